@@ -1,0 +1,313 @@
+#include "platform/blocks.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cmath>
+#include <cstring>
+#include <fstream>
+#include <stdexcept>
+#include <thread>
+
+namespace
+{
+	// Red, green, blue and alpha from 0 to 255, reckoned with all at once.
+	using Pixel = float __attribute__((vector_size(16)));
+	using Whole = int __attribute__((vector_size(16)));
+	using Square = std::array<Pixel, 16>;
+
+	// Two of the eight ways to store a block. Its colours lie on one line through the colour space or on two, each for
+	// a part of the pixels. A line has two ends, each with `bits` for every channel, of which all channels share the
+	// lowest. Every pixel is one of the steps from 0 to `last` between the ends. The second way keeps thin ink whole.
+	struct Mode { int number, lines, bits, step_bits, last; };
+	constexpr Mode ONE_LINE{6, 1, 8, 4, 15}, TWO_LINES{7, 2, 6, 2, 3};
+
+	// How a block can be parted, as the format fixes it: a bit for each pixel of the second line. One step of each line
+	// is stored without its top bit: that of pixel 0, and on the second line that of the pixel in SHORT, from a to p.
+	constexpr std::array<unsigned, 64> PARTS{0xcccc, 0x8888, 0xeeee, 0xecc8, 0xc880, 0xfeec, 0xfec8, 0xec80, 0xc800,
+		0xffec, 0xfe80, 0xe800, 0xffe8, 0xff00, 0xfff0, 0xf000, 0xf710, 0x008e, 0x7100, 0x08ce, 0x008c, 0x7310, 0x3100,
+		0x8cce, 0x088c, 0x3110, 0x6666, 0x366c, 0x17e8, 0x0ff0, 0x718e, 0x399c, 0xaaaa, 0xf0f0, 0x5a5a, 0x33cc, 0x3c3c,
+		0x55aa, 0x9696, 0xa55a, 0x73ce, 0x13c8, 0x324c, 0x3bdc, 0x6996, 0xc33c, 0x9966, 0x0660, 0x0272, 0x04e4, 0x4e40,
+		0x2720, 0xc936, 0x936c, 0x39c6, 0x639c, 0x9336, 0x9cc6, 0x817e, 0xe718, 0xccf0, 0x0fcc, 0x7744, 0xee22};
+	constexpr char SHORT[] = "pppppppppppppppppcicciipcicciiccppgicippcicccppggcgippccpppppccp";
+
+	struct Line
+	{
+		std::array<std::array<int, 4>, 2> ends{};        // without the lowest bit
+		std::array<int, 2> low{};
+		std::array<int, 16> steps{};
+		float error = 1e30f;
+	};
+
+	// The middle of some pixels, the direction in which they differ most, and how far they stray from that line.
+	struct Trend { Pixel middle, axis; float stray; };
+
+	// A block as a row of numbers, lowest bit first.
+	struct Bits
+	{
+		unsigned __int128 all = 0;
+		int at = 0;
+
+		void Put(int value, int count) { all |= static_cast<unsigned __int128>(value) << at; at += count; }
+		int Get(int count) { at += count; return int(all >> (at - count)) & ((1 << count) - 1); }
+	};
+
+	float Dot(Pixel a, Pixel b) { const Pixel c = a * b; return (c[0] + c[1]) + (c[2] + c[3]); }
+	int Widen(int value, int bits) { return value << (8 - bits) | value >> (2 * bits - 8); }
+	bool In(unsigned part, int i) { return part >> i & 1; }
+	bool IsSecond(const Mode &mode, int part, int i) { return mode.lines == 2 && In(PARTS[part], i); }
+	bool IsShort(const Mode &mode, int part, int i) { return !i || (mode.lines == 2 && i == SHORT[part] - 'a'); }
+
+	// Mixes the ends of a line as the GPU does.
+	Whole Blend(Whole from, Whole to, int step, int last)
+	{
+		const int weight = (step * 64 + last / 2) / last;
+		return (from * (64 - weight) + to * weight + 32) >> 6;
+	}
+
+	// Finds the trend of a part: its covariance pulls any vector towards the axis.
+	Trend TrendOf(const Square &square, unsigned part)
+	{
+		float count = 0, all = 0;
+		Pixel sum{}, axis{}, pulled{};
+		std::array<Pixel, 4> spread{};
+		for(int i = 0; i < 16; i++)
+			if(In(part, i))
+			{
+				count++;
+				sum += square[i];
+				for(int channel = 0; channel < 4; channel++)
+					spread[channel] += square[i] * square[i][channel];
+			}
+		for(int channel = 0; channel < 4; channel++)
+		{
+			spread[channel] -= sum * (sum[channel] / count);
+			all += spread[channel][channel];
+			if(Dot(spread[channel], spread[channel]) > Dot(pulled, pulled))
+				pulled = spread[channel];
+		}
+		for(int i = 0; i < 4; i++)
+		{
+			axis = pulled / std::sqrt(Dot(pulled, pulled) + 1e-9f);
+			pulled = spread[0] * axis[0] + spread[1] * axis[1] + spread[2] * axis[2] + spread[3] * axis[3];
+		}
+		return {sum / count, axis, std::max(0.f, all - Dot(pulled, axis))};
+	}
+
+	// Stores a line with the given low bits and puts every pixel on its nearest step.
+	Line Lay(const Square &square, unsigned part, const Mode &mode, const std::array<Pixel, 2> &ends, int low)
+	{
+		Line line{.low = {low & 1, low >> 1}, .error = 0};
+		std::array<Whole, 2> stored;
+		const int top = (1 << mode.bits) - 1;
+		for(int end = 0; end < 2; end++)
+			for(int channel = 0; channel < 4; channel++)
+			{
+				const float wanted = (ends[end][channel] * top / 255 - line.low[end]) / 2;
+				line.ends[end][channel] = std::clamp(int(wanted + .5f), 0, top / 2);
+				stored[end][channel] = Widen(line.ends[end][channel] * 2 + line.low[end], mode.bits);
+			}
+		Square colors;
+		for(int step = 0; step <= mode.last; step++)
+			colors[step] = __builtin_convertvector(Blend(stored[0], stored[1], step, mode.last), Pixel);
+		const Pixel way = colors[mode.last] - colors[0], scaled = way * (mode.last / std::max(1.f, Dot(way, way)));
+		for(int i = 0; i < 16; i++)
+			if(In(part, i))
+			{
+				line.steps[i] = std::clamp(int(Dot(square[i] - colors[0], scaled) + .5f), 0, mode.last);
+				const Pixel miss = square[i] - colors[line.steps[i]];
+				line.error += Dot(miss, miss);
+			}
+		return line;
+	}
+
+	// Finds the best line for a part: first along its trend, then twice with the ends that suit the steps found.
+	Line Fit(const Square &square, unsigned part, const Mode &mode)
+	{
+		const Trend trend = TrendOf(square, part);
+		float least = 0, most = 0;
+		for(int i = 0; i < 16; i++)
+		{
+			const float along = In(part, i) ? Dot(square[i] - trend.middle, trend.axis) : 0;
+			least = std::min(least, along);
+			most = std::max(most, along);
+		}
+		std::array<Pixel, 2> ends{trend.middle + trend.axis * least, trend.middle + trend.axis * most};
+		Line best;
+		for(int round = 0; round < 3; round++)
+		{
+			for(int low = trend.middle[3] > 254.99f ? 3 : 0; low < 4; low++)         // what is solid stays solid
+				if(const Line line = Lay(square, part, mode, ends, low); line.error < best.error)
+					best = line;
+			Pixel near{}, far{}, sums{};
+			for(int i = 0; i < 16; i++)
+				if(In(part, i))
+				{
+					const float way = float(best.steps[i]) / float(mode.last), rest = 1 - way;
+					sums += Pixel{rest * rest, rest * way, way * way};
+					near += square[i] * rest;
+					far += square[i] * way;
+				}
+			const float size = std::max(.001f, sums[0] * sums[2] - sums[1] * sums[1]);
+			ends = {(near * sums[2] - far * sums[1]) / size, (far * sums[0] - near * sums[1]) / size};
+		}
+		return best;
+	}
+
+	// Writes a block: its mode, how it is parted, the ends, their low bits, the steps.
+	Bits Write(const Mode &mode, int part, std::array<Line, 2> lines)
+	{
+		Bits bits;
+		bits.Put(1 << mode.number, mode.number + 1);
+		bits.Put(part, mode.lines == 2 ? 6 : 0);
+		for(int i = 0; i < 16; i++)
+			if(Line &line = lines[IsSecond(mode, part, i)]; IsShort(mode, part, i) && line.steps[i] > mode.last / 2)
+			{
+				std::swap(line.ends[0], line.ends[1]);
+				std::swap(line.low[0], line.low[1]);
+				for(int &step : line.steps)
+					step = mode.last - step;
+			}
+		for(int channel = 0; channel < 4; channel++)
+			for(int i = 0; i < mode.lines * 2; i++)
+				bits.Put(lines[i / 2].ends[i % 2][channel], mode.bits - 1);
+		for(int i = 0; i < mode.lines * 2; i++)
+			bits.Put(lines[i / 2].low[i % 2], 1);
+		for(int i = 0; i < 16; i++)
+			bits.Put(lines[IsSecond(mode, part, i)].steps[i], mode.step_bits - IsShort(mode, part, i));
+		return bits;
+	}
+
+	// Packs a block of one colour without loss: step 7 between ends that hardly differ gives every number.
+	Bits PackFlat(Pixel color)
+	{
+		const int solid = color[3] == 255;
+		Line line{.low = {solid, 1}};
+		line.steps.fill(7);
+		for(int channel = 0; channel < 4; channel++)
+		{
+			const int value = int(color[channel]);
+			line.ends[0][channel] = value / 2;
+			line.ends[1][channel] = std::max(0, value / 2 + value % 2 - solid);
+		}
+		return Write(ONE_LINE, 0, {line});
+	}
+
+	// Packs a block: on one line if that misses by less than 1 of 255, else on two if one of the best parts is better.
+	Bits Pack(const Square &square)
+	{
+		if(std::all_of(square.begin(), square.end(), [&](Pixel p) { return Dot(p - square[0], p - square[0]) == 0; }))
+			return PackFlat(square[0]);
+		const Line whole = Fit(square, 0xffff, ONE_LINE);
+		Bits best = Write(ONE_LINE, 0, {whole});
+		float error = whole.error;
+		if(error < 64)
+			return best;
+		std::array<std::pair<float, int>, PARTS.size()> ways;
+		for(int i = 0; i < int(PARTS.size()); i++)
+			ways[i] = {TrendOf(square, PARTS[i]).stray + TrendOf(square, ~PARTS[i]).stray, i};
+		std::partial_sort(ways.begin(), ways.begin() + 3, ways.end());
+		for(int i = 0; i < 3; i++)
+		{
+			const unsigned part = PARTS[ways[i].second];
+			const std::array<Line, 2> lines{Fit(square, ~part, TWO_LINES), Fit(square, part, TWO_LINES)};
+			if(lines[0].error + lines[1].error >= error)
+				continue;
+			error = lines[0].error + lines[1].error;
+			best = Write(TWO_LINES, ways[i].second, lines);
+		}
+		return best;
+	}
+
+	// Lets all processors share the blocks of a picture, row by row.
+	template<class Work> void ForBlocks(uint32_t width, uint32_t height, const Work &work)
+	{
+		std::atomic<uint32_t> next = 0;
+		std::vector<std::jthread> threads;
+		for(unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); i++)
+			threads.emplace_back([&]
+			{
+				const uint32_t columns = (width + 3) / 4;
+				for(uint32_t row; (row = next++) < (height + 3) / 4;)
+					for(uint32_t column = 0; column < columns; column++)
+						work(row, column, (size_t(row) * columns + column) * 16);
+			});
+	}
+}
+
+// Packs level after level; each pixel of the next is the mean of four. Blocks that stick out repeat the rim.
+void SaveBlocks(const std::string &file, const uint8_t *pixels, size_t stride, const BlocksHead &head)
+{
+	std::ofstream out(file, std::ios::binary);
+	out.write(reinterpret_cast<const char *>(&head), sizeof head);
+	std::vector<uint8_t> level, half;
+	for(uint32_t i = 0, width = head.width, height = head.height; i < head.levels; i++)
+	{
+		const auto at = [&](uint32_t x, uint32_t y)
+		{
+			return pixels + std::min(y, height - 1) * stride + std::min(x, width - 1) * 4;
+		};
+		std::vector<char> blocks(BytesOf(width, height));
+		ForBlocks(width, height, [&](uint32_t row, uint32_t column, size_t place)
+		{
+			Square square;
+			for(uint32_t p = 0; p < 16; p++)
+			{
+				const uint8_t *from = at(column * 4 + p % 4, row * 4 + p / 4);
+				square[p] = Pixel{float(from[2]), float(from[1]), float(from[0]), float(from[3])};
+			}
+			const Bits bits = Pack(square);
+			std::memcpy(&blocks[place], &bits.all, 16);
+		});
+		out.write(blocks.data(), std::streamsize(blocks.size()));
+		const uint32_t wide = std::max(1u, width / 2), tall = std::max(1u, height / 2);
+		half.resize(size_t(wide) * tall * 4);
+		ForBlocks(wide, tall, [&](uint32_t row, uint32_t column, size_t)
+		{
+			for(uint32_t y = row * 4; y < std::min(tall, row * 4 + 4); y++)
+				for(uint32_t x = column * 4; x < std::min(wide, column * 4 + 4); x++)
+					for(int channel = 0; channel < 4; channel++)
+						half[(size_t(y) * wide + x) * 4 + channel] = uint8_t((at(x * 2, y * 2)[channel]
+							+ at(x * 2 + 1, y * 2)[channel] + at(x * 2, y * 2 + 1)[channel]
+							+ at(x * 2 + 1, y * 2 + 1)[channel] + 2) / 4);
+		});
+		std::swap(level, half);
+		pixels = level.data();
+		stride = size_t(wide) * 4;
+		width = wide;
+		height = tall;
+	}
+	if(!out.flush())
+		throw std::runtime_error("Cannot write " + file);
+}
+
+// Unpacks all blocks of a level: reads the ends of the lines, then a step for every pixel.
+std::vector<uint8_t> UnpackBlocks(const uint8_t *blocks, uint32_t width, uint32_t height)
+{
+	std::vector<uint8_t> pixels(size_t(width) * height * 4);
+	ForBlocks(width, height, [&](uint32_t row, uint32_t column, size_t at)
+	{
+		Bits bits;
+		std::memcpy(&bits.all, blocks + at, 16);
+		const Mode &mode = bits.all & 1 << ONE_LINE.number ? ONE_LINE : TWO_LINES;
+		bits.at = mode.number + 1;
+		const int part = bits.Get(mode.lines == 2 ? 6 : 0);
+		std::array<Whole, 4> ends;
+		for(int channel = 0; channel < 4; channel++)
+			for(int i = 0; i < mode.lines * 2; i++)
+				ends[i][channel] = bits.Get(mode.bits - 1) * 2;
+		for(int i = 0; i < mode.lines * 2; i++)
+			for(int channel = 0, low = bits.Get(1); channel < 4; channel++)
+				ends[i][channel] = Widen(ends[i][channel] + low, mode.bits);
+		for(int i = 0; i < 16; i++)
+		{
+			const int step = bits.Get(mode.step_bits - IsShort(mode, part, i)), line = IsSecond(mode, part, i) * 2;
+			if(row * 4 + i / 4 >= height || column * 4 + i % 4 >= width)
+				continue;
+			const Whole color = Blend(ends[line], ends[line + 1], step, mode.last);
+			uint8_t *pixel = &pixels[((size_t(row) * 4 + i / 4) * width + column * 4 + i % 4) * 4];
+			for(int channel = 0; channel < 4; channel++)
+				pixel[channel] = uint8_t(color[channel]);
+		}
+	});
+	return pixels;
+}

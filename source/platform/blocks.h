@@ -1,0 +1,27 @@
+#pragma once
+
+// Pictures as blocks, which GPUs read as they are: 4 by 4 pixels in 16 bytes, GL's COMPRESSED_RGBA_BPTC_UNORM. Alpha is
+// premultiplied throughout: blend with ONE, ONE_MINUS_SRC_ALPHA. Where a GPU knows no blocks (or only pretends to, as
+// software renderers do), unpack the levels from the second on.
+
+#include <array>
+#include <cstddef>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+// A file of blocks starts with this. The levels follow without gaps, each half as wide and tall as the one before,
+// rounded down. Sizes are pixels; those that are no multiple of 4 have blocks that stick out at the right and bottom.
+struct BlocksHead
+{
+	std::array<char, 4> mark{'B', 'C', '7', '1'};
+	uint32_t width = 0, height = 0, levels = 0;
+};
+
+constexpr size_t BytesOf(uint32_t width, uint32_t height) { return size_t((width + 3) / 4) * ((height + 3) / 4) * 16; }
+
+// Packs the pixels of a Cairo surface (blue, green, red, alpha) and its smaller copies, and writes the file.
+void SaveBlocks(const std::string &file, const uint8_t *pixels, size_t stride, const BlocksHead &head);
+
+// Unpacks one level into red, green, blue, alpha. Knows only what SaveBlocks writes.
+std::vector<uint8_t> UnpackBlocks(const uint8_t *blocks, uint32_t width, uint32_t height);
