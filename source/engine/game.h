@@ -1,0 +1,91 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct Prop;
+class Layer;
+
+// What this run of the program is: its version, the machine it runs on, the player's options and switches for
+// development. Whatever stands here can be set in the file machine.tbl beside the program.
+namespace Game {
+	// Who we are.
+	inline constexpr const char *gameName = "Vask Ka Tillwick", *gameNameBIG = "VASK KA TILLWICK";
+	inline constexpr double version_num = 1.77;
+	inline constexpr int episode = 1;
+	inline constexpr int lastLevel = 10, episode_bonus_level = 11;
+	extern const std::string version, build_stamp, build_time;
+	extern const std::string mobile_version; // the line of the info screen: version, build and episode
+	extern std::string episode_title;        // in the player's language
+	extern std::string url;                  // where crash reports go; empty: nowhere
+	extern std::string documentDirectory;    // settings, progress, screenshots; ends in a slash
+	extern std::string error_log;            // a file in it
+	inline constexpr const char DIRSEP = '/';
+
+	// The machine.
+	inline bool mobile = false, phone = false, small = false; // a tablet or phone; a phone; a tiny one
+	inline bool desktop = true, apple = false, ios = false, android = false;
+	inline bool joystick = false;                      // a controller is there and wanted
+	inline bool mouseInput = false;                    // a pointer is there
+	inline bool no_touch = true, pretendTouch = false; // no touch pads; a pointer that plays a finger
+	inline bool npot_uv_scroll = true;                 // textures of any size can scroll
+	inline bool cabinet = false, arcade = false;
+	inline bool laptop = false; // fewer things in a level
+
+	// The window, in pixels, and what it shows, in units.
+	inline int screenWidth = 1216, screenHeight = 640;
+	inline double screenRatio = 1.9;
+	inline double worldWidth = 684, worldHeight = 360, worldWidth2 = 342, worldHeight2 = 180;
+	inline double menuWidth = 684, menuHeight = 360; // never narrower than 640
+	inline bool fullscreen = true, vsync = true;
+	inline bool cursorVisible = false;      // the game's own cursor, while the pointer is in use
+	extern std::shared_ptr<Prop> mouseProp; // that cursor; none before the first move of the pointer
+
+	// The player's options.
+	inline int difficulty = 2; // 1 easy, 2 medium, 3 hard
+	inline bool hints = true, story = true, shack = true;
+	inline bool allow_easy = false;
+	inline bool first_run = false; // nothing was ever saved
+	extern std::string language;   // "English", or the name of a language file
+	extern std::string mode;       // "campaign", "action" or "adventure"
+
+	// For development.
+	inline bool release = true; // no console, no developer keys, and most arguments are dropped after the start
+	inline bool debug = false, console = false;
+	inline bool invincible = false, invisible = false, intangible = false;
+	inline std::optional<double> speed_boost;
+	inline bool no_shake = false, fake = false, all_episodes = false;
+	inline bool autoPlay = false, skipSplash = false, skipMain = false, random_level = false, front_load = false;
+	inline int autoPlayLevel = 1, autoUnlockLevel = 1;
+	inline std::optional<int> firstPlayLevel, expose_pages;
+	inline bool dont_submit_scores = false, pinch_invert = false, reload_level_data = false;
+	inline bool dont_quit_on_bug = false, no_remote_debug = false;
+
+	// What stood on the command line: key=value; a bare key has the value "true". Emptied after the start of a release.
+	extern std::map<std::string, std::string, std::less<>> args;
+	bool HasArg(std::string_view key);
+	std::optional<std::string> Arg(std::string_view key);
+	std::optional<double> ArgNumber(std::string_view key); // a text that is no number counts as absent
+
+	void ParseCommandLineArguments(const std::vector<std::string> &arguments);
+
+	// Once, before anything else of the game. Leaves the first screen or the first level on the screen.
+	void Start(const std::vector<std::string> &arguments);
+	void Exit(); // at once; nothing is saved on the way
+
+	void ResizeViewports(); // after screenWidth and screenHeight have changed
+
+	// What is drawn, in its order: worked out anew for every frame, so nobody has to announce a change.
+	std::vector<Layer *> GetRenderTables();
+
+	void BuildMouseLayer();
+	void SetMouseMode(std::string_view mode); // "menu" or "game", where the HUD turns the cursor
+
+	void FullScreenFlip(bool native); // native: at the size of the display
+	void FullScreenCheck();
+	void Snapshot(); // the next frame becomes a PNG in the save directory
+}

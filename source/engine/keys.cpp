@@ -1,0 +1,248 @@
+#include "engine/keys.h"
+
+#include "engine/game.h"
+#include "engine/log.h"
+#include "engine/util.h"
+#include "platform/files.h"
+
+using Names = std::map<std::string, int, std::less<>>;
+
+namespace Game {
+	const Names keymap = {{"none", 0}, {"action", 13}, {"jump", 'j'}, {"disguise", 'r'}, {"eat", 'e'}, {"zoom_in", '+'},
+		{"zoom_out", '-'}, {"equip_prev", 'n'}, {"equip_next", 'm'}, {"menu", 27}, {"move_up", 'w'}, {"move_down", 's'},
+		{"move_left", 'a'}, {"move_right", 'd'}, {"move_upright", 360}, {"move_downright", 361}, {"move_upleft", 362},
+		{"move_downleft", 363}, {"equip_1", '1'}, {"equip_2", '2'}, {"equip_3", '3'}, {"equip_4", '4'},
+		{"equip_5", '5'}, {"equip_6", '6'}, {"equip_7", '7'}, {"equip_8", '8'}, {"equip_9", '9'}, {"equip_none", '0'},
+		{"action_up", 't'}, {"action_down", 'g'}, {"action_left", 'f'}, {"action_right", 'h'}, {"clothes", 'z'},
+		{"hat", 'x'}, {"glasses", 'c'}, {"jewelry", 'v'}, {"beard", 'b'}, {"tie", 'y'}, {"naked", 'u'},
+		{"screenshot", 'p'}, {"spy", 'o'}, {"stop_spying", 'l'}, {"drop", 8}, {"fullscreen", 267}};
+	std::string joystick_brand = "logitech";
+}
+
+namespace util {
+	// The keys that have names. Of two with one code the first gives its label.
+	static constexpr std::pair<const char *, int> NAMED[] = {{"SPACEBAR", 32}, {"ENTER", 13}, {"UP", 357},
+		{"DOWN", 359}, {"LEFT", 356}, {"RIGHT", 358}, {"NUM_1", 363}, {"NUM_2", 359}, {"NUM_3", 361}, {"NUM_4", 356},
+		{"NUM_5", 366}, {"NUM_6", 358}, {"NUM_7", 362}, {"NUM_8", 357}, {"NUM_9", 360}, {"MINUS", 45}, {"PLUS", 61},
+		{"F1", 257}, {"F2", 258}, {"F3", 259}, {"F4", 260}, {"F5", 261}, {"F6", 262}, {"F7", 263}, {"F8", 264},
+		{"F9", 265}, {"F10", 266}, {"F11", 267}, {"F12", 268}, {"BACKSPACE", 8}, {"ESCAPE", 27}};
+
+	// What a label does unless controls.txt says otherwise, where it is not the action of its own key code.
+	static const std::map<std::string, std::string, std::less<>> DEFAULTS = {{"UP", "move_up"}, {"NUM_8", "move_up"},
+		{"DOWN", "move_down"}, {"NUM_2", "move_down"}, {"LEFT", "move_left"}, {"NUM_4", "move_left"},
+		{"RIGHT", "move_right"}, {"NUM_6", "move_right"}, {"NUM_7", "move_upleft"}, {"NUM_9", "move_upright"},
+		{"NUM_1", "move_downleft"}, {"NUM_3", "move_downright"}, {"SPACEBAR", "jump"}, {"NUM_5", "jump"},
+		{"ENTER", "action"}, {"BACKSPACE", "drop"}, {"MINUS", "zoom_out"}, {"PLUS", "zoom_in"}, {"F11", "fullscreen"}};
+	static constexpr std::string_view PLAIN = "WSADJERNMTGFHP0123456789"; // do the action of their key
+
+	static constexpr int BUTTONS = 15, AXES = 6;
+	struct Button
+	{
+		const char *name, *label;
+		int code;
+	};
+	static constexpr Button BUTTON[BUTTONS] = {{"A", "A", 'j'}, {"B", "B", 'e'}, {"X", "X", 13}, {"Y", "Y", 'r'},
+		{"BACK", "BACK", 27}, {"GUIDE", "GUIDE", 27}, {"START", "START", 27}, {"LEFTSTICK", "LSTICK", 27},
+		{"RIGHTSTICK", "RSTICK", 27}, {"LTOP", "LB", 'm'}, {"RTOP", "RB", 'n'}, {"DPAD_UP", "DPAD UP", 'w'},
+		{"DPAD_DOWN", "DPAD DOWN", 's'}, {"DPAD_LEFT", "DPAD LEFT", 'a'}, {"DPAD_RIGHT", "DPAD RIGHT", 'd'}};
+	static constexpr const char *AXIS[AXES] = {"MOVE_X", "MOVE_Y", "AIM_X", "AIM_Y", "ZOOM_IN", "ZOOM_OUT"};
+
+	// What the player has changed.
+	static std::map<int, int> keyroute, keyrouterev; // pressed to delivered, and back for labels
+	static std::map<int, std::string> joynum;        // button to action
+	static std::map<int, std::string> axismap;
+
+	void default_keymap()
+	{
+		keyroute.clear();
+		keyrouterev.clear();
+		joynum.clear();
+		axismap.clear();
+		Game::joystick_brand = Game::Arg("joystick").value_or("logitech");
+	}
+
+	static std::optional<int> ActionKey(std::string_view action)
+	{
+		const auto found = Game::keymap.find(action);
+		return found == Game::keymap.end() ? std::nullopt : std::optional(found->second);
+	}
+
+	static std::optional<int> LabelKey(std::string_view label)
+	{
+		if(label.size() == 1)
+		{
+			const char letter = label[0] >= 'A' && label[0] <= 'Z' ? char(label[0] + 'a' - 'A') : label[0];
+			const bool known = (letter >= 'a' && letter <= 'z') || (letter >= '0' && letter <= '9');
+			return known ? std::optional<int>(letter) : std::nullopt;
+		}
+		for(const auto &[name, code] : NAMED)
+			if(label == name)
+				return code;
+		return {};
+	}
+
+	static std::string DefaultAction(std::string_view label)
+	{
+		if(const auto found = DEFAULTS.find(label); found != DEFAULTS.end())
+			return found->second;
+		return label.size() == 1 && PLAIN.find(label) != PLAIN.npos ? key_action_label(*LabelKey(label)) : "";
+	}
+
+	// "JOY_BUTTON_9" is 9.
+	static std::optional<int> Numbered(std::string_view label, std::string_view start, int count)
+	{
+		if(!label.starts_with(start))
+			return {};
+		for(int number = 0; number < count; ++number)
+			if(label.substr(start.size()) == std::to_string(number))
+				return number;
+		return {};
+	}
+
+	static bool Understood(std::string_view label, std::string_view action)
+	{
+		if(Numbered(label, "JOY_AXIS_", AXES))
+			return in_table(action, AXIS);
+		return (LabelKey(label) || Numbered(label, "JOY_BUTTON_", BUTTONS)) && ActionKey(action);
+	}
+
+	static void Remap(const std::string &label, const std::string &action)
+	{
+		const auto pressed = LabelKey(label), code = ActionKey(action);
+		if(pressed && code && DefaultAction(label) != action)
+		{
+			log("new keyroute\t" + std::to_string(*pressed) + "\t" + key_action_label(*pressed) + "\t"
+				+ std::to_string(*code) + "\t" + action);
+			keyroute[*pressed] = *code;
+			if(*pressed < 200)
+				keyrouterev[*code] = *pressed;
+		}
+		if(const auto button = Numbered(label, "JOY_BUTTON_", BUTTONS))
+			joynum[*button] = action;
+		if(const auto axis = Numbered(label, "JOY_AXIS_", AXES))
+			axismap[*axis] = action;
+	}
+
+	void load_keymap()
+	{
+		const std::string path = Game::documentDirectory + "controls.txt";
+		const auto lines = Files::ReadLines(path);
+		if(!lines)
+		{
+			if(Game::desktop)
+				log("Missing keymap file:\t" + path);
+			return;
+		}
+		std::map<std::string, std::string> changes;
+		std::vector<std::string> unclear;
+		for(const std::string &line : *lines)
+		{
+			const std::vector<std::string> pieces = explode(line, ",");
+			if(line.empty() || line[0] == '-' || line[0] == '#')
+				continue;
+			if(pieces.size() != 2 || !Understood(pieces[0], pieces[1]))
+				unclear.push_back(line);
+			if(pieces.size() == 2)
+				changes[pieces[0]] = pieces[1];
+		}
+		log_unclear(path, unclear);
+		for(const auto &[label, action] : changes)
+			Remap(label, action);
+	}
+
+	int static_key(int code)
+	{
+		static const std::map<int, int> KEYS = {{284, 27}, {269, 13}, {294, 357}, {296, 359}, {293, 356}, {295, 358}};
+		static const std::map<int, int> APPLE_KEYPAD = {
+			{353, 363}, {354, 359}, {355, 361}, {356, 356}, {357, 366}, {358, 358}, {359, 362}, {360, 357}, {361, 360}};
+		for(const auto *map : {&KEYS, &APPLE_KEYPAD})
+			if(const auto found = map->find(code); found != map->end() && (map == &KEYS || Game::apple))
+				return found->second;
+		return code;
+	}
+
+	int routed_key(int code)
+	{
+		const auto found = keyroute.find(code);
+		return found == keyroute.end() ? code : found->second;
+	}
+
+	std::optional<int> button_key(int button)
+	{
+		if(const auto found = joynum.find(button); found != joynum.end())
+			return ActionKey(found->second);
+		return button >= 0 && button < BUTTONS ? std::optional(BUTTON[button].code) : std::nullopt;
+	}
+
+	std::string axis_name(int axis)
+	{
+		if(const auto found = axismap.find(axis); found != axismap.end())
+			return found->second;
+		return axis >= 0 && axis < AXES ? AXIS[axis] : "";
+	}
+
+	std::string key_label(int code)
+	{
+		for(const auto &[name, each] : NAMED)
+			if(code == each)
+				return name;
+		return upper_case(std::string(1, char(code)));
+	}
+
+	// The key that has to be pressed for this code.
+	static int Pressed(int code)
+	{
+		const auto found = keyrouterev.find(code);
+		return found == keyrouterev.end() ? code : found->second;
+	}
+
+	std::string key_route_label(int code) { return key_label(Pressed(code)); }
+
+	std::string key_action_label(int code)
+	{
+		for(const auto &[action, each] : Game::keymap)
+			if(code == each)
+				return action;
+		return "";
+	}
+
+	std::string key_value_for_label(std::string_view label)
+	{
+		const int code = LabelKey(label).value_or(0);
+		const bool jumps = code == Key::space && !keyroute.contains(code);
+		return std::string(label) + " - " + (jumps ? "jump" : key_action_label(Pressed(code)));
+	}
+
+	std::string key_value_for_action(std::string_view action)
+	{
+		if(action == "jump" && !keyroute.contains(Key::space))
+			return "SPACEBAR";
+		const auto code = ActionKey(action);
+		return code ? key_route_label(*code) : "";
+	}
+
+	static std::string ButtonLabel(int button)
+	{
+		return joynum.contains(button) ? BUTTON[button].name : BUTTON[button].label;
+	}
+
+	std::string display_joystick_code(std::string_view name)
+	{
+		const auto button = Numbered(name, "JOY_BUTTON_", BUTTONS);
+		if(!button)
+			return " - ";
+		const auto code = button_key(*button);
+		return ButtonLabel(*button) + " - " + (code ? key_action_label(*code) : "");
+	}
+
+	std::optional<std::string> get_joystick_remap_label(std::string_view action)
+	{
+		for(const auto &[button, each] : joynum)
+			if(each == action)
+				return ButtonLabel(button);
+		for(int button = 0; button < BUTTONS; ++button)
+			if(BUTTON[button].code == ActionKey(action))
+				return BUTTON[button].label;
+		return {};
+	}
+}

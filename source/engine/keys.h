@@ -1,0 +1,59 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+
+// What the keys and the controller's buttons do. Inside the game a key is a whole number: the character of a printable
+// key (letters in lower case), or one of these.
+namespace Key {
+	enum {
+		backspace = 8,
+		enter = 13,
+		escape = 27,
+		space = 32,
+		plus = 43,
+		minus = 45,
+		F1 = 257,
+		F9 = 265,
+		F10,
+		F11,
+		F12,
+		left = 356,
+		up,
+		right,
+		down,
+		up_right,
+		down_right,
+		up_left,
+		down_left,
+		centre = 366
+	};
+}
+
+namespace Game {
+	extern const std::map<std::string, int, std::less<>> keymap; // action ("eat") to key
+	extern std::string joystick_brand;                           // "none": left alone
+}
+
+namespace util {
+	void default_keymap();
+	void load_keymap(); // the player's own, from controls.txt in the save directory
+
+	// A key as the keyboard gives it becomes the game's; then what the player made of it.
+	int static_key(int code);
+	int routed_key(int code);
+	std::optional<int> button_key(int button);
+	std::string axis_name(int axis); // "MOVE_X" ...; empty: not in use
+	inline constexpr int axis_dead_zone = 8000;
+
+	// What stands on the keys and buttons in the help and on the HUD.
+	std::string key_label(int code);
+	std::string key_route_label(int code);
+	std::string key_action_label(int code);
+	std::string key_value_for_label(std::string_view label);   // "ENTER - action"
+	std::string key_value_for_action(std::string_view action); // "SPACEBAR" for "jump"
+	std::string display_joystick_code(std::string_view name);  // "JOY_BUTTON_2": "X - action"
+	std::optional<std::string> get_joystick_remap_label(std::string_view action);
+}

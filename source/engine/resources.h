@@ -1,0 +1,114 @@
+#pragma once
+
+#include "platform/actions.h"
+#include "platform/atlas.h"
+
+#include <array>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Font;
+class Texture;
+struct Deck;
+struct Image;
+struct Text;
+using DeckRef = std::shared_ptr<Deck>;
+using FontRef = std::shared_ptr<Font>;
+using TextureRef = std::shared_ptr<Texture>;
+
+// Every picture by its name, and the fonts, buttons, curves and anchor points.
+namespace Resources {
+	// Names are file names; ".png" may be left off, and things and items have short names ("apple"). A sheet keeps the
+	// frame that the prop had, a single picture sets its own. An unknown name leaves the prop as it was.
+	void SpriteTexture(const PropRef &prop, std::string_view name);
+	void HUDTexture(const PropRef &prop, std::string_view name);
+	void GroundTexture(const PropRef &prop, std::string_view name);
+	void SceneryTexture(const PropRef &prop, std::string_view name);
+	// At priority 1; with `multiply` it darkens what is under it.
+	void ShadowTexture(const PropRef &prop, std::string_view name = "shadow-large.png", bool multiply = false);
+
+	// The size of a picture, or of one frame of a sheet.
+	std::optional<Vec> StructureFrameInfo(std::string_view name);
+
+	using Names = std::map<std::string, std::string, std::less<>>;
+	template<class T> using ByName = std::map<std::string, T, std::less<>>;
+	extern ByName<DeckRef> quadTiles;        // all sheets, and "tall-tiles" and "big-tiles"
+	extern const Names alias;                // "apple" to "apple-12x16.png"
+	extern const ByName<int> item_indexes;   // the frame that shows an item
+	extern const ByName<double> deck_scales; // how large an item is drawn in its slot, and
+	extern const ByName<Vec> deck_offsets;   // how far from the slot's middle
+	extern ByName<double> cutOffs; // how deep a sprite wades. It has a second picture, NAME-cut, without its feet
+
+	// An atlas: its plain pictures are frames of one deck, its sheets stand in `quadTiles`. Empty before it is loaded.
+	struct SpritePack
+	{
+		TextureRef texture;
+		DeckRef deck;
+		ByName<int> indexes;        // of a plain picture, in the deck
+		ByName<AtlasFrame> frames;  // of everything in it
+		std::map<int, int> mirrors; // as in Atlas
+		std::map<int, std::vector<int>> variants;
+		std::vector<int> banks;
+
+		explicit operator bool() const { return bool(deck); }
+		bool Show(const PropRef &prop, std::string_view name) const; // false: it has no such picture
+	};
+	extern SpritePack ground, structure; // a level's map cuts its tiles from them too
+	extern SpritePack third, boss, scenery;
+	void LoadBossSheet(); // once, when somebody needs them
+	void LoadScenerySheet();
+	SpritePack LoadSpriteLibs(const std::string &path);                       // of one screen: "art/menu/main-menu"
+	void RegisterSheet(const std::string &name, double width, double height); // before its atlas is loaded
+
+	// Where heads and hands are in each frame of a body.
+	struct AnchorRecord
+	{
+		std::optional<Vec> head, hand, hand2;
+	};
+	extern ByName<std::vector<AnchorRecord>> animPoints;
+	const AnchorRecord *Anchor(std::string_view sheet, int frame); // null: nothing is known of it
+
+	// Frames over time: "squirrel-run", "symbol-glow" …
+	extern ByName<Curve> animations;
+	const Curve *Animation(std::string_view name); // null: there is none
+	Ease RandomAnimationType();
+	Ease RandomAnimationTypeUnflat(); // never one that jumps
+
+	// Fonts: "amiga" for menus and the HUD, "ubuntu" to read, "bitmap" and "bitmap-black" for digits.
+	extern ByName<FontRef> fonts;
+	void LoadMenuFonts();
+	void LoadAlternateLanguageFont(std::string_view file);
+
+	// How the current language wants its words.
+	inline double alternate_language_scale = 1, alternate_language_yoff = 0, language_hud_offset = 0;
+	inline bool alternate_language_oneline = false, words_as_images = false;
+
+	// Images of the menus, each with its size.
+	extern ByName<DeckRef> buttons; // "play", and pressed "play-press" …
+	extern ByName<DeckRef> backs;   // "black", "white", "menu-top-brown" …
+
+	// Menu art on whole pixels. Without `force` not at the lowest level of effects.
+	void ApplyPixelShader(const PropRef &prop, bool force = false);
+	void ApplyPixelShader2(const PropRef &prop, bool force = false);
+	void ApplyPixelFontShader(Text &text);
+
+	// Puts a trimmed picture where it stood in the whole one.
+	Vec TrimmedSpriteCenter(std::string_view name, const SpritePack &pack);
+	void PositionTrimmedSprite(const PropRef &prop, std::string_view name, const SpritePack &pack, Vec offset = {});
+
+	// An image file of its own; missing: a prop without a picture.
+	PropRef TextureToProp(const std::string &path, Layer *layer = nullptr, double priority = 0, int columns = 1,
+		int rows = 1, PropRef prop = {});
+	DeckRef LoadSingleTexture(const std::string &path, std::string_view name = {});
+
+	// What can be seen of a picture: left, top, right and bottom, counted from 1.
+	std::array<int, 4> GetVisibleImageBounds(const Image &image);
+	Vec GetVisibleImageCenter(const std::array<int, 4> &bounds);
+
+	void MouseCursor(std::string_view name, std::string_view mode = {});
+	void MouseCursorRot(double degrees);
+}

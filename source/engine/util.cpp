@@ -1,0 +1,266 @@
+#include "engine/util.h"
+
+#include "platform/files.h"
+#include "platform/prop.h"
+
+#include <charconv>
+#include <cstdio>
+#include <numbers>
+#include <stdexcept>
+
+namespace util {
+	std::vector<std::string> explode(std::string_view text, std::string_view separator, bool plain)
+	{
+		if(separator.empty())
+			throw std::invalid_argument("Invalid seperator (need string of length >= 1)");
+		const auto same = [&](char a, char b) { return a == b || (b == '.' && !plain); };
+		std::vector<std::string> pieces;
+		auto from = text.begin();
+		for(decltype(from) at;
+			(at = std::search(from, text.end(), separator.begin(), separator.end(), same)) != text.end();
+			from = at + std::ptrdiff_t(separator.size()))
+			if(at != from)
+				pieces.emplace_back(from, at);
+		pieces.emplace_back(from, text.end());
+		return pieces;
+	}
+
+	std::string str_rpad(std::string_view text, int width, char fill)
+	{
+		return std::string(std::size_t(std::max(0, width - int(text.size()))), fill).append(text);
+	}
+
+	std::string str_rpad(double number, int width, char fill) { return str_rpad(number_text(number), width, fill); }
+
+	std::string number_text(double number)
+	{
+		char text[32];
+		return {text, std::size_t(std::snprintf(text, sizeof text, "%.14g", number))};
+	}
+
+	std::string seconds_to_string(int seconds)
+	{
+		const int minutes = seconds / 60;
+		std::string text =
+			minutes < 60 ? number_text(minutes) : number_text(minutes / 60) + ":" + str_rpad(minutes % 60, 2, '0');
+		return text + ":" + str_rpad(seconds % 60, 2, '0');
+	}
+
+	static std::string Friendly(std::string_view text, char line_break)
+	{
+		static constexpr std::pair<std::string_view, std::string_view> PLAIN[] = {
+			{"\u2019", "'"}, {"\u201c", "\""}, {"\u201d", "\""}, {"\u2026", "..."}, {{"\0", 1}, ""}};
+		std::string plain;
+		while(!text.empty())
+		{
+			std::string_view from = text.substr(0, 1), to = from;
+			if(text.starts_with("\\n"))
+				from = "\\n", to = {&line_break, 1};
+			for(const auto &[curly, straight] : PLAIN)
+				if(text.starts_with(curly))
+					from = curly, to = straight;
+			plain += to;
+			text.remove_prefix(from.size());
+		}
+		return plain;
+	}
+
+	std::string friendly_string(std::string_view text) { return Friendly(text, '\n'); }
+	std::string friendly_one_line_string(std::string_view text) { return Friendly(text, ' '); }
+
+	std::string upper_case(std::string_view text)
+	{
+		std::string upper(text);
+		for(char &each : upper)
+			if(each >= 'a' && each <= 'z')
+				each -= 'a' - 'A';
+		return upper;
+	}
+
+	std::vector<std::string_view> characters(std::string_view text)
+	{
+		const auto follows = [&](std::size_t at) { return at < text.size() && (text[at] & 0xC0) == 0x80; };
+		std::vector<std::string_view> found;
+		for(std::size_t from = 0, to; from < text.size(); from = to)
+		{
+			const unsigned char first = (unsigned char)text[from];
+			const std::size_t most = from + (first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : first >= 0xC0 ? 2 : 1);
+			for(to = from + 1; to < most && follows(to);)
+				++to;
+			found.push_back(text.substr(from, to - from));
+		}
+		return found;
+	}
+
+	std::optional<double> number_of(std::string_view text)
+	{
+		double number = 0;
+		const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+		if(error != std::errc() || end != text.data() + text.size() || !std::isfinite(number))
+			return {};
+		return number;
+	}
+
+	std::string boolTF(bool value) { return value ? "true" : "false"; }
+	std::string boolYN(bool value) { return value ? "yes" : "no"; }
+
+	double clamp(double low, double value, double high) { return std::min(std::max(low, value), high); }
+	int clamp(int low, int value, int high) { return std::min(std::max(low, value), high); }
+	double round(double value, int n) { return std::floor(value * n * 10) / (n * 10); }
+
+	double roundToMultiple(double value, double step)
+	{
+		const double rest = step ? value - std::floor(value / step) * step : 0;
+		return rest ? value + step - rest : value;
+	}
+
+	double move_value_closer(double value, double target, double step)
+	{
+		return value < target ? std::min(value + step, target) : std::max(value - step, target);
+	}
+
+	double add_to_max_value(double maximum, double value, double amount)
+	{
+		return std::min(maximum, value + std::max(0., amount));
+	}
+
+	int floor_divide(int a, int b) { return (a - remainder(a, b)) / b; }
+
+	int remainder(int a, int b)
+	{
+		const int rest = a % b;
+		return rest < 0 ? rest + std::abs(b) : rest;
+	}
+
+	int random_portion(int count, double part)
+	{
+		const int low = int(std::floor(count * (1 - part))), high = int(std::ceil(count * part));
+		return low >= 0 && low < high ? Chance::Whole(low, high) : low;
+	}
+
+	Vec random_normal_45()
+	{
+		static constexpr double HALF = std::numbers::sqrt2 / 2;
+		static constexpr Vec WAYS[] = {
+			{1, 0}, {HALF, HALF}, {0, 1}, {-HALF, HALF}, {-1, 0}, {-HALF, -HALF}, {0, -1}, {HALF, -HALF}};
+		return random_set(WAYS);
+	}
+
+	Colour random_rgb_color(int count)
+	{
+		static constexpr Colour COLOURS[] = {{0, 0, 1}, {0, 1, 0}, {1, 0, 0}, {1, 0, 1}, {1, 1, 0}, {0, 1, 1}, {}};
+		const int number = Chance::Whole(1, count);
+		return number <= int(std::size(COLOURS)) ? COLOURS[number - 1] : Colour{0, 0, 0};
+	}
+
+	Colour random_rgb_color_clamp(double low, double high, std::optional<double> jitter, int count)
+	{
+		Colour colour = random_rgb_color(count);
+		for(double *channel : {&colour.r, &colour.g, &colour.b})
+			*channel = clamp(low, *channel + (jitter ? Chance::Real(-*jitter / 2, *jitter / 2) : 0), high);
+		return colour;
+	}
+
+	Colour random_rgb_color_gcw(double pale)
+	{
+		const int number = Chance::Whole(1, 3);
+		return {number == 3 ? 1 : pale, 1, number == 1 ? pale : 1};
+	}
+
+	Vec unit(Vec way)
+	{
+		const double length = way.Length();
+		return length ? way * (1 / length) : Vec{};
+	}
+
+	bool InsideRect(Vec point, Vec centre, double width, double height)
+	{
+		return std::abs(point.x - centre.x) < width / 2 && std::abs(point.y - centre.y) < height / 2;
+	}
+
+	bool InsideCircles(const std::vector<Circle> &circles, Vec point)
+	{
+		return std::any_of(circles.begin(), circles.end(),
+			[&](const Circle &each) { return testCircleHit(each.centre, point, each.radius); });
+	}
+
+	bool SegmentPointTest(Vec from, Vec to, Vec point)
+	{
+		return (to.x - from.x) * (point.y - from.y) > (to.y - from.y) * (point.x - from.x);
+	}
+
+	double LineSegmentDistanceSquared(Vec a, Vec b, Vec point)
+	{
+		const Vec line = b - a, away = point - a;
+		const double square = line.x * line.x + line.y * line.y;
+		const double along = square ? clamp(0., (away.x * line.x + away.y * line.y) / square, 1.) : 0;
+		const Vec rest = away - line * along;
+		return rest.x * rest.x + rest.y * rest.y;
+	}
+
+	double nice_angle(double angle) { return std::fmod(angle, 360); }
+
+	bool angle_within_range(double a, double b, double range)
+	{
+		return nice_angle(std::abs(nice_angle(a) - nice_angle(b))) <= std::abs(range);
+	}
+
+	double correctSeekValue(double current, double target, int turns)
+	{
+		const double whole = target < 0 ? -360. * turns : 360. * turns;
+		const double way = target - current;
+		if(way < -180)
+			target += 360 * std::ceil((-180 - way) / 360);
+		if(way > 180)
+			target -= 360 * std::ceil((way - 180) / 360);
+		return target + whole;
+	}
+
+	ActionRef naturalSeekRot(Action &under, const PropRef &prop, double angle, int turns, double seconds, Ease ease)
+	{
+		return under.Turn(prop, correctSeekValue(prop->rotation, angle, turns), seconds, ease);
+	}
+
+	void naturalSetRot(Prop &prop, double angle, int turns)
+	{
+		prop.rotation = correctSeekValue(prop.rotation, angle, turns);
+	}
+
+	bool confine_to_grid(std::array<int, 2> &place, const std::vector<int> &rows, bool wrap_rows)
+	{
+		auto &[row, column] = place;
+		const int count = int(std::count_if(rows.begin(), rows.end(), [](int length) { return length > 0; }));
+		if(!count)
+			return false;
+		const auto wrapped = [&](int r) { return r < 1 ? count : r > count ? 1 : r; };
+		row = wrapped(row);
+		if(column > rows[std::size_t(row - 1)])
+		{
+			row = wrapped(row + wrap_rows);
+			column = 1;
+		}
+		else if(column < 1)
+		{
+			row = wrapped(row - wrap_rows);
+			column = rows[std::size_t(row - 1)];
+		}
+		return true;
+	}
+
+	std::string appendSeparatorToDirectory(std::string directory, char separator)
+	{
+		if(!directory.empty() && directory.back() != '/' && directory.back() != '\\')
+			directory += separator;
+		return directory;
+	}
+
+	std::string findUniqueFile(const std::string &directory, const std::string &prefix, const std::string &suffix)
+	{
+		for(int number = 1;; ++number)
+		{
+			const std::string path = directory + prefix + std::to_string(number) + suffix;
+			if(!Files::Exists(path))
+				return path;
+		}
+	}
+}

@@ -1,0 +1,147 @@
+#pragma once
+
+#include "platform/actions.h"
+#include "platform/chance.h"
+#include "platform/vec.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <iterator>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+// Small helpers that everybody uses.
+namespace util {
+	// Texts.
+
+	// The pieces between separators. Separators side by side or in front leave nothing between them; the last piece
+	// always counts, even when it is empty: "a,,b," has the pieces "a", "b" and "". A "." in the separator stands for any
+	// character, unless `plain`.
+	std::vector<std::string> explode(std::string_view text, std::string_view separator, bool plain = false);
+	std::string str_rpad(std::string_view text, int width, char fill = ' '); // the fill goes in front
+	std::string str_rpad(double number, int width, char fill = ' ');
+	std::string number_text(double number);                      // "3", "0.25"
+	std::string seconds_to_string(int seconds);                  // 0:05, 12:07, 2:46:40
+	std::string friendly_string(std::string_view text);          // as story files have it: \n, curly quotes, ellipsis
+	std::string friendly_one_line_string(std::string_view text); // the same with blanks for line breaks
+	std::string upper_case(std::string_view text);               // a to z alone
+	std::vector<std::string_view> characters(std::string_view text); // of UTF-8; a byte that belongs to none by itself
+	std::optional<double> number_of(std::string_view text);          // none: it is not one number
+	std::string boolTF(bool value);
+	std::string boolYN(bool value);
+
+	// Numbers.
+
+	double clamp(double low, double value, double high); // with low above high: high
+	int clamp(int low, int value, int high);
+	double round(double value, int n);                                  // down to a multiple of 1 / 10n
+	double roundToMultiple(double value, double step);                  // up
+	double move_value_closer(double value, double target, double step); // without passing it
+	double add_to_max_value(double maximum, double value, double amount);
+	inline int sign(double number) { return (number > 0) - (number < 0); }
+	int floor_divide(int a, int b); // rounded down below 0 too
+	int remainder(int a, int b);    // never negative
+
+	// Chance.
+
+	inline int random_sign() { return Chance::Sign(); }
+	inline bool random_boolean() { return Chance::Whole(1, 2) == 1; }
+	int random_portion(int count, double part); // about that part of the count
+	Vec random_normal_45();                     // one of the eight directions
+	Colour random_rgb_color(int count = 8); // one of the first `count` of: blue, green, red, magenta, yellow, cyan …
+	Colour random_rgb_color_clamp(double low, double high, std::optional<double> jitter = {}, int count = 8);
+	Colour random_rgb_color_gcw(double pale = 0.75); // pale green, pale cyan or white
+
+	// One of a list; of an empty one, nothing: 0, false, "" or null.
+	template<class List> auto random_set(const List &list)
+	{
+		using Item = std::decay_t<decltype(*std::begin(list))>;
+		const int count = int(std::size(list));
+		return count ? Item(*std::next(std::begin(list), Chance::Whole(0, count - 1))) : Item{};
+	}
+	template<class Item> Item random_set(std::initializer_list<Item> list)
+	{
+		return *(list.begin() + Chance::Whole(0, int(list.size()) - 1));
+	}
+	// A key of a map that is not empty.
+	template<class Map> auto random_table_index(const Map &map)
+	{
+		return std::next(std::begin(map), Chance::Whole(0, int(std::size(map)) - 1))->first;
+	}
+
+	// Places and angles, in degrees.
+
+	inline double VectorDistance(Vec a, Vec b) { return (b - a).Length(); }
+	Vec unit(Vec way); // of length 1; no way stays none
+	inline bool testCircleHit(Vec a, Vec b, double radius) { return VectorDistance(a, b) <= radius; }
+	bool InsideRect(Vec point, Vec centre, double width, double height); // the border is outside
+	struct Circle
+	{
+		Vec centre;
+		double radius;
+	};
+	bool InsideCircles(const std::vector<Circle> &circles, Vec point);
+	bool SegmentPointTest(Vec from, Vec to, Vec point); // is it left of the line?
+	double LineSegmentDistanceSquared(Vec a, Vec b, Vec point);
+	double nice_angle(double angle); // between -360 and 360
+	bool angle_within_range(double a, double b, double range);
+	double correctSeekValue(double current, double target, int turns = 0); // the target, by the short way round
+	// Turns the prop by the short way, and by whole turns more.
+	ActionRef naturalSeekRot(
+		Action &under, const PropRef &prop, double angle, int turns, double seconds, Ease ease = {});
+	void naturalSetRot(Prop &prop, double angle, int turns = 0);
+
+	// Lists. Positions count from 1.
+
+	template<class Value, class List> bool in_table(const Value &value, const List &list)
+	{
+		return std::find(std::begin(list), std::end(list), value) != std::end(list);
+	}
+	template<class Value, class Item> bool in_table(const Value &value, std::initializer_list<Item> list)
+	{
+		return std::find(list.begin(), list.end(), value) != list.end();
+	}
+	template<class Value, class List> std::optional<int> table_index_of_value(const Value &value, const List &list)
+	{
+		const auto found = std::find(std::begin(list), std::end(list), value);
+		return found == std::end(list) ? std::nullopt : std::optional(int(std::distance(std::begin(list), found)) + 1);
+	}
+	// Row and column.
+	template<class Value, class Grid>
+	std::optional<std::array<int, 2>> grid_index_of_value(const Value &value, const Grid &grid)
+	{
+		int row = 0;
+		for(const auto &each : grid)
+		{
+			++row;
+			if(const auto column = table_index_of_value(value, each))
+				return std::array{row, *column};
+		}
+		return {};
+	}
+	template<class List> double table_sum(const List &list)
+	{
+		double sum = 0;
+		for(const auto &each : list)
+			sum += each;
+		return sum;
+	}
+	// Adds to the end; what is too many at the front goes.
+	template<class Item> void add_queue(std::vector<Item> &list, Item item, int maximum)
+	{
+		list.push_back(std::move(item));
+		if(int(list.size()) > maximum)
+			list.erase(list.begin(), list.end() - maximum);
+	}
+	// Brings a place (row, column) that has taken one step back into a grid with rows of these lengths.
+	bool confine_to_grid(std::array<int, 2> &place, const std::vector<int> &rows, bool wrap_rows);
+
+	// Files.
+
+	std::string appendSeparatorToDirectory(std::string directory, char separator = '/');
+	std::string findUniqueFile(const std::string &directory, const std::string &prefix, const std::string &suffix);
+}
