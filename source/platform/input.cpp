@@ -1,0 +1,49 @@
+#include "platform/input.h"
+
+#include <set>
+
+namespace Input {
+	static std::set<int> held, held_buttons;
+
+	// Calls whoever listens, if anybody does.
+	template<class Listener, class... What> static void Tell(const Listener &listener, What... what)
+	{
+		if(listener)
+			listener(what...);
+	}
+
+	void Key(int code, bool pressed)
+	{
+		pressed ? (void)held.insert(code) : (void)held.erase(code);
+		Tell(listeners.key, code, pressed);
+	}
+
+	void Pointer(Vec place)
+	{
+		pointer = place;
+		Tell(listeners.pointer, place);
+	}
+
+	void MouseButton(Button button, bool pressed) { Tell(listeners.button, button, pressed); }
+	void Wheel(int steps) { Tell(listeners.wheel, steps); }
+	void TouchScreen(Touch kind, int id, Vec place, int taps) { Tell(listeners.touch, kind, id, place, taps); }
+
+	void PadButton(int button, bool pressed)
+	{
+		pressed ? (void)held_buttons.insert(button) : (void)held_buttons.erase(button);
+		Tell(listeners.pad_button, button, pressed);
+	}
+
+	void PadAxis(int axis, int value) { Tell(listeners.pad_axis, axis, value); }
+	void Resize(Vec size) { Tell(listeners.resize, size); }
+
+	bool Held(int code) { return held.contains(code); }
+
+	void ReleaseAll()
+	{
+		while(!held.empty())
+			Key(*held.begin(), false);
+		while(!held_buttons.empty())
+			PadButton(*held_buttons.begin(), false);
+	}
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "platform/vec.h"
+
+#include <functional>
+#include <string>
+
+// What the player's hands do. The window calls these, and tests do the same: Input::Key('w', true).
+namespace Input {
+	enum class Button { left, middle, right };
+	enum class Touch { down, move, up };
+
+	// Codes of keys that type nothing. A letter is its lower-case letter whatever Shift says, other keys are what they type:
+	// '?' and '+'. With Ctrl a letter is 1 to 26.
+	enum : int {
+		BACKSPACE = 8, TAB = 9, ENTER = 13, ESCAPE = 27, DELETE_KEY = 127,
+		F1 = 257, // to F12 = 268
+		ARROW_LEFT = 293, ARROW_UP, ARROW_RIGHT, ARROW_DOWN,
+		KEYPAD_UP_RIGHT = 360, KEYPAD_DOWN_RIGHT, KEYPAD_UP_LEFT, KEYPAD_DOWN_LEFT, KEYPAD_MIDDLE = 366
+	};
+
+	// Who listens. Places are in drawable pixels from the window's top left corner.
+	struct Listeners
+	{
+		std::function<void(int code, bool pressed)> key; // a release has the code of its press
+		std::function<void(Vec place)> pointer;
+		std::function<void(Button, bool pressed)> button;
+		std::function<void(int steps)> wheel; // 1 away from the player, -1 towards him
+		std::function<void(Touch, int id, Vec place, int taps)> touch;
+		std::function<void(int button, bool pressed)> pad_button; // 0 to 14
+		std::function<void(int axis, int value)> pad_axis;        // 0 to 5, -32768 to 32767
+		std::function<void(Vec size)> resize;
+	};
+	inline Listeners listeners;
+
+	void Key(int code, bool pressed);
+	void Pointer(Vec place);
+	void MouseButton(Button button, bool pressed);
+	void Wheel(int steps);
+	void TouchScreen(Touch kind, int id, Vec place, int taps = 1);
+	void PadButton(int button, bool pressed);
+	void PadAxis(int axis, int value);
+	void Resize(Vec size);
+
+	inline Vec pointer;        // where it was last
+	inline bool shift = false; // held now
+	bool Held(int code);
+	void ReleaseAll(); // the window lost the keyboard: whatever is held is let go of
+}

@@ -1,0 +1,112 @@
+#include "platform/files.h"
+#include "platform/sound.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <filesystem>
+#include <numbers>
+#include <unistd.h>
+
+// A .wav file of one channel with a tone of 441 waves a second.
+static std::string Tone(double seconds)
+{
+	std::string data;
+	for(int i = 0; i < int(seconds * Mixer::RATE); ++i)
+	{
+		const int sample = int(16000 * std::sin(2 * std::numbers::pi * i / 100));
+		data += {char(sample & 255), char(sample >> 8)};
+	}
+	auto number = [](unsigned n, int bytes) {
+		std::string text;
+		for(; bytes--; n >>= 8)
+			text += char(n & 255);
+		return text;
+	};
+	return "RIFF" + number(unsigned(36 + data.size()), 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(1, 2)
+	       + number(Mixer::RATE, 4) + number(2 * Mixer::RATE, 4) + number(2, 2) + number(16, 2) + "data"
+	       + number(unsigned(data.size()), 4) + data;
+}
+
+struct Sounds : testing::Test
+{
+	std::string path = (std::filesystem::temp_directory_path() / ("tone" + std::to_string(getpid()) + ".wav")).string();
+	SoundRef tone;
+	std::vector<float> heard;
+
+	Sounds()
+	{
+		Files::Save(path, Tone(.5));
+		tone = Sound::Load(path);
+	}
+	~Sounds() { Files::Remove(path); }
+
+	float Loudest(double seconds)
+	{
+		heard.resize(2 * std::size_t(seconds * Mixer::RATE));
+		Mixer::Mix(heard.data(), int(heard.size() / 2));
+		float most = 0;
+		for(float each : heard)
+			most = std::max(most, std::abs(each));
+		return most;
+	}
+};
+
+TEST_F(Sounds, EndsOrLoops)
+{
+	EXPECT_NEAR(tone->Length(), .5, 1e-3);
+	EXPECT_EQ(Loudest(.1), 0);
+	tone->Play();
+	EXPECT_NEAR(Loudest(.4), 16000 / 32768. / 2, .01) << "at half the volume";
+	EXPECT_NEAR(tone->Position(), .4, 1e-3);
+	EXPECT_TRUE(tone->Playing());
+	Loudest(.2);
+	EXPECT_FALSE(tone->Playing());
+	tone->SetLoop(true);
+	tone->Play();
+	Loudest(1.2);
+	EXPECT_TRUE(tone->Playing());
+	EXPECT_NEAR(tone->Position(), .2, 1e-3);
+}
+
+// Neither pausing, stopping nor a new volume makes a step in the wave.
+TEST_F(Sounds, NothingClicks)
+{
+	tone->SetLoop(true);
+	tone->Play();
+	float last = 0, step = 0;
+	auto listen = [&] {
+		Loudest(.0331);
+		for(std::size_t i = 0; i < heard.size(); i += 2)
+		{
+			step = std::max(step, std::abs(heard[i] - last));
+			last = heard[i];
+		}
+	};
+	listen();
+	tone->Pause();
+	listen();
+	EXPECT_EQ(last, 0);
+	EXPECT_TRUE(tone->Paused());
+	tone->Resume();
+	listen();
+	tone->SetVolume(.1);
+	listen();
+	tone->Stop();
+	listen();
+	EXPECT_FALSE(tone->Playing());
+	EXPECT_EQ(tone->Position(), 0);
+	EXPECT_LT(step, .025);
+}
+
+// On a machine without sound everything takes as long as it would.
+TEST_F(Sounds, TimePassesInSilence)
+{
+	tone->Play();
+	Mixer::Step(.3);
+	EXPECT_NEAR(tone->Position(), .3, 1e-3);
+	Mixer::Step(.3);
+	EXPECT_FALSE(tone->Playing());
+	EXPECT_FALSE(Sound::Load(path + ".no"));
+	EXPECT_FALSE(Sound::Stream(path));
+}

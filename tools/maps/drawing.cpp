@@ -1,0 +1,567 @@
+#include "drawing.h"
+
+#include "tiles.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+#include <fstream>
+#include <set>
+#include <sstream>
+#include <stdexcept>
+
+namespace {
+
+	// Edges of a cell that a thin wall can stand on.
+	enum Edge {
+		LOWER_LEFT = 1,
+		LOWER_RIGHT = 2,
+	};
+
+	const char *AREAS = "Areas";
+
+	std::vector<std::string> Words(const std::string &line)
+	{
+		std::istringstream stream(line);
+		std::vector<std::string> words;
+		for(std::string word; stream >> word;)
+			words.push_back(word);
+		return words;
+	}
+
+	int Number(const std::string &text)
+	{
+		size_t read = 0;
+		int number = 0;
+		try
+		{
+			number = std::stoi(text, &read);
+		}
+		catch(const std::exception &)
+		{}
+		if(!read || read != text.size())
+			throw std::runtime_error(fmt::format("'{}' is no number", text));
+		return number;
+	}
+
+	// "8x12" in two numbers.
+	std::pair<int, int> Size(const std::string &text)
+	{
+		size_t cross = text.find('x');
+		if(cross == std::string::npos)
+			throw std::runtime_error(fmt::format("'{}' is no size such as 8x12", text));
+		return {Number(text.substr(0, cross)), Number(text.substr(cross + 1))};
+	}
+
+	// "(8,12)" as a cell.
+	bool IsPlace(const std::string &word) { return word.size() > 4 && word.front() == '(' && word.back() == ')'; }
+
+	Place ReadPlace(const std::string &word)
+	{
+		size_t comma = word.find(',');
+		if(!IsPlace(word) || comma == std::string::npos)
+			throw std::runtime_error(fmt::format("'{}' is no cell such as (3,4)", word));
+		return {Number(word.substr(1, comma - 1)), Number(word.substr(comma + 1, word.size() - comma - 2))};
+	}
+
+	// The edges that a structure tile closes: a wall, a joint or a door.
+	int EdgesOf(uint32_t tile)
+	{
+		bool mirrored = tile & MIRRORED;
+		int number = int(tile & ~MIRRORED) - TILESETS[1].first + 1;
+		if(Tiles::joint_walls.contains(number))
+			return LOWER_LEFT | LOWER_RIGHT;
+		bool left = Tiles::left_walls.contains(number) || Tiles::left_doors.contains(number);
+		bool right = Tiles::right_walls.contains(number) || Tiles::right_doors.contains(number);
+		if(!left && !right)
+			return 0;
+		return left != mirrored ? LOWER_LEFT : LOWER_RIGHT;
+	}
+
+	// One drawing being read, line by line.
+	class Reader
+	{
+	public:
+		Reader(const std::string &folder, const std::string &name) : folder(folder) { drawing.name = name; }
+
+		Drawing Read()
+		{
+			std::string path = folder + "/" + drawing.name + ".map";
+			std::ifstream file(path);
+			if(!file)
+				throw std::runtime_error(path + ": no such drawing");
+			int number = 0;
+			try
+			{
+				for(std::string line; std::getline(file, line);)
+				{
+					++number;
+					ReadLine(line.substr(0, line.find(" #")));
+				}
+				if(in_plan)
+					throw std::runtime_error("the plan has no end");
+				BuildWalls();
+				DrawAreas();
+				Check();
+			}
+			catch(const std::exception &error)
+			{
+				throw std::runtime_error(fmt::format("{}:{}: {}", path, number, error.what()));
+			}
+			return drawing;
+		}
+
+	private:
+		void ReadLine(const std::string &line)
+		{
+			std::vector<std::string> words = Words(line);
+			if(words.empty() || words[0][0] == '#')
+				return;
+			if(in_plan)
+				return PlanRow(words);
+			std::string verb = words[0];
+			words.erase(words.begin());
+			const auto need = [&](size_t count) {
+				if(words.size() < count)
+					throw std::runtime_error(fmt::format("'{}' wants more words", verb));
+			};
+			if(verb == "map")
+			{
+				need(1);
+				std::tie(drawing.width, drawing.height) = Size(words[0]);
+				if(drawing.width < 1 || drawing.width > 200 || drawing.height < 1 || drawing.height > 200)
+					throw std::runtime_error("a map has 1 to 200 columns and rows");
+				drawing.rooms.assign(size_t(drawing.width * drawing.height), 0);
+				return;
+			}
+			if(!drawing.width)
+				throw std::runtime_error("a drawing begins with its size: map 8x12");
+			if(verb == "like")
+			{
+				need(1);
+				Like(words);
+			}
+			else if(verb == "layer")
+				for(const std::string &each : words)
+					drawing.Layer(each);
+			else if(verb == "key")
+			{
+				need(2);
+				if(words[0].size() != 1)
+					throw std::runtime_error("a key is one character");
+				keys[words[0][0]].assign(words.begin() + 1, words.end());
+			}
+			else if(verb == "plan")
+			{
+				in_plan = true;
+				row = 0;
+			}
+			else if(verb == "at")
+			{
+				need(3);
+				uint32_t tile = ReadTile(words[1]);
+				for(size_t i = 2; i < words.size(); ++i)
+					Set(words[0], tile, ReadPlace(words[i]));
+			}
+			else if(verb == "diamond")
+			{
+				need(4);
+				uint32_t tile = ReadTile(words[1]);
+				EachOfDiamond(words, 2, [&](Place place) { Set(words[0], tile, place); });
+			}
+			else if(verb == "rim")
+			{
+				need(4);
+				Rim(words[0], ReadTile(words[1]), ReadPlace(words[2]), Size(words[3]));
+			}
+			else if(verb == "room")
+			{
+				need(4);
+				int number = Number(words[0]);
+				uint32_t tile = words[1] == "-" ? 0 : ReadTile(words[1]);
+				EachOfDiamond(words, 2, [&](Place place) {
+					if(tile)
+						Set("Ground", tile, place);
+					if(drawing.Holds(place))
+						drawing.rooms[size_t(drawing.Index(place))] = number;
+				});
+			}
+			else if(verb == "walls")
+			{
+				need(2);
+				wall = ReadTile(words[0]);
+				joint = ReadTile(words[1]);
+			}
+			else if(verb == "gap")
+			{
+				need(1);
+				for(const std::string &each : words)
+					Gap(each);
+			}
+			else if(verb == "posters")
+			{
+				need(2);
+				uint32_t tile = ReadTile(words[0]);
+				for(size_t i = 1; i < words.size(); ++i)
+					Poster(tile, ReadPlace(words[i]));
+			}
+			else if(verb == "touch")
+			{
+				need(4);
+				Touch(words[0], ReadTile(words[1]), {words.begin() + 3, words.end()});
+			}
+			else if(verb == "info")
+			{
+				need(1);
+				Info(words);
+			}
+			else if(verb == "expect")
+			{
+				need(2);
+				expected.push_back({words[0], Number(words[1])});
+			}
+			else
+				throw std::runtime_error(fmt::format("'{}' means nothing here", verb));
+		}
+
+		// A tile as the drawings write it: its tileset's letter, its number there, "~" when mirrored; 0 empties a cell.
+		static uint32_t ReadTile(std::string word)
+		{
+			if(word == "0")
+				return 0;
+			uint32_t mirror = 0;
+			if(word.back() == '~')
+			{
+				mirror = MIRRORED;
+				word.pop_back();
+			}
+			for(const Tileset &each : TILESETS)
+				if(word[0] == each.letter)
+				{
+					int number = Number(word.substr(1));
+					if(number < 1 || number > each.count)
+						throw std::runtime_error(
+							fmt::format("'{}': {} has tiles 1 to {}", word, each.name, each.count));
+					return uint32_t(each.first + number - 1) | mirror;
+				}
+			throw std::runtime_error(fmt::format("'{}' is no tile such as g103 or s24~", word));
+		}
+
+		void Set(const std::string &layer, uint32_t tile, Place place)
+		{
+			if(!drawing.Holds(place))
+				throw std::runtime_error(fmt::format("({},{}) lies outside the map", place.w, place.h));
+			if(tile)
+			{
+				const std::string &letters = LettersOf(layer);
+				char letter = TilesetOf(tile).letter;
+				if(letters.find(letter) == std::string::npos)
+					throw std::runtime_error(fmt::format("{} takes no tile of '{}'", layer, TilesetOf(tile).name));
+				if((tile & MIRRORED) && !TakesMirrored(layer))
+					throw std::runtime_error(fmt::format("{} takes no mirrored tile", layer));
+			}
+			drawing.Layer(layer)[size_t(drawing.Index(place))] = tile;
+		}
+
+		// One row of the plan: a key or a point for each column.
+		void PlanRow(const std::vector<std::string> &words)
+		{
+			if(words[0] == "end")
+			{
+				if(row != drawing.height)
+					throw std::runtime_error(fmt::format("the plan has {} rows, the map {}", row, drawing.height));
+				in_plan = false;
+				return;
+			}
+			++row;
+			if(int(words.size()) != drawing.width)
+				throw std::runtime_error(
+					fmt::format("row {} has {} cells, the map {}", row, words.size(), drawing.width));
+			for(int w = 1; w <= drawing.width; ++w)
+			{
+				const std::string &word = words[size_t(w - 1)];
+				if(word == ".")
+					continue;
+				if(word.size() != 1 || !keys.contains(word[0]))
+					throw std::runtime_error(fmt::format("row {}: '{}' is no key", row, word));
+				for(const std::string &each : keys[word[0]])
+				{
+					size_t colon = each.find(':');
+					if(colon == std::string::npos)
+						throw std::runtime_error(fmt::format("key '{}': '{}' names no layer and tile", word, each));
+					if(each.substr(0, colon) == "room")
+						drawing.rooms[size_t(drawing.Index({w, row}))] = Number(each.substr(colon + 1));
+					else
+						Set(each.substr(0, colon), ReadTile(each.substr(colon + 1)), {w, row});
+				}
+			}
+		}
+
+		// Takes over another drawing, moved by columns and rows; what falls outside is dropped.
+		void Like(const std::vector<std::string> &words)
+		{
+			Drawing other = ReadDrawing(folder, words[0]);
+			int across = words.size() > 2 ? Number(words[1]) : 0;
+			int down = words.size() > 2 ? Number(words[2]) : 0;
+			if(down % 2)
+				throw std::runtime_error("rows move by even numbers only");
+			for(const DrawnLayer &layer : other.layers)
+			{
+				std::vector<uint32_t> &cells = drawing.Layer(layer.name);
+				for(int h = 1; h <= other.height; ++h)
+					for(int w = 1; w <= other.width; ++w)
+						if(Place to{w + across, h + down}; drawing.Holds(to))
+							cells[size_t(drawing.Index(to))] = layer.cells[size_t(other.Index({w, h}))];
+			}
+			for(int h = 1; h <= other.height; ++h)
+				for(int w = 1; w <= other.width; ++w)
+					if(Place to{w + across, h + down}; drawing.Holds(to))
+						drawing.rooms[size_t(drawing.Index(to))] = other.Room({w, h});
+			for(DrawnInfo info : other.infos)
+			{
+				info.place = {info.place.w + across, info.place.h + down};
+				drawing.infos.push_back(info);
+			}
+		}
+
+		// Every cell of the rectangles that the words from `first` on name: a top cell, then its size along the diagonals.
+		template<class Each> void EachOfDiamond(const std::vector<std::string> &words, size_t first, Each &&each)
+		{
+			if((words.size() - first) % 2)
+				throw std::runtime_error("each top cell wants a size");
+			for(size_t i = first; i < words.size(); i += 2)
+			{
+				Place top = ReadPlace(words[i]);
+				auto [right, left] = Size(words[i + 1]);
+				for(int b = 0; b < left; ++b)
+					for(int a = 0; a < right; ++a)
+						each(Diagonal(top, a, b));
+			}
+		}
+
+		// Eight tiles from `first` on round a floor: top corner, upper right side, right corner and on, clockwise.
+		void Rim(const std::string &layer, uint32_t first, Place top, std::pair<int, int> size)
+		{
+			for(int b = 0; b < size.second; ++b)
+				for(int a = 0; a < size.first; ++a)
+				{
+					bool up_right = b == 0, up_left = a == 0;
+					bool low_left = b == size.second - 1, low_right = a == size.first - 1;
+					int step = up_left && up_right ? 0
+						: up_right && low_right    ? 2
+						: low_right && low_left    ? 4
+						: low_left && up_left      ? 6
+						: up_right                 ? 1
+						: low_right                ? 3
+						: low_left                 ? 5
+						: up_left                  ? 7
+												   : -1;
+					if(step >= 0)
+						Set(layer, first + uint32_t(step), Diagonal(top, a, b));
+				}
+		}
+
+		// "(3,4)/" leaves the lower right edge of a cell without a wall, "(3,4)\" the lower left one.
+		void Gap(const std::string &word)
+		{
+			Place place = ReadPlace(word.substr(0, word.size() - 1));
+			if(!drawing.Holds(place) || (word.back() != '/' && word.back() != '\\'))
+				throw std::runtime_error(fmt::format("'{}' is no edge such as (3,4)/", word));
+			open[drawing.Index(place)] |= word.back() == '/' ? LOWER_RIGHT : LOWER_LEFT;
+		}
+
+		// A poster that the people of the house know: their marker stands on the cell that it is read from.
+		void Poster(uint32_t tile, Place place)
+		{
+			Set("Decorations", tile, place);
+			Set("Sheeple-1", ReadTile("t70"), (tile & MIRRORED) ? Diagonal(place, 0, 1) : Diagonal(place, 1, 0));
+		}
+
+		// Marks the cells that touch the given layers' cells from outside.
+		void Touch(const std::string &layer, uint32_t tile, const std::vector<std::string> &names)
+		{
+			const auto held = [&](Place place) {
+				return std::any_of(
+					names.begin(), names.end(), [&](const std::string &name) { return drawing.At(name, place); });
+			};
+			std::vector<Place> found;
+			for(int h = 1; h <= drawing.height; ++h)
+				for(int w = 1; w <= drawing.width; ++w)
+				{
+					std::vector<Place> near = Touching({w, h});
+					if(!held({w, h}) && std::any_of(near.begin(), near.end(), held))
+						found.push_back({w, h});
+				}
+			for(Place each : found)
+				Set(layer, tile, each);
+		}
+
+		void Info(const std::vector<std::string> &words)
+		{
+			DrawnInfo info;
+			info.place = ReadPlace(words[0]);
+			for(size_t i = 1; i < words.size(); ++i)
+			{
+				size_t equals = words[i].find('=');
+				if(equals == std::string::npos)
+					throw std::runtime_error(fmt::format("'{}' is no setting such as apple=24", words[i]));
+				std::string key = words[i].substr(0, equals), value = words[i].substr(equals + 1);
+				if(key == "type")
+					info.type = value;
+				else
+					info.properties[key] = value;
+			}
+			std::erase_if(drawing.infos,
+				[&](const DrawnInfo &each) { return each.place.w == info.place.w && each.place.h == info.place.h; });
+			drawing.infos.push_back(info);
+		}
+
+		// Walls stand where a room ends, on the upper of the two cells that they part. What was drawn by hand on such an
+		// edge (a window, a door, another wall) stays; a cell whose structure is taken carries its wall in the second layer.
+		void BuildWalls()
+		{
+			if(!wall)
+				return;
+			for(int h = 1; h <= drawing.height; ++h)
+				for(int w = 1; w <= drawing.width; ++w)
+				{
+					Place place{w, h};
+					int edges = 0;
+					if(drawing.Room(place) != drawing.Room(Diagonal(place, 0, 1)))
+						edges |= LOWER_LEFT;
+					if(drawing.Room(place) != drawing.Room(Diagonal(place, 1, 0)))
+						edges |= LOWER_RIGHT;
+					if(auto found = open.find(drawing.Index(place)); found != open.end())
+						edges &= ~found->second;
+					edges &= ~(EdgesOf(drawing.At("Structures", place)) | EdgesOf(drawing.At("Structures2", place)));
+					if(!edges)
+						continue;
+					uint32_t tile = edges == LOWER_LEFT ? wall : edges == LOWER_RIGHT ? (wall ^ MIRRORED) : joint;
+					const char *layer = drawing.At("Structures", place) ? "Structures2" : "Structures";
+					if(drawing.At(layer, place))
+						throw std::runtime_error(fmt::format("({},{}) has no room left for its wall", w, h));
+					Set(layer, tile, place);
+				}
+		}
+
+		// A room's cells are an area of the level, but for those where furniture or a machine stands.
+		void DrawAreas()
+		{
+			for(int h = 1; h <= drawing.height; ++h)
+				for(int w = 1; w <= drawing.width; ++w)
+				{
+					uint32_t structure = drawing.At("Structures", {w, h});
+					bool taken = structure
+						&& (TilesetOf(structure).letter != 's' || Tiles::furniture.contains(Local(structure)));
+					if(int room = drawing.Room({w, h}); room > 0 && !drawing.At(AREAS, {w, h}) && !taken)
+						Set(AREAS, uint32_t(TILESETS[2].first + 24 + room - 1), {w, h});
+				}
+		}
+
+		// What would only be noticed while playing, or never.
+		void Check()
+		{
+			for(const auto &[what, count] : expected)
+				CheckCount(what, count);
+			for(const DrawnLayer &layer : drawing.layers)
+				if(layer.name.starts_with("Waypoints-"))
+					CheckLoop(layer);
+			for(int h = 1; h <= drawing.height; ++h)
+				for(int w = 1; w <= drawing.width; ++w)
+					if(uint32_t marker = drawing.At("Sheeple-1", {w, h}); marker && Local(marker) == 70)
+						CheckPoster({w, h});
+			for(const DrawnInfo &info : drawing.infos)
+				if(!Tiles::informed.contains(Local(drawing.At("Structures", info.place)))
+					&& !drawing.At("Things", info.place))
+					throw std::runtime_error(
+						fmt::format("info ({},{}): nothing there reads it", info.place.w, info.place.h));
+		}
+
+		// "Structures 12" counts a layer's cells, "Structures:s24 3" one tile's, mirrored or not.
+		void CheckCount(const std::string &what, int count)
+		{
+			size_t colon = what.find(':');
+			uint32_t tile = colon == std::string::npos ? 0 : ReadTile(what.substr(colon + 1));
+			int found = 0;
+			for(uint32_t each : drawing.Layer(what.substr(0, colon)))
+				found += each && (!tile || (each & ~MIRRORED) == tile);
+			if(found != count)
+				throw std::runtime_error(fmt::format("{}: {} expected, {} drawn", what, count, found));
+		}
+
+		// A patrol's points are numbered 1, 2, 3 … without a gap, and somebody walks it.
+		void CheckLoop(const DrawnLayer &layer)
+		{
+			std::set<int> points;
+			int walkers = 0, count = 0;
+			for(uint32_t each : layer.cells)
+				if(each)
+				{
+					bool point = Local(each) >= 25 && Local(each) <= 53;
+					walkers += !point;
+					count += point;
+					if(point)
+						points.insert(Local(each) - 24);
+				}
+			if(count && (int(points.size()) != count || *points.rbegin() != count || count < 2 || !walkers))
+				throw std::runtime_error(layer.name + " is no loop 1, 2, 3 … with somebody on it");
+		}
+
+		void CheckPoster(Place place)
+		{
+			uint32_t left = drawing.At("Decorations", Diagonal(place, -1, 0));
+			uint32_t right = drawing.At("Decorations", Diagonal(place, 0, -1));
+			if(!(left && !(left & MIRRORED) && Tiles::posters.contains(Local(left)))
+				&& !((right & MIRRORED) && Tiles::posters.contains(Local(right))))
+				throw std::runtime_error(fmt::format("({},{}) marks a poster that isn't there", place.w, place.h));
+		}
+
+		const std::string folder;
+		Drawing drawing;
+		std::map<char, std::vector<std::string>> keys;
+		bool in_plan = false;
+		int row = 0;
+		uint32_t wall = 0;
+		uint32_t joint = 0;
+		std::map<int, int> open;
+		std::vector<std::pair<std::string, int>> expected;
+	};
+
+} // namespace
+
+std::vector<uint32_t> &Drawing::Layer(const std::string &layer_name)
+{
+	for(DrawnLayer &each : layers)
+		if(each.name == layer_name)
+			return each.cells;
+	// The ground comes first: soil and water look at what lies beneath them.
+	auto place = layer_name == "Ground" ? layers.begin() : layers.end();
+	return layers.insert(place, {layer_name, std::vector<uint32_t>(size_t(width * height), 0)})->cells;
+}
+
+uint32_t Drawing::At(const std::string &layer_name, Place place) const
+{
+	if(Holds(place))
+		for(const DrawnLayer &each : layers)
+			if(each.name == layer_name)
+				return each.cells[size_t(Index(place))];
+	return 0;
+}
+
+Place Diagonal(Place from, int right, int left)
+{
+	int x = 2 * from.w - (from.h & 1) + right - left;
+	int y = from.h + right + left;
+	return {(x + (y & 1)) / 2, y};
+}
+
+std::vector<Place> Touching(Place place)
+{
+	std::vector<Place> near;
+	for(int right = -1; right <= 1; ++right)
+		for(int left = -1; left <= 1; ++left)
+			if(right || left)
+				near.push_back(Diagonal(place, right, left));
+	return near;
+}
+
+Drawing ReadDrawing(const std::string &folder, const std::string &name) { return Reader(folder, name).Read(); }

@@ -1,0 +1,58 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+// A map while it is being drawn: its layers of tiles, and what the lines of its drawing ask to be checked or built at
+// the end. data/maps/README.md tells the language.
+
+constexpr uint32_t MIRRORED = 1u << 31;
+
+// Column and row of a cell, from 1; even rows stand half a cell to the right.
+struct Place
+{
+	int w = 0;
+	int h = 0;
+};
+
+struct DrawnLayer
+{
+	std::string name;
+	std::vector<uint32_t> cells;
+};
+
+// Settings for the thing that stands on a cell: what a fridge wants, what a stump gives.
+struct DrawnInfo
+{
+	Place place;
+	std::string type;
+	std::map<std::string, std::string> properties;
+};
+
+struct Drawing
+{
+	std::string name;
+	int width = 0;
+	int height = 0;
+	std::vector<DrawnLayer> layers;
+	std::vector<DrawnInfo> infos;
+	// The number of the room that each cell belongs to, 0 outside.
+	std::vector<int> rooms;
+
+	bool Holds(Place place) const { return place.w >= 1 && place.w <= width && place.h >= 1 && place.h <= height; }
+	int Index(Place place) const { return (place.h - 1) * width + place.w - 1; }
+	std::vector<uint32_t> &Layer(const std::string &layer_name);
+	// The tile on a cell of a layer; 0 where the layer or the cell is not there.
+	uint32_t At(const std::string &layer_name, Place place) const;
+	int Room(Place place) const { return Holds(place) ? rooms[Index(place)] : 0; }
+};
+
+// The cell reached by steps along the two diagonals: `right` cells down to the right, `left` cells down to the left.
+Place Diagonal(Place from, int right, int left);
+
+// The eight cells that share an edge or a corner with a cell.
+std::vector<Place> Touching(Place place);
+
+// Reads the drawing `name` from `folder`. Anything wrong in it is thrown with the file, the line and the reason.
+Drawing ReadDrawing(const std::string &folder, const std::string &name);
