@@ -1,0 +1,93 @@
+#pragma once
+
+// A family of pictures on its way to the atlases. Each file in `families` paints one: it says what each frame of its
+// pictures shows, and gets the sizes from the list in `data/art/pictures.tsv`.
+
+#include "pen.h"
+
+#include <cstdint>
+#include <map>
+#include <string>
+
+// A row of the list.
+struct Listed
+{
+	std::string atlas, name;
+	double width = 0, height = 0;        // of a cell
+	int columns = 1, rows = 1, frames = 1;
+	Cell cell{};                         // the rectangle of a cell round the place of the thing
+	bool optional = false;
+	std::string Key() const { return atlas + '/' + name; }
+};
+std::vector<Listed> ReadList(const std::string &file);
+
+// A frame as painted: its pixels from the first painted one on in each row.
+struct Painted
+{
+	struct Row { int left = 0; std::vector<uint32_t> pixels; };
+	std::string key;
+	int frame = 0, width = 0, height = 0;
+	std::vector<Row> rows;
+};
+
+// Tells what a frame shows; frames are counted from 1.
+using Painter = std::function<void(Pen &pen, int frame)>;
+
+// The tiles have areas of their own in the atlases; they are pictures in the album like all others.
+constexpr char GROUND[] = "ground/ground-tiles", BACKDROP[] = "ground/backdrop-tiles";
+constexpr char STRUCTURE[] = "structure/structure-tiles", TALL[] = "structure/tall-tiles", BIG[] = "structure/big-tiles";
+
+class Album
+{
+public:
+	explicit Album(std::vector<Listed> list) : list(std::move(list)) {}
+
+	// Names the atlas of the pictures that follow.
+	void Into(const std::string &name) { atlas = name; }
+
+	// Paints all frames of a picture. The pen's origin lies in the cell as the list says (for most in its middle),
+	// moved by `origin`: {0, -20} where the ground is 20 below the middle.
+	void Sheet(const std::string &name, Point origin, Painter paint);
+	void Picture(const std::string &name, Point origin, const std::function<void(Pen &)> &paint);
+	// Paints a picture as large as it is on the list, with the origin in its upper left corner and y running down.
+	void Flat(const std::string &name, const std::function<void(Pen &, Point size)> &paint);
+	void Copy(const std::string &name, const std::string &from);         // the same frames under another name
+	void Glow(const std::string &name, const std::string &from, Point moved = {});   // its white silhouette, soft
+	bool Has(const std::string &name) const;                             // whether the list asks for it
+
+	// Paints a tile round the middle of the diamond that it stands on.
+	void Tile(const char *area, int number, const std::function<void(Pen &)> &paint, unsigned seed = 7);
+
+	// Facts about pictures that go into the tables: a line as the packer reads it.
+	void Fact(const std::string &line) { facts += line + '\n'; }
+
+	// Paints everything and writes it down.
+	void Save(const std::string &file);
+
+private:
+	struct Job
+	{
+		std::string key;
+		int frame;
+		Cell cell;
+		std::function<void(Pen &)> paint;
+		unsigned seed = 7;
+		std::string glow{};          // the picture whose silhouette this is
+		Point moved{};
+	};
+	const Listed &Find(const std::string &name) const;
+
+	std::vector<Listed> list;
+	std::string atlas, facts;
+	std::vector<Job> jobs;
+};
+
+struct AlbumFile
+{
+	std::vector<Painted> frames;
+	std::string facts;
+};
+AlbumFile ReadAlbum(const std::string &file);
+
+// What a family file defines.
+void PaintFamily(Album &album);

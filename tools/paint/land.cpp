@@ -1,0 +1,566 @@
+#include "land.h"
+
+#include <algorithm>
+
+namespace
+{
+	constexpr double BLEED = .35;        // tiles overlap by this much, so that no seam shows
+}
+
+// Makes the shape of a ground tile.
+Pen &Diamond(Pen &pen) { return pen.Shape({{-32.7, 0}, {0, 16.35}, {32.7, 0}, {0, -16.35}}, .01); }
+
+// Tells the four places on the edges that are one and the same when tiles lie side by side, mirrored or not.
+// What is drawn there runs on into the neighbours and hides where a tile ends.
+void OnEdges(double way, const std::function<void(Point)> &draw)
+{
+	draw({-32 + 32 * way, 16 * way});
+	draw({32 * way, -16 + 16 * way});
+	draw({32 - 32 * way, 16 * way});
+	draw({-32 * way, -16 + 16 * way});
+}
+
+// Finds a place on the tile by chance, away from the rim.
+Point AnywhereOn(Pen &pen, double reach)
+{
+	const double u = pen.Chance(-16, 16) * reach, v = pen.Chance(-16, 16) * reach;
+	return {u - v, -(u + v) / 2};
+}
+
+// Draws three blades of grass.
+void DrawTuft(Pen &pen, Point at, double size, Color color)
+{
+	for(int blade = -1; blade <= 1; blade++)
+	{
+		const double tip = blade * 1.7 * size, tall = (2.9 - std::abs(blade) * .9) * size;
+		const Point foot = at + Point{blade * .6 * size, 0}, half{.4, 0};
+		pen.Shape({foot - half, foot + half, at + Point{tip, tall}}, .1).Flat(color);
+	}
+}
+
+// Draws a daisy as small as it looks from up here.
+void DrawDaisy(Pen &pen, Point at, Color petal_color)
+{
+	for(int petal = 0; petal < 5; petal++)
+		pen.Dot(at + Point{1.1 * std::cos(petal * 1.257), .8 * std::sin(petal * 1.257)}, .85, .65, petal_color);
+	pen.Dot(at, .65, .55, YELLOW);
+}
+
+// Draws meadow calm enough to be seen a thousand times.
+void DrawGrass(Pen &pen, int tufts, int daisies, const Meadow &meadow)
+{
+	Diamond(pen).Flat(meadow.plain).Inside([&]
+	{
+		OnEdges(.36, [&](Point at) { pen.Dot(at, 13, 2.6, Fade(meadow.dark, .14)); });
+		for(int i = 0; i < 5; i++)
+		{
+			const Point at = AnywhereOn(pen, .55);
+			const double wide = pen.Chance(5, 9);
+			pen.Cloud(at, wide, wide * .33, 6).Flat(Fade(i % 2 ? meadow.light : meadow.dark, .32));
+		}
+		for(int i = 0; i < 6; i++)
+			DrawTuft(pen, AnywhereOn(pen), .4 + i * .04, Fade(meadow.blade, .6));
+		for(int i = 0; i < tufts; i++)
+		{
+			const Point at = AnywhereOn(pen, .7);
+			DrawTuft(pen, at + Point{.5, -.3}, 1.05, meadow.dark);
+			DrawTuft(pen, at, 1, meadow.blade);
+		}
+		for(int i = 0; i < daisies; i++)
+			DrawDaisy(pen, AnywhereOn(pen, .6));
+	});
+}
+
+// Draws a bed with four furrows inside a rim of grass.
+void DrawSoil(Pen &pen, double wet)
+{
+	const Color earth = Mix(EARTH, EARTH_WET, wet), ridge = Lit(earth, .26 - wet * .12), groove = Dim(earth, .3);
+	Diamond(pen).Flat(GRASS);
+	OnEdges(.5, [&](Point at) { DrawTuft(pen, at, .5, Fade(BLADE, .6)); });
+	pen.OnFloor({}, [&]
+	{
+		const auto bed = [&](double size) -> Pen & { return pen.Rect({-size, -size}, {size, size}, 3.4); };
+		bed(15.3).Flat(Mix(GRASS_DARK, groove, .45));
+		bed(14.7).Flat(groove).Inside([&]
+		{
+			for(int furrow = 0; furrow < 4; furrow++)
+			{
+				const double x = -10.8 + furrow * 7.2;
+				std::vector<Point> spine;
+				for(int step = 0; step <= 6; step++)
+					spine.push_back({x + pen.Chance(-.35, .35), -13.4 + step * 4.47});
+				pen.Limb(spine, {4.6, 5.3, 4.9, 5.3, 4.6}).Flat(earth);
+				for(Point &point : spine)
+					point.x -= .75;
+				pen.Limb(spine, {2.2, 2.7, 2.3, 2.8, 2.2}).Flat(ridge);
+				for(double size : {.45, .6, .85})
+					pen.Dot({x + pen.Chance(-2, 2.4), pen.Chance(-13, 13)}, size, .6,
+						size > .5 ? Lit(ridge, .2) : groove);
+				if(wet > .6)
+					pen.Stroke({{x - 1.2, -6}, {x - 1.3, -2}}, Fade(WATER_LIGHT, wet * .6), .6)
+						.Stroke({{x - 1.1, 5}, {x - 1.2, 7}}, Fade(WATER_LIGHT, wet * .6), .6);
+			}
+			if(wet < .12)
+				for(int crack = 0; crack < 5; crack++)
+				{
+					const Point at{pen.Chance(-11, 11), pen.Chance(-11, 11)};
+					pen.Stroke({at, at + Point{1.6, 1.2}, at + Point{1.8, 3}}, Fade(groove, .8), .45);
+				}
+		});
+	});
+}
+
+// Draws trodden earth with pebbles; the corners stay green, so that a row of tiles has a soft rim.
+void DrawPath(Pen &pen)
+{
+	Diamond(pen).Flat(GRASS);
+	pen.OnFloor({}, [&]
+	{
+		const auto trodden = [&](double round) -> Pen & { return pen.Rect({-16.6, -16.6}, {16.6, 16.6}, round); };
+		trodden(7).Flat(Mix(SAND, GRASS_DARK, .45));
+		trodden(9).Flat(SAND).Inside([&]
+		{
+			for(int i = 0; i < 6; i++)
+				pen.Cloud({pen.Chance(-10, 10), pen.Chance(-10, 10)}, 3 + i * .5, 4, 6)
+					.Flat(Fade(i % 2 ? Lit(SAND, .6) : Mix(SAND, EARTH, .5), .4));
+		});
+	});
+	for(int i = 0; i < 9; i++)
+	{
+		const Point at = AnywhereOn(pen, .7);
+		const double size = pen.Chance(.7, 2);
+		pen.Dot(at + Point{.25, -.4}, size, size * .6, Dim(SAND, .25)).Dot(at, size, size * .55, Lit(STONE, .45));
+	}
+	for(double way : {.2, .44, .76})
+		OnEdges(way, [&](Point at) { pen.Cloud(at, 4.4 - way * 2, 1.7, 6).Flat(GRASS); });
+	OnEdges(.2, [&](Point at) { DrawTuft(pen, at, .8, BLADE); });
+	OnEdges(.76, [&](Point at) { DrawTuft(pen, at, .65, BLADE); });
+}
+
+// Draws deep water whose short waves come and go.
+void DrawWater(Pen &pen, double time, Color water, Color light)
+{
+	Diamond(pen).Flat(water).Inside([&]
+	{
+		OnEdges(.3, [&](Point at) { pen.Dot(at, 15, 2.2, Fade(Dim(water, .3), .13)); });
+		pen.Dot({std::sin(time * 2 * PI) * 3, -1}, 14, 2.4, Fade(light, .12));
+		for(int wave = 0; wave < 3; wave++)
+		{
+			const double phase = time + wave / 3., strength = .5 - .5 * std::cos(phase * 2 * PI);
+			const double x = -9. + wave * 9 + std::sin(phase * 2 * PI) * 2, y = -4. + (wave * 5) % 9;
+			const Color crest = Fade(light, .25 + .5 * strength);
+			pen.Stroke({{x - 5, y}, {x - 2.4, y + .9}, {x, y}, {x + 2.6, y + .8}, {x + 5, y}}, crest, .7);
+		}
+	});
+}
+
+// Draws the land round a water tile.
+void DrawBank(Pen &pen, int banks)
+{
+	// A far bank runs on behind the tile's top corner, unless another bank meets it there.
+	const bool corner = (banks & UPPER_LEFT) && (banks & UPPER_RIGHT);
+	const auto far = [&](bool left)
+	{
+		const double from = left || corner ? -BLEED : -12, to = !left || corner ? 32 + BLEED : 44;
+		// The earth under the far edge, drawn flat and laid against it.
+		const Color earth = left ? Dim(EARTH, .3) : Lit(EARTH, .08);
+		const Draw face = [&]
+		{
+			pen.Rect({from, .4}, {to, -5.2}, .01).Flat(earth);
+			for(int i = 0; i < 7; i++)
+				pen.Dot({pen.Chance(2, 30), pen.Chance(-4, -2.4)}, .8 + i * .15, .8,
+					Mix(earth, i % 2 ? STONE : DUSK, .35));
+			pen.Rect({from, -4.5}, {to, -5.5}, .01).Flat(Dim(earth, .45));
+			std::vector<Point> foam;
+			for(int i = -3; i <= 11; i++)
+				if(i * 4 >= from - 1 && i * 4 <= to + 1)
+					foam.push_back({i * 4., -6.3 - std::abs(i % 2) * .7});
+			pen.Stroke(foam, Fade(WHITE, .6), .75);
+			for(int i = 0; i < 9; i++)
+				pen.Dot({i * 4., .3}, 2.6, pen.Chance(1.1, 2), i % 3 == 1 ? GRASS_DARK : GRASS);
+		};
+		const double side = 32 + BLEED;
+		pen.Shape({{-side, 0}, {0, -16 - BLEED}, {side, 0}, {side, 30}, {-side, 30}}, .01)
+			.Show([&] { left ? pen.OnRightWall({-32, 0}, face) : pen.OnLeftWall({0, 16}, face); });
+	};
+	if(banks & UPPER_LEFT)
+		far(true);
+	if(banks & UPPER_RIGHT)
+		far(false);
+	const Draw lip = [&]
+	{
+		for(int i = 0; i < 9; i++)
+			pen.Dot({i * 4., 1.5}, 2.7, pen.Chance(1.3, 2.2), Fade(DUSK, .2));
+		for(int i = 0; i < 9; i++)
+			pen.Dot({i * 4., .2}, 2.7, pen.Chance(1.3, 2.1), i % 3 == 1 ? GRASS_LIGHT : GRASS);
+	};
+	if(banks & LOWER_LEFT)
+		pen.OnLeftWall({-32, 0}, lip);
+	if(banks & LOWER_RIGHT)
+		pen.OnRightWall({0, -16}, lip);
+}
+
+// Draws a slab of cement.
+void DrawCement(Pen &pen, int cracks)
+{
+	Diamond(pen).Flat(CEMENT);
+	pen.OnFloor({}, [&]
+	{
+		pen.Rect({-15.4, -15.4}, {15.4, 15.4}, 1).Flat(Lit(CEMENT, .25));
+		for(int i = 0; i < 14; i++)
+			pen.Dot({pen.Chance(-14, 14), pen.Chance(-14, 14)}, .5, .5, Dim(CEMENT, .16));
+		for(int i = 0; i < cracks; i++)
+		{
+			const Point at{pen.Chance(-8, 4), pen.Chance(-8, 4)};
+			pen.Stroke({at, at + Point{3, 1}, at + Point{4, 4}, at + Point{8, 5.5}}, Dim(CEMENT, .4), .5);
+		}
+	});
+}
+
+// Draws floor boards that run up to the right.
+void DrawPlanks(Pen &pen, Color color)
+{
+	pen.OnFloor({}, [&]
+	{
+		for(int plank = 0; plank < 4; plank++)
+		{
+			const double x = -16 + plank * 8, joint = plank % 2 ? 5 : -7;
+			const Color board = Mix(Lit(color, .34), color, plank % 3 * .18);
+			pen.Rect({x - BLEED, -16 - BLEED}, {x + 8 + BLEED, 16 + BLEED}, .01).Flat(board);
+			pen.Stroke({{x, -16}, {x, 16}}, Dim(board, .32), .5)
+				.Stroke({{x, joint}, {x + 8, joint}}, Dim(board, .3), .5);
+			pen.Stroke({{x + 3, joint + 3}, {x + 3.4, joint + 8}}, Dim(board, .12), .5);
+		}
+	});
+}
+
+namespace
+{
+	constexpr double THICK = 7;
+
+	// Draws a window with a flower box, seen from the front.
+	void DrawWindow(Pen &pen)
+	{
+		pen.Rect({8.6, 13.6}, {23.4, 32.4}, 2).Flat(Lit(TIMBER, .15)).Line(INK_WALL, DETAIL_LINE);
+		pen.Rect({10.6, 15.4}, {21.4, 30.6}, 1).Flat(GLASS).Inside([&]
+		{
+			pen.Shape({{8, 22}, {17, 34}, {8, 34}}, .1).Flat(Fade(WHITE, .6))
+				.Shape({{9, 12}, {22, 29}, {22, 25}, {12, 12}}, .1).Flat(Fade(WHITE, .4));
+			pen.Rect({9, 32}, {23, 28.8}, .1).Flat(Fade(DUSK, .22));
+		}).Line(INK_WALL, .4);
+		pen.Stroke({{16, 15.6}, {16, 30.4}}, Lit(TIMBER, .15), 1.2)
+			.Stroke({{10.8, 23.4}, {21.2, 23.4}}, Lit(TIMBER, .15), 1.2);
+		pen.Rect({7.4, 10.4}, {24.6, 14}, 1).Flat(TILE_RED).Shade(.9).Line(INK_WALL, DETAIL_LINE);
+		for(int i = 0; i < 7; i++)
+			pen.Dot({9 + i * 2.35, 14.6 + (i % 2) * .7}, 1.7, 1.5, i % 2 ? LEAF : LEAF_DARK);
+		for(int i = 0; i < 4; i++)
+			pen.Dot({10 + i * 4., 15.8 + (i % 2)}, 1.1, 1.1, i % 2 ? PETAL : RED)
+				.Dot({10 + i * 4., 15.8 + (i % 2)}, .4, .4, STRAW);
+	}
+
+	// The face of a wall, seen from the front, 32 wide. Left and right ends stay open: the next wall goes on there.
+	void DrawWallFace(Pen &pen, Wall wall, Color plaster)
+	{
+		const auto band = [&](double y, double top) -> Pen & { return pen.Rect({-BLEED, y}, {32 + BLEED, top}, .01); };
+		band(0, WALL_HEIGHT).Flat(plaster);
+		for(Point brick : {Point{3, 9}, Point{7.6, 12}, Point{24, 31}, Point{27.4, 28}})
+			pen.Rect(brick, brick + Point{4.2, 2.3}).Flat(Mix(plaster, TILE_RED, .35));
+		band(0, 2.2).Flat(Mix(STONE, plaster, .2));
+		for(int stone = 0; stone < 5; stone++)
+			pen.Rect({stone * 6.4 + .3, .2}, {stone * 6.4 + 6.1, 5.2 + stone % 2}, 1.6)
+				.Flat(Mix(STONE, stone % 2 ? LIGHT : DUSK, .14)).Shade(.7, .2);
+		band(WALL_HEIGHT - 3.4, WALL_HEIGHT).Flat(Fade(DUSK, .16));
+		if(wall == Wall::window)
+			DrawWindow(pen);
+		pen.Stroke({{-BLEED, .1}, {32 + BLEED, .1}}, Mix(INK_WALL, plaster, .2), SCENERY_LINE);
+	}
+
+	// Builds a wall; `ends` says whether its front end is free and shows how thick it is.
+	void BuildWall(Pen &pen, Edge edge, Wall wall, bool ends)
+	{
+		const double side = edge == Edge::left ? 1 : -1;
+		const Point out{-32 * side, 0}, front{0, -16}, in{THICK * side, THICK / 2}, up{0, WALL_HEIGHT};
+		// The foot of the wall darkens the ground before it.
+		for(double way : {3.2, 2.2, 1.1})
+			pen.Slab(out, front - out, {0, -way}).Flat(Fade(SHADOW, .28));
+		const Color lit = PLASTER, dim = Dim(PLASTER, .17), plaster = edge == Edge::left ? lit : dim;
+		const Color roof = edge == Edge::left ? TILE_RED : Dim(TILE_RED, .1);
+		if(ends)
+		{
+			const Draw end = [&] { DrawWallFace(pen, Wall::plain, edge == Edge::left ? dim : lit); };
+			pen.Slab(front, in, up)
+				.Show([&] { edge == Edge::left ? pen.OnRightWall(front, end) : pen.OnLeftWall({-32, 0}, end); });
+			pen.Slab(front + up, in, {0, -2.6}).Flat(Dim(roof, .12)).Line(Mix(roof, INK_WALL, .55), .35);
+		}
+		const Draw face = [&] { DrawWallFace(pen, wall, plaster); };
+		edge == Edge::left ? pen.OnLeftWall(out, face) : pen.OnRightWall(front, face);
+		// The coping runs on a little at the back, so that two walls that meet there close without a post.
+		const Point over{0, -2.8}, bleed{BLEED * side, -BLEED / 2};
+		pen.Shape({front + up + over + bleed, front + up + bleed, front + in + up + bleed, out + in + up,
+			out + Point{0, THICK} + up, out + up, out + up + over}, .01).Show([&]
+		{
+			pen.Slab(out + up + Point{0, THICK}, front - out, {0, -THICK}).Flat(roof).Slab(out + up, front - out, in)
+				.Flat(roof);
+			for(int tile = -2; tile < 8; tile++)
+			{
+				const Point at = Between(out, front, (tile + .5) / 8) + up;
+				pen.Limb({at + in, at + Point{0, -.9}}, {3, 3.5}).Flat(tile % 2 ? roof : Lit(roof, .13))
+					.Line(Mix(roof, INK_WALL, .55), .35);
+			}
+		});
+	}
+}
+
+// Draws one wall and, in case it is the last one, its end.
+void DrawWall(Pen &pen, Edge edge, Wall wall)
+{
+	BuildWall(pen, edge, wall, true);
+}
+
+// Draws two walls that meet in front.
+void DrawCorner(Pen &pen, Wall left, Wall right)
+{
+	BuildWall(pen, Edge::left, left, false);
+	BuildWall(pen, Edge::right, right, false);
+}
+
+// Draws the leaf of a cottage door with its frame.
+void DrawDoor(Pen &pen, Edge edge)
+{
+	const Draw leaf = [&]
+	{
+		const Color wood = edge == Edge::left ? Lit(TIMBER, .12) : Dim(TIMBER, .12);
+		pen.Rect({.8, 0}, {31.2, 38}, 2).Flat(Mix(wood, INK_WALL, .35)).Line(INK_WALL, SCENERY_LINE);
+		pen.Rect({3, .4}, {29, 35.6}, 1.4).Flat(wood).Inside([&]
+		{
+			for(int board = 1; board < 4; board++)
+				pen.Stroke({{3 + board * 6.5, 0}, {3 + board * 6.5, 36}}, Mix(wood, INK_WALL, .45), .5);
+			pen.Rect({2, 6}, {30, 9}, .1).Flat(Lit(wood, .18)).Line(Mix(wood, INK_WALL, .4), .35);
+		}).Line(INK_WALL, .4);
+		pen.Rect({10, 20}, {22, 31}, 2.4).Flat(GLASS).Line(INK_WALL, 1)
+			.Inside([&] { pen.Shape({{9, 24}, {16, 33}, {9, 33}}, .1).Flat(Fade(WHITE, .6)); });
+		pen.Stroke({{16, 20}, {16, 31}}, INK_WALL, .7);
+		pen.Dot({edge == Edge::left ? 6. : 26., 16}, 1.2, 1.3, STRAW).Line(INK_WALL, .4);
+	};
+	const double side = edge == Edge::left ? 1 : -1;
+	const Point out{-32 * side, 0}, front{0, -16}, in{3 * side, 1.5}, up{0, 38};
+	pen.Slab(front, in, up).Flat(Dim(TIMBER, .3));
+	pen.Slab(front + up, in, out - front).Flat(Lit(TIMBER, .35)).Line(INK_WALL, .4);
+	edge == Edge::left ? pen.OnLeftWall(out, leaf) : pen.OnRightWall(front, leaf);
+}
+
+// Draws a box with a lit left side, a shaded right side and a bright top.
+void DrawBox(Pen &pen, const Box &box, Color color, double round)
+{
+	const Point up{0, box.height}, left{-box.left, box.left / 2}, right{box.right, box.right / 2}, at = box.corner;
+	pen.Shape({at, at + right, at + right + up, at + right + left + up, at + left + up, at + left}, round)
+		.Flat(Dim(color, .22))
+			.Inside([&] { pen.Slab(at, left, up).Fill(color, 0).Slab(at + up, left, right).Flat(Lit(color, .5)); });
+}
+
+namespace
+{
+	// A crown of leaves: round masses from the shaded lower right to the sunlit upper left, each with a cap of light.
+	void DrawCrown(Pen &pen, Point middle, double rx, double ry, Color leaf)
+	{
+		struct Mass { double x, y, size, light; };
+		static const Mass MASSES[]{{.46, -.34, .56, 0}, {-.5, -.36, .54, .25}, {.42, .24, .6, .3},
+			{-.06, -.4, .54, .35}, {-.36, .26, .62, .75}, {.1, .5, .52, .9}, {-.02, .04, .5, .8}};
+		const Color deep = Mix(leaf, LEAF_DARK, .85);
+		pen.Dot(middle, rx * .6, ry * .6, deep);
+		for(const Mass &mass : MASSES)
+		{
+			const Point at = middle + Point{mass.x * rx, mass.y * ry};
+			const double wide = mass.size * rx, tall = mass.size * ry;
+			const Color body = Mix(deep, leaf, .25 + mass.light * .75);
+			pen.Cloud(at, wide, tall, 8).Flat(body).Shade(tall * .3, .26, INK_LEAF).Inside([&]
+			{
+				pen.Cloud(at + Point{-wide * .2, tall * .3}, wide * .62, tall * .5, 7)
+					.Flat(Mix(body, LEAF_LIGHT, .28 + mass.light * .3));
+				for(int i = 0; i < 3; i++)
+				{
+					const Point tip = at + Point{wide * pen.Chance(-.5, .5), tall * pen.Chance(-.45, .25)};
+					pen.Stroke({tip + Point{-1.2, .5}, tip, tip + Point{1.2, .5}}, Fade(LEAF_DARK, .45), .5);
+				}
+			});
+		}
+	}
+
+	// Draws a trunk that stands on three roots.
+	void DrawTrunk(Pen &pen, double height, double wide, double sway)
+	{
+		pen.Limb({{0, wide * .1}, {-sway * .4, height * .4}, {sway, height}}, {wide * 1.25, wide * .9, wide * .8});
+		pen.Also().Limb({{-wide * .95, -wide * .18}, {-wide * .2, wide * .7}}, {wide * .4, wide * .8});
+		pen.Also().Limb({{wide * 1.05, -wide * .1}, {wide * .2, wide * .8}}, {wide * .4, wide * .8});
+		pen.Also().Limb({{wide * .2, -wide * .42}, {0, wide * .6}}, {wide * .5, wide * .8});
+		pen.Fill(BARK, wide * .35).Inside([&]
+		{
+			for(int i = 0; i < 3; i++)
+				pen.Stroke({{-wide * .3 + i * wide * .26, height * (.1 + i * .2)},
+					{-wide * .34 + i * wide * .26 - sway * .3, height * (.3 + i * .2)}}, Mix(BARK, INK_LEAF, .4), .6);
+		});
+	}
+}
+
+// Draws a forest tree.
+void DrawTree(Pen &pen, int shape)
+{
+	struct Shape { double trunk, wide, sway, rx, ry; Color leaf; };
+	static const Shape SHAPES[]{{40, 7, 1.5, 27, 25, LEAF}, {48, 6, -2, 22, 30, Mix(LEAF, LEAF_DARK, .35)},
+		{36, 7.5, 2, 29, 21, Mix(LEAF, LEAF_LIGHT, .3)}, {54, 6.4, 2.4, 24, 24, Mix(LEAF, WATER, .12)}};
+	const Shape &tree = SHAPES[shape % 4];
+	pen.Shadow({5, -1.5}, tree.rx * .95, tree.rx * .42);
+	pen.Figure([&] { DrawTrunk(pen, tree.trunk, tree.wide, tree.sway); }, Mix(INK_LEAF, BARK, .25), SCENERY_LINE);
+	const Point middle{tree.sway, tree.trunk + tree.ry * .72};
+	pen.Figure([&] { DrawCrown(pen, middle, tree.rx, tree.ry, tree.leaf); }, INK_LEAF, SCENERY_LINE);
+}
+
+// Draws the fruit everything turns on.
+void DrawApple(Pen &pen, Point middle, double size)
+{
+	pen.At(middle, 0, {size, size}, [&]
+	{
+		pen.Figure([&] { pen.Oval({-1, 0}, 2.7, 3.1).Also().Oval({1, 0}, 2.7, 3.1).Fill(APPLE, 1); }, INK, .6);
+		pen.Dot({-1.5, 1.1}, .75, .95, Fade(WHITE, .85)).Stroke({{0, 2.4}, {.5, 4.4}}, INK, .8);
+		pen.Blob({{.6, 3.6}, {2.6, 5}, {3.6, 4.2}, {2, 3}}).Flat(LEAF_LIGHT).Line(INK_LEAF, .35);
+	});
+}
+
+// Draws an apple tree at one stage of its life.
+void DrawAppleTree(Pen &pen, int stage, int apples)
+{
+	pen.Shadow({1 + stage * .2, -.5 - stage * .05}, 3 + std::min(stage, 16) * 1.4, 1.6 + std::min(stage, 16) * .6);
+	const Color wither = stage > 16 ? Mix(LEAF_LIGHT, ORANGE, .5) : Mix(LEAF, LEAF_LIGHT, .3);
+	if(stage <= 4)
+	{
+		// A shoot with a pair of leaves more at every stage.
+		const double tall = 4.5 + stage * 2.6;
+		pen.Figure([&]
+		{
+			pen.Limb({{0, 0}, {-.5, tall * .5}, {.3, tall}}, {1.7, 1.2}).Flat(LEAF);
+			for(int pair = 0; pair < std::max(1, stage - 1); pair++)
+				for(int side : {-1, 1})
+				{
+					const Point at{0, tall - pair * 3.1};
+					const double size = 1 + pair * .2;
+					pen.Blob({at, at + Point{side * 2.2 * size, 2.4 * size}, at + Point{side * 5. * size, 2.2 * size},
+						at + Point{side * 3.2 * size, .1}}).Fill(side < 0 ? LEAF_LIGHT : Mix(LEAF, LEAF_LIGHT, .5), .5);
+				}
+		}, INK_LEAF, SCENERY_LINE);
+		return;
+	}
+	const double grown = std::min(1., (stage - 4) / 12.), trunk = 11 + 17 * grown, wide = 2.2 + 4.8 * grown;
+	pen.Figure([&] { DrawTrunk(pen, trunk, wide, 1); }, Mix(INK_LEAF, BARK, .25), SCENERY_LINE);
+	const Point middle{.5, trunk + 4 + 9.6 * grown};
+	if(stage >= 20)
+	{
+		pen.Figure([&]
+		{
+			for(double turn : {-.9, -.3, .4, 1.})
+				pen.Limb({{1, trunk - 3}, Point{1, trunk - 2} + Turn({0, 9}, turn * .7),
+					Point{1, trunk - 2} + Turn({0, 19}, turn)}, {3, 2, .9}).Fill(Mix(BARK, STONE, .5), .5);
+		}, INK_LEAF, SCENERY_LINE);
+		return;
+	}
+	pen.Figure([&] { DrawCrown(pen, middle, 7 + 18 * grown, 6 + 14 * grown, wither); }, INK_LEAF, SCENERY_LINE);
+	static const Point PLACES[]{{-13, -5}, {5, -8}, {13, 2}, {-4, 4}, {-12, 8}, {6, 10}, {-3, -12}};
+	for(int i = 0; i < std::min(apples, 7); i++)
+		DrawApple(pen, middle + PLACES[i], .95);
+}
+
+// Draws a bush that nobody walks through.
+void DrawBush(Pen &pen, bool flowers)
+{
+	pen.Shadow({3, 0}, 17, 7);
+	pen.Figure([&]
+	{
+		pen.Dot({0, 6}, 11, 6, Mix(LEAF, LEAF_DARK, .7));
+		DrawCrown(pen, {0, 10.5}, 13.5, 11.5, Mix(LEAF, LEAF_LIGHT, .15));
+	}, INK_LEAF, SCENERY_LINE);
+	for(int i = 0; i < (flowers ? 6 : 0); i++)
+	{
+		const Point at{-8. + i % 3 * 7 + i / 3 * 2, 7. + i / 3 * 7 + i % 2 * 2};
+		for(int petal = 0; petal < 5; petal++)
+			pen.Dot(at + Turn({1.2, 0}, petal * 1.257), .95, .95, PETAL);
+		pen.Dot(at, .7, .7, STRAW);
+	}
+}
+
+// Draws a fern that everybody walks through.
+void DrawFern(Pen &pen)
+{
+	pen.Shadow({1, -.5}, 11, 4.5, .8);
+	pen.Figure([&]
+	{
+		for(double turn : {1.25, -1.2, .75, -.7, .2, -.25})
+		{
+			const Point tip = Turn({0, 15 - std::abs(turn) * 2}, turn) + Point{0, -std::abs(turn) * 1.5};
+			pen.Limb({{0, 0}, tip * .55 + Point{0, 2.4}, tip}, {1.6, 4.4, .7})
+				.Fill(turn > 0 ? Mix(LEAF, LEAF_LIGHT, .5) : LEAF, .8);
+			pen.Stroke({{0, .5}, tip * .55 + Point{0, 2.4}, tip * .9}, Mix(LEAF, INK_LEAF, .35), .4);
+		}
+	}, INK_LEAF, .5);
+}
+
+// Draws a mossy rock with a bright top.
+void DrawRock(Pen &pen, double size)
+{
+	pen.At({}, 0, {size, size}, [&]
+	{
+		pen.Shadow({3, -1.5}, 17, 7);
+		pen.Figure([&]
+		{
+			pen.Shape({{-12, 0}, {-11, 6.4}, {-6.4, 11.4}, {1.6, 12.6}, {8, 9}, {12.2, 3}, {10.8, -2.6}, {2, -4.8},
+				{-8, -3.6}}, 2.6).Flat(Dim(STONE, .2)).Inside([&]
+			{
+				pen.Shape({{-14, -2}, {-13, 7}, {-6.4, 13}, {3, 14}, {4.6, 7.4}, {-1.6, 4}, {-5, -5}}, 2).Flat(STONE);
+				pen.Shape({{-13, 6}, {-6.4, 13}, {2, 14}, {10, 9}, {4.6, 7.4}, {-4, 7}, {-10, 4}}, 2)
+					.Flat(Lit(STONE, .55));
+				pen.Stroke({{3, 2}, {5.4, 0}, {5, -2.4}}, Mix(STONE, INK_WALL, .5), .5);
+				for(Point moss : {Point{-9.6, -1.8}, Point{-5.4, -3.2}, Point{-1, -3.8}, Point{6.6, 9.6}})
+					pen.Dot(moss, 2.9, 1.7, Mix(GRASS_DARK, LEAF, .4));
+			});
+		}, INK_WALL, SCENERY_LINE);
+	});
+}
+
+// Draws a stump with its rings.
+void DrawStump(Pen &pen)
+{
+	pen.Shadow({3, -1.5}, 19, 7.5);
+	pen.Figure([&]
+	{
+		pen.Blob({{-9, 14}, {-8.8, 6}, {-11, .6}, {-14.6, -2.4}, {-8.6, -2.6}, {-3.6, -4.4}, {0, -3.4}, {4, -5.2},
+			{8, -2.4}, {14, -2.2}, {10.4, 1.4}, {8.8, 6}, {9, 14}}).Fill(BARK, 2).Inside([&]
+		{
+			for(double x : {-6., -2., 3., 6.})
+				pen.Stroke({{x, 8 + x * .2}, {x * 1.1, 3}, {x * 1.3, 0}}, Mix(BARK, INK_WALL, .6), .6);
+		});
+		pen.Dot({0, 14}, 9.2, 5, Mix(STRAW, WHITE, .45)).Line(Mix(BARK, INK_WALL, .4), .7);
+		for(double ring : {.68, .36})
+			pen.Oval({-.4, 14.1}, 9 * ring, 5 * ring).Line(Mix(STRAW, BARK, .6), .5);
+	}, INK_WALL, SCENERY_LINE);
+}
+
+// Draws a bunch of up to seven flowers of one kind.
+void DrawFlowers(Pen &pen, int kind, int count)
+{
+	static const Color PETALS[]{RED, BLUE, YELLOW, WHITE, PETAL, LILAC, ORANGE};
+	const Color petal = Mix(PETALS[kind % 7], WHITE, kind < 3 ? .15 : 0);
+	pen.Shadow({.5, 1}, 3.5 + count, 2 + count * .4, .6);
+	static const Point PLACES[]{{0, 0}, {-5, 1.4}, {4.6, 2}, {-2, 4}, {2.2, -1.6}, {6.4, -1}, {-6.6, -1.4}};
+	for(int i = std::min(count, 7); i-- > 0;)
+	{
+		const Point foot = PLACES[i], head = foot + Point{foot.x * .18, 7. - i % 3};
+		pen.Stroke({foot, Between(foot, head, .5) + Point{.4, 0}, head}, Mix(LEAF, INK_LEAF, .2), .75);
+		pen.Blob({foot + Point{0, 1}, foot + Point{-2.6, 2.6}, foot + Point{-1.4, 3.6}}).Flat(LEAF)
+			.Blob({foot + Point{0, .6}, foot + Point{2.6, 2}, foot + Point{1.6, 3.2}}).Flat(LEAF_LIGHT);
+		pen.Figure([&]
+		{
+			for(int leaf = 0; leaf < 5; leaf++)
+				pen.Dot(head + Turn({1.35, 0}, leaf * 1.257 + .3), 1.25, 1.1,
+					leaf == 3 || leaf == 4 ? Dim(petal, .14) : petal);
+			pen.Dot(head, .85, .75, kind == 2 ? BARK : STRAW);
+		}, Inked(petal, .6), .32);
+	}
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+// The countryside: ground tiles, walls and doors, and all that grows or lies there.
+
+#include "pen.h"
+
+// Ground tiles, round the middle of their diamond. They have no line and join on all sides, mirrored too.
+Pen &Diamond(Pen &pen);                                  // the shape of one, a little larger, so that no seam shows
+void OnEdges(double way, const std::function<void(Point)> &draw);    // draws at the places that are one to all tiles
+Point AnywhereOn(Pen &pen, double reach = .8);           // a place on the tile by chance, away from the rim
+void DrawTuft(Pen &pen, Point at, double size, Color color);         // three blades of grass
+void DrawDaisy(Pen &pen, Point at, Color petal = WHITE);
+
+// What grows on a meadow and in which colours.
+struct Meadow { Color plain = GRASS, light = GRASS_LIGHT, dark = GRASS_DARK, blade = BLADE; };
+void DrawGrass(Pen &pen, int tufts = 2, int daisies = 0, const Meadow &meadow = {});
+void DrawSoil(Pen &pen, double wet);                     // 0 parched to 1 soaked
+void DrawPath(Pen &pen);
+void DrawWater(Pen &pen, double time, Color water = WATER, Color light = WATER_LIGHT);   // 0 to 1, a loop
+void DrawCement(Pen &pen, int cracks = 1);
+void DrawPlanks(Pen &pen, Color color = TIMBER);
+
+// The edges of a water tile that touch land. The far ones show the earth, the near ones hang grass over the water.
+enum Bank { UPPER_LEFT = 1, UPPER_RIGHT = 2, LOWER_LEFT = 4, LOWER_RIGHT = 8 };
+void DrawBank(Pen &pen, int banks);
+
+// Walls and doors stand on a lower edge of their tile, 40 high. A row of them has no seams and no posts.
+enum class Edge { left, right };
+enum class Wall { plain, window };
+constexpr double WALL_HEIGHT = 40;
+void DrawWall(Pen &pen, Edge edge, Wall wall = Wall::plain);
+void DrawCorner(Pen &pen, Wall left = Wall::plain, Wall right = Wall::plain);     // both edges, meeting in front
+void DrawDoor(Pen &pen, Edge edge);                      // an open door is the same leaf on the other edge
+
+// A box on the floor with its faces ready to be drawn on: furniture, crates, machines. `left` and `right` are the
+// lengths of its lower edges, counted from the front corner.
+struct Box
+{
+	Point corner;
+	double left, right, height;
+};
+void DrawBox(Pen &pen, const Box &box, Color color, double round = 1);
+
+// Plants and stones, from the ground point.
+void DrawTree(Pen &pen, int shape = 0);                  // four shapes of green forest trees
+void DrawAppleTree(Pen &pen, int stage, int apples = 0); // 1 shoot to 16 full, 17 to 21 withers
+void DrawBush(Pen &pen, bool flowers = false);
+void DrawFern(Pen &pen);
+void DrawRock(Pen &pen, double size = 1);
+void DrawStump(Pen &pen);
+void DrawFlowers(Pen &pen, int kind, int count = 3);     // 0 to 6: poppy, blue, yellow, white, pink, violet, orange
+void DrawApple(Pen &pen, Point middle, double size = 1);
