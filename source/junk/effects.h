@@ -1,0 +1,97 @@
+#pragma once
+
+#include "engine/thing.h"
+
+#include <optional>
+#include <string>
+
+// Crumbs, tears, splashes, bubbles, beams of light and footprints: short-lived pictures that nobody can touch.
+namespace Effects {
+	inline int level = 1; // 1: all effects, 2, 3: fewest
+
+	// The settings screen changes the level while one is played.
+	inline std::optional<int> effects_original;
+	inline bool require_restart = false;
+
+	void Init();
+	void NewGame();
+	void Step();
+	void Wipe();
+	void ChangeLevel(int to);
+
+	struct Range
+	{
+		double low, high;
+	};
+
+	// A burst of little squares.
+	struct Burst
+	{
+		Vec at, spread;
+		double height = 0; // over `at`, where they start
+		Colour colour;
+		int life = 256; // ticks
+		int count = 8;
+		double priority = 0;
+		double speed = 1;                            // splashes: how fast they fly up
+		std::optional<double> stop{};                // and where they land
+		double jitter = .1;                          // and how their colours differ
+		std::optional<Range> red{}, green{}, blue{}; // crumbs: colours drawn from a range
+	};
+	void EatNew(const Burst &burst);    // crumbs fall down
+	void TearNew(const Burst &burst);   // tears run down both sides
+	void SplashNew(const Burst &burst); // drops fly up and fall back
+
+	struct Footprint
+	{
+		Vec at;
+		Colour colour;
+		int life = 256;
+		double fade_seconds = 8, priority = 0;
+		Vec scale{1, 1};
+		double rotation = 0;
+	};
+	void FootprintNew(const Footprint &print);
+
+	// What its maker keeps and lets go of. It ends by itself with its life, and the holder's link with it.
+	struct Stream : Linkable
+	{
+		PropRef prop, prop2, prop3; // beam, bottom, dome
+		PropRef parent;             // it stands on this, up to the top of the window
+		double xmult = 1, yoffset = 0, yoffset3 = 0;
+
+		Vec offset;
+		double xscale = 0, x_mod = .05, maxscale = 2, minscale = 0;
+		std::optional<int> timer; // none: endless
+	};
+	Link<Stream> StreamNew(Vec offset, Colour colour, std::optional<int> life, double priority, bool dome = true);
+	void StreamStep(Stream &stream);
+	void StreamPriority(Stream &stream, double priority);
+	void ReleaseStream(Link<Stream> stream);
+
+	struct Sparkles
+	{
+		Vec at, spread;
+		double height = 0;
+		int count = 8, life = 256, stay_time = 64, stay_time_random = 1;
+		Range red{0, 1}, green{0, 1}, blue{0, 1};             // at first
+		Range red_end{0, 1}, green_end{0, 1}, blue_end{0, 1}; // at last
+		double priority = 0;
+	};
+	struct Sparkle;
+	Link<Sparkle> SparkleNew(const Sparkles &plan);
+	void ReleaseSparkle(Link<Sparkle> sparkle);
+
+	// Eyes that glow in the colour of what holds a mind: "circle", "square", "triangle", "pipe", "soul".
+	struct GlowEyeData
+	{
+		Vec offset, offset_mouth, offset_symbol;
+		int white = 0, white_attack = 0;
+		int frames[5]{}, attack[5]{}; // in the order above
+	};
+	void GlowEyesInit(Thing &thing, const GlowEyeData &data);
+	void GlowEyes(Thing &thing, const std::string &kind, bool on, bool attack = false);
+	void GlowEyesPriority(Thing &thing, double delta = 0);
+	void DisableGlowEyes(Thing &thing);
+	void WipeGlowEyes(Thing &thing);
+}

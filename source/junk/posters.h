@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/thing.h"
+
+#include <map>
+#include <optional>
+#include <set>
+#include <string>
+
+struct MapCell;
+struct Cell;
+
+// Posters on the walls tell townsfolk what to refuse. The player tears them down. A poster's state stands in the fields
+// `poster…` of the map cell before it.
+namespace Posters {
+	constexpr int width = 36, height = 44; // of a picture
+
+	extern const std::map<int, std::string> kinds; // by decoration tile: what is refused
+	extern const std::set<std::string> critical;   // kinds that the HUD watches
+
+	// For one level.
+	extern std::map<std::string, int> counts; // of those still up, by kind
+
+	void Init();
+	void NewGame();
+	void Step();
+	void Wipe();
+
+	void AddMatrix(MapCell &cell, const std::string &kind, Cell wall); // the map has one here
+	Thing *New(const std::string &kind, int orientation, Vec at);      // a picture of the player
+	bool Tear(MapCell &cell, std::optional<int> facing = {});          // one tick of it; does it give way?
+	void ClearMatrix(MapCell &cell);                                   // takes it down for good
+	void MarkSheepleHouse(MapCell &cell, int house);
+	void ResetForLevel(); // puts them back after a death
+	std::optional<Vec> Nearest(Vec to);
+}
