@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/map/areas.h"
+
+#include <cstdint>
+
+// A map as it was drawn. The cells of a layer stand row by row; a value is a tile's number in the numbering of all sheets
+// together, plus MIRRORED.
+struct MapDocument
+{
+	struct Layer
+	{
+		std::string name;
+		std::vector<std::uint32_t> cells; // none: it holds objects
+		std::vector<InfoObject> objects;  // their `at` is not known yet
+		std::vector<Vec> places;          // of the objects, in the document
+	};
+	int width = 0, height = 0;
+	std::vector<Layer> layers;
+};
+
+// For who builds a level: the generator and the map itself. All of it until `LoadMap` is over.
+namespace Map {
+	constexpr std::uint32_t MIRRORED = 0x80000000, NOTHING_QUEUED = 0xFFFFFFFF;
+
+	// The first number of each sheet, less one.
+	constexpr int GROUND = 0, STRUCTURES = 465, THINGS = 930, TALL = 1122, BIG = 1153;
+
+	MapDocument ReadTMX(const std::string &path); // throws one error that names file and layer
+	void FlipLayers(MapDocument &document);       // left becomes right
+	std::uint32_t FlipOrNot(std::uint32_t gid, int orientation);
+	std::uint32_t FlipRandomGid(std::uint32_t gid);
+
+	struct LoadOptions
+	{
+		bool keep_joints = false; // walls that join others stay
+	};
+	// Copies it into the level, its first cell one right and below of the offset. What lies outside the map is lost.
+	void LoadTMX(const MapDocument &document, Cell offset, LoadOptions options = {});
+	void ClearForPrefab(const MapDocument &document, Cell offset, LoadOptions options = {});
+	void TemporaryPassthru(const MapDocument &document, Cell offset);
+
+	// Structures wait in two queues until the level is laid out. A queued 0 takes its place as well.
+	struct StructureQueue
+	{
+		std::uint32_t operator[](Cell at) const; // NOTHING_QUEUED, outside the map too
+		void Set(Cell at, std::uint32_t gid);
+		void Remove(Cell at);
+
+		std::vector<std::uint32_t> gids;
+	};
+	extern StructureQueue structureBuilder1, structureBuilder2;
+	bool PreTestTile(Cell at);                                    // is nothing queued there?
+	void PreClearTile(Cell at, const TileGroup *group = nullptr); // everything, or what is of the group
+	std::optional<int> StructureBuilder1Tile(Cell at);            // its number among the structures
+
+	void AddMatrixTube(MapCell &cell, int order, int tube);
+	extern int tube_count;
+
+	// What the generator marks and searches; dropped by Clean.
+	extern Codes<Tile> builderGrid, obstacleGrid, floorGrid, tubeGrid, passthruGrid, emptyGrid;
+
+	// A cell of a square stamp that is laid diagonally.
+	Cell SquareCoordToIsoTile(int i, int j, int width, int height, Cell offset = {});
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+// The tiles that make something: gids::left_wall[8] is true. A number counts within its sheet: structures unless said.
+// Where a tile stands in several groups, whoever asks decides by the order in which he asks.
+class TileGroup
+{
+public:
+	TileGroup(std::string name, std::vector<int> tiles);
+
+	bool operator[](int tile) const { return tile > 0 && tile < int(has.size()) && has[tile]; }
+	const std::vector<int> &Tiles() const { return tiles; } // to choose from
+	void Add(int tile);
+
+	static const TileGroup *Find(const std::string &name); // null: no such group
+
+private:
+	std::vector<int> tiles;
+	std::vector<bool> has;
+};
+
+namespace Map::gids {
+	// Structures.
+	extern TileGroup left_wall, right_wall, joint_wall, right_wall_low, left_wall_low, cube, cube_low, transparent,
+		horizontal, vertical, laser, bush, block_bush, rock, jump_rock, low_rock, random_flowers, table, fridge,
+		dresser, hanger, repeater, trash_unclose, trash_open, trash_closed, closet, stump, poster, circled, toilet, log,
+		upper_circle, upper_circle_large, right_circle, left_circle, low_circle, pass_circle, tall_circle,
+		upper_triangle, water_source, pipe, no_truview, special_damage, diggable_structure, shovelable_structure,
+		destroyable_structure, axeable_walls, axeable_doors, field_rocks, forest_rocks, desert_rocks, flower;
+
+	// Tall ones.
+	extern TileGroup tall_tree, tall_tree_static, tall_static, tall_vendor, dead_trees_tall, cabinest_tall;
+
+	// Big ones.
+	extern TileGroup big_rock, big_tree, big_bush, big_tree_static, big_static, big_desert_rocks, big_fridge;
+
+	// Ground.
+	extern TileGroup diggable, shovelable_ground, overlay_rocks, unearth_rocks;
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/map/cells.h"
+
+// What flows: rivers, and belts, which carry as rivers do.
+struct Water
+{
+	std::string direction;          // "down-left", "down-right", "up-left", "up-right" or "still"
+	std::optional<Tile> next, prev; // where it flows to and comes from
+	Vec point;                      // what it carries drifts there
+	std::string style;              // "blue", "light", "patch", "sky", "deep"; belts are "dark"
+	bool fast = false, rapid = false;
+	int current = 0;          // its ground tile at the start
+	std::optional<int> slosh; // handed down from upstream
+	Tile stagger;
+};
+
+// Drops crates of its tile, one after the other with all others.
+struct Factory
+{
+	Tile at;
+	int orientation = 1, tile = 0;
+};
+
+namespace Map {
+	// For one level: NewGame sets all of it.
+	extern std::map<CellAddr, Water> water, belts;
+	extern std::map<CellAddr, int> interactives; // cells that hurt (149) or kill (150)
+	extern std::set<CellAddr> wind;              // where it blows
+	inline double wind_strength = 0;             // 0 to 5
+	inline int wind_direction = 1;               // or 2
+	extern std::vector<Factory> factories;
+	inline bool factory_on = true;
+
+	void AddWaterTile(Tile at, const std::string &direction);
+	bool HasWaterTile(Cell cell);
+	const Water *WaterTile(Tile at); // null: dry
+	std::optional<Vec> NearestWaterTile(Vec from);
+	void Rivers(); // one step of their flow
+	void StillWaterUpdate();
+
+	// Carries the thing along, hurts it where the cell does, and sets its `water` and `belt`. After its priority was
+	// worked out.
+	void WaterFlow(Thing &thing);
+}
