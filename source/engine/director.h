@@ -1,0 +1,124 @@
+#pragma once
+
+#include "engine/thing.h"
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
+struct InventoryItem;
+namespace Harvest {
+	struct Memory;
+}
+namespace Shell {
+	enum class Touch;
+}
+
+// Leads through the level: who wins and loses, scenes, stories, hints, the score, the sky behind the land.
+namespace Director {
+	// What a retry of the level starts with.
+	struct Checkpoint
+	{
+		std::map<std::string, InventoryItem> items;
+		std::shared_ptr<Harvest::Memory> farm;
+	};
+	extern std::shared_ptr<Checkpoint> checkpoint; // null: not reached
+
+	// For one level.
+	inline bool background_visible = false; // the view reaches the top of the map
+	inline bool scene = false;              // a scene is played
+	inline bool hints = false;
+	inline bool no_starting_drones = false;
+	inline bool irreversible_loss = false;
+	inline bool win_no_drones = false;
+	inline std::optional<int> lose_menu_timer;      // the tick after which a loss shows the result screen
+	extern std::set<std::string> clues;             // for the hints
+	extern std::set<std::string> interesting_facts; // for the achievements
+	extern std::set<std::string> session;
+	extern std::vector<std::string> stories; // that wait to be told; the first one is shown
+	extern std::string story_face;           // the portrait on the page that is shown
+
+	// The arrow of the hints.
+	struct Hint_Position
+	{
+		Vec at;
+		double raise = 0;
+	};
+	extern std::optional<Hint_Position> hint_position;
+	inline std::optional<double> lock_rot;
+	extern PropRef hint_prop, subject_prop;
+	void PositionHintProp(const PropRef &arrow, Vec at, double raise, bool is_new);
+	void HideHints();
+	void OnHintsChange();
+
+	// For the run.
+	extern std::set<std::string> told_stories;
+
+	// The score of the level just won.
+	struct ScoreRow
+	{
+		std::string category, kind;
+		int count = 0, points = 0, total = 0;
+	};
+	extern std::map<std::string, ScoreRow> scores;
+	extern std::map<std::string, std::map<std::string, int>> statistics;
+	inline std::optional<int> total_score, total_time;
+	void AddStatistic(const std::string &category, const std::string &kind, int amount = 1);
+
+	void Init();
+	void BuildBackgrounds();
+	void NewGame(bool reload = false);
+	void HUDBuild();
+	void PostHUD();
+	void InsertBackgroundProps();
+	void IntroStory();
+	void Step();
+	void VisualStep(); // after each move of the camera
+	void Wipe();
+
+	void OnResize();
+	void OnDifficultyChange(int from, int to);
+	void OnKeyboardEvent(int code, bool pressed);
+	void OnMouseLeftEvent(bool pressed);
+	void OnTouchEvent(Shell::Touch kind, int index, double x, double y, int taps);
+
+	void Win();
+	void Lose();
+	void DeathPenalty();
+	void OnAlert(); // a drone has seen the player: no time for scenes
+
+	void CheckPoint(int number);
+	void ClearCheckPoint();
+	bool Activate(int activation); // the player stepped on it; it happens once
+
+	// Stories. Each is told once.
+	bool LoadStories();
+	bool AddStory(const std::string &id); // is it going to be told?
+	bool AddRandomStory(const std::string &prefix, Thing &subject, int count, bool no_gap = false);
+	std::string CurrentStory(); // empty: none
+	bool TellingStory();
+	bool StoryLocked(); // nobody may play meanwhile
+	void StopStories();
+	void ClearToldStories();
+
+	// Scenes.
+	void LetterBox(double speed = 1);
+	void Ascension(Thing &target, double scale, double seconds, double zoom);
+	void DramaticStump(Thing &stump);
+	void StopWatching();
+
+	void AchievementPossible(const std::string &name); // unlocked if the level has it
+	void AchievementsDeath();
+
+	// Machines.
+	bool AnyChargersOn();
+	void AllGaragesOff();
+	bool CheckBeamMachines();
+	bool DestroyMachine(); // one more; false: all are gone
+	void CementTile(int w, int h);
+	void CementStructures(int w, int h, bool quiet, bool harmful);
+	void BeamCement();
+}

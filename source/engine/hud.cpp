@@ -1,0 +1,59 @@
+#include "engine/hud.h"
+
+#include "heart/tillwick.h"
+
+namespace HUD {
+	PropRef flash, wash;
+	std::map<int, Stomach_Icon> stomach_stuff;
+
+	void Init() {}
+	void NewGame() {}
+	void AddItems() {}
+	void Show() { visible = true; }
+	void Step() {}
+	void Pause() {}
+	void Resume() {}
+	void Wipe() {}
+	void OnResize() {}
+	void OnLanguageChange() {}
+	void GetRenderTables(std::vector<Layer *> &) {}
+
+	void ClearInput() {}
+	void ResetPads() {}
+	void OnPointerMoveEvent(double, double) {}
+	void OnPointerMoveEventPaused(double, double) {}
+	void OnMouseLeftEvent(bool) {}
+	void OnMouseLeftEventPaused(bool) {}
+	void OnMouseRightEvent(bool) {}
+	void OnTouchEvent(Shell::Touch, int, double, double, int) {}
+	void OnTouchEventPaused(Shell::Touch, int, double, double, int) {}
+
+	void AddItem(InventoryItem &, bool, const PropRef &, Vec) {}
+	void RemoveItem(const std::string &) {}
+	void ChooseItem(const InventoryItem *) {}
+	void LimitItems() {}
+	void UpdateItem(const std::string &) {}
+	void AddToStomach(const StomachSlot &, int, bool, bool) {}
+	void RemoveFromStomach(int) {}
+	void PushStomachDown(int) {}
+	void SetMouthItem(const MouthItem &) {}
+	void RemoveMouthItem() {}
+
+	void Flash(double, Colour, Ease) {}
+	void Wash(double, Colour) {}
+	void AnimateKeycardPickup(const std::string &, Thing &) {}
+	void OnPosterRemove(const std::string &) {}
+	void OnPosterReset() {}
+	void NextWatchObjectAll() {}
+
+	void OpenBling() {}
+	void CloseBling() {}
+	bool IsBlingOpenAllTheWay() { return false; }
+	void BlingPush(const PropRef &, const std::string &, int) {}
+	void TossBlingKind(const std::string &, int) {}
+	void OnPickupBling(const std::string &, int) {}
+	void InfinitelyCyclicalBlingRungUpdates() {}
+	void BuildMouseHUD() {}
+	void BuildButtonUI() {}
+	void PostDebugText(Vec, const std::string &) {}
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "menus/menus.h"
+
+// Adds up the score.
+struct chalkboard : Screen
+{
+};
+extern chalkboard Chalkboard;

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "platform/prop.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace Shell {
+	enum class Touch;
+}
+
+// One screen: the main menu, the map of levels, the comic ...
+struct Screen : Linkable
+{
+	std::string name;
+	bool visible = false, animating = false; // on the screen; sliding in or out
+	bool no_back_button = false;
+
+	virtual void Init() {}     // once, when it is first needed
+	virtual void FirstRun() {} // builds its pictures, once
+	virtual void Show() {}
+	virtual void Hide(const std::string & /*next*/) {}
+	virtual void Step() {}
+	virtual void Back(int /*code*/) {}
+	virtual bool DoAction(const std::string & /*tag*/) { return false; }
+	virtual void OnKeyboardEvent(int /*code*/, bool /*pressed*/) {}
+	virtual void OnResize() {}
+	virtual void OnLanguageChange() {}
+	virtual void GetRenderTables(std::vector<Layer *> &) {}
+};
+
+// Shows one screen at a time, over the level or instead of it.
+namespace Menus {
+	inline bool active = false;                   // a screen is shown
+	extern std::string current, last_menu;        // its name, and that of the one before
+	inline double back_loc_x = 0, back_loc_y = 0; // the round button that leads back
+
+	void Init(); // reads and applies the player's settings
+	void PreloadMenus();
+	void PreloadMenus(int slice); // the same in seven slices, from 1 on
+	void Step();                  // once a simulation step
+
+	void Create(const std::string &name);
+	void Remove(const std::string &name);
+	bool Show(const std::string &name);  // false while a screen is sliding
+	void Queue(const std::string &name); // shows it as soon as that is possible
+	bool Hide();
+	void Back(int code = 0);
+	void FadeBlack();
+
+	void SaveSettings();
+	void SettingsChange();
+	void UpdateLanguage();
+	bool NoTransition();
+	bool AllowMouseLayerBuild();
+
+	void GetRenderTables(std::vector<Layer *> &list);
+	void OnResize();
+	void OnKeyboardEvent(int code, bool pressed);
+	bool OnJoystickButtonEvent(int code, bool pressed); // did a screen take it?
+	void OnJoystickAxisEvent(const std::string &axis, int number, double value);
+	void OnPointerMoveEvent(double x, double y);
+	void OnMouseLeftEvent(bool pressed);
+	void OnMouseRightEvent(bool pressed);
+	void OnMouseMiddleEvent(bool pressed);
+	void OnMouseWheel(int direction);
+	void OnTouchEvent(Shell::Touch kind, int index, double x, double y, int taps);
+	bool TestBackPress(bool pressed, double x, double y, bool in_world = false); // was the round button hit?
+}

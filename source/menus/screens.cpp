@@ -1,0 +1,19 @@
+#include "menus/chalkboard.h"
+#include "menus/comic.h"
+#include "menus/cutframe.h"
+#include "menus/end.h"
+#include "menus/quadrants.h"
+#include "menus/splash.h"
+
+result_screen End;
+chalkboard Chalkboard;
+comic_book Comic;
+comic_pages Pages;
+cutframe Cutframe;
+quadrants Quadrants;
+splash Splash;
+
+void splash::UpdateLoading(double) {}
+void splash::HideLoadingMessage() {}
+void quadrants::SwitchToDefaultQuadrant() {}
+void cutframe::SetScene(const std::string &scene) { scene_name = scene; }
