@@ -88,7 +88,6 @@ namespace Crowd {
 		never_inactive = true;
 		death_timer = Engine::step + 96;
 		prop = std::make_shared<Prop>();
-		prop->image = plan.kind;
 		prop->tag = "symbol";
 		prop->rotation = Chance::Whole(0, 359);
 		Engine::sprite_layer.Insert(prop);
@@ -162,7 +161,6 @@ namespace Crowd {
 		for(int i = 1; i <= SHARDS; ++i)
 		{
 			PropRef shard = std::make_shared<Prop>();
-			shard->image = "soul-shards2.png";
 			shard->frame = i;
 			shard->tag = "soul";
 			shard->location = plan.at;
