@@ -77,6 +77,12 @@ namespace {
 		return left != mirrored ? LOWER_LEFT : LOWER_RIGHT;
 	}
 
+	struct Walls
+	{
+		uint32_t wall;  // on a lower left edge; mirrored on a lower right one
+		uint32_t joint; // on both
+	};
+
 	// One drawing being read, line by line.
 	class Reader
 	{
@@ -162,6 +168,13 @@ namespace {
 				for(size_t i = 2; i < words.size(); ++i)
 					Set(words[0], tile, ReadPlace(words[i]));
 			}
+			else if(verb == "fill")
+			{
+				need(2);
+				for(uint32_t &each : drawing.Layer(words[0]))
+					if(!each)
+						each = ReadTile(words[1]);
+			}
 			else if(verb == "diamond")
 			{
 				need(4);
@@ -188,8 +201,9 @@ namespace {
 			else if(verb == "walls")
 			{
 				need(2);
-				wall = ReadTile(words[0]);
-				joint = ReadTile(words[1]);
+				for(int room : drawing.rooms)
+					if(room)
+						walls.try_emplace(room, Walls{ReadTile(words[0]), ReadTile(words[1])});
 			}
 			else if(verb == "gap")
 			{
@@ -419,28 +433,44 @@ namespace {
 		// edge (a window, a door, another wall) stays; a cell whose structure is taken carries its wall in the second layer.
 		void BuildWalls()
 		{
-			if(!wall)
-				return;
 			for(int h = 1; h <= drawing.height; ++h)
 				for(int w = 1; w <= drawing.width; ++w)
 				{
-					Place place{w, h};
-					int edges = 0;
-					if(drawing.Room(place) != drawing.Room(Diagonal(place, 0, 1)))
-						edges |= LOWER_LEFT;
-					if(drawing.Room(place) != drawing.Room(Diagonal(place, 1, 0)))
-						edges |= LOWER_RIGHT;
+					const Place place{w, h};
+					int edges = LOWER_LEFT | LOWER_RIGHT;
 					if(auto found = open.find(drawing.Index(place)); found != open.end())
 						edges &= ~found->second;
 					edges &= ~(EdgesOf(drawing.At("Structures", place)) | EdgesOf(drawing.At("Structures2", place)));
-					if(!edges)
+					const Walls *left = edges & LOWER_LEFT ? WallsBetween(place, Diagonal(place, 0, 1)) : nullptr;
+					const Walls *right = edges & LOWER_RIGHT ? WallsBetween(place, Diagonal(place, 1, 0)) : nullptr;
+					if(left && right && left->joint == right->joint)
+					{
+						PutWall(place, left->joint);
 						continue;
-					uint32_t tile = edges == LOWER_LEFT ? wall : edges == LOWER_RIGHT ? (wall ^ MIRRORED) : joint;
-					const char *layer = drawing.At("Structures", place) ? "Structures2" : "Structures";
-					if(drawing.At(layer, place))
-						throw std::runtime_error(fmt::format("({},{}) has no room left for its wall", w, h));
-					Set(layer, tile, place);
+					}
+					if(left)
+						PutWall(place, left->wall);
+					if(right)
+						PutWall(place, right->wall ^ MIRRORED);
 				}
+		}
+
+		// What parts two cells: nothing within a room, and nothing where no walls were asked for.
+		const Walls *WallsBetween(Place a, Place b) const
+		{
+			const auto [outer, inner] = std::minmax({drawing.Room(a), drawing.Room(b)});
+			if(outer == inner)
+				return nullptr;
+			const auto found = walls.find(walls.contains(inner) ? inner : outer);
+			return found == walls.end() ? nullptr : &found->second;
+		}
+
+		void PutWall(Place place, uint32_t tile)
+		{
+			const char *layer = drawing.At("Structures", place) ? "Structures2" : "Structures";
+			if(drawing.At(layer, place))
+				throw std::runtime_error(fmt::format("({},{}) has no room left for its wall", place.w, place.h));
+			Set(layer, tile, place);
 		}
 
 		// A room's cells are an area of the level, but for those where furniture or a machine stands.
@@ -520,8 +550,7 @@ namespace {
 		std::map<char, std::vector<std::string>> keys;
 		bool in_plan = false;
 		int row = 0;
-		uint32_t wall = 0;
-		uint32_t joint = 0;
+		std::map<int, Walls> walls; // by room
 		std::map<int, int> open;
 		std::vector<std::pair<std::string, int>> expected;
 	};
