@@ -238,70 +238,42 @@ namespace
 {
 	constexpr double THICK = 7;
 
-	// Draws a window with a flower box, seen from the front.
-	void DrawWindow(Pen &pen)
-	{
-		pen.Rect({8.6, 13.6}, {23.4, 32.4}, 2).Flat(Lit(TIMBER, .15)).Line(INK_WALL, DETAIL_LINE);
-		pen.Rect({10.6, 15.4}, {21.4, 30.6}, 1).Flat(GLASS).Inside([&]
-		{
-			pen.Shape({{8, 22}, {17, 34}, {8, 34}}, .1).Flat(Fade(WHITE, .6))
-				.Shape({{9, 12}, {22, 29}, {22, 25}, {12, 12}}, .1).Flat(Fade(WHITE, .4));
-			pen.Rect({9, 32}, {23, 28.8}, .1).Flat(Fade(DUSK, .22));
-		}).Line(INK_WALL, .4);
-		pen.Stroke({{16, 15.6}, {16, 30.4}}, Lit(TIMBER, .15), 1.2)
-			.Stroke({{10.8, 23.4}, {21.2, 23.4}}, Lit(TIMBER, .15), 1.2);
-		pen.Rect({7.4, 10.4}, {24.6, 14}, 1).Flat(TILE_RED).Shade(.9).Line(INK_WALL, DETAIL_LINE);
-		for(int i = 0; i < 7; i++)
-			pen.Dot({9 + i * 2.35, 14.6 + (i % 2) * .7}, 1.7, 1.5, i % 2 ? LEAF : LEAF_DARK);
-		for(int i = 0; i < 4; i++)
-			pen.Dot({10 + i * 4., 15.8 + (i % 2)}, 1.1, 1.1, i % 2 ? PETAL : RED)
-				.Dot({10 + i * 4., 15.8 + (i % 2)}, .4, .4, STRAW);
-	}
-
-	// The face of a wall, seen from the front, 32 wide. Left and right ends stay open: the next wall goes on there.
-	void DrawWallFace(Pen &pen, Wall wall, Color plaster)
-	{
-		const auto band = [&](double y, double top) -> Pen & { return pen.Rect({-BLEED, y}, {32 + BLEED, top}, .01); };
-		band(0, WALL_HEIGHT).Flat(plaster);
-		for(Point brick : {Point{3, 9}, Point{7.6, 12}, Point{24, 31}, Point{27.4, 28}})
-			pen.Rect(brick, brick + Point{4.2, 2.3}).Flat(Mix(plaster, TILE_RED, .35));
-		band(0, 2.2).Flat(Mix(STONE, plaster, .2));
-		for(int stone = 0; stone < 5; stone++)
-			pen.Rect({stone * 6.4 + .3, .2}, {stone * 6.4 + 6.1, 5.2 + stone % 2}, 1.6)
-				.Flat(Mix(STONE, stone % 2 ? LIGHT : DUSK, .14)).Shade(.7, .2);
-		band(WALL_HEIGHT - 3.4, WALL_HEIGHT).Flat(Fade(DUSK, .16));
-		if(wall == Wall::window)
-			DrawWindow(pen);
-		pen.Stroke({{-BLEED, .1}, {32 + BLEED, .1}}, Mix(INK_WALL, plaster, .2), SCENERY_LINE);
-	}
+	// Draws a band of a wall face that runs on into the next wall.
+	Pen &Band(Pen &pen, double low, double high) { return pen.Rect({-BLEED, low}, {32 + BLEED, high}, .01); }
 
 	// Builds a wall; `ends` says whether its front end is free and shows how thick it is.
-	void BuildWall(Pen &pen, Edge edge, Wall wall, bool ends)
+	void BuildWall(Pen &pen, Edge edge, const WallStyle &style, const Draw &more, bool ends)
 	{
-		const double side = edge == Edge::left ? 1 : -1;
-		const Point out{-32 * side, 0}, front{0, -16}, in{THICK * side, THICK / 2}, up{0, WALL_HEIGHT};
+		const bool lit = edge == Edge::left;
+		const double side = lit ? 1 : -1;
+		const Point out{-32 * side, 0}, front{0, -16}, in{THICK * side, THICK / 2}, up{0, style.height};
 		// The foot of the wall darkens the ground before it.
 		for(double way : {3.2, 2.2, 1.1})
 			pen.Slab(out, front - out, {0, -way}).Flat(Fade(SHADOW, .28));
-		const Color lit = PLASTER, dim = Dim(PLASTER, .17), plaster = edge == Edge::left ? lit : dim;
-		const Color roof = edge == Edge::left ? TILE_RED : Dim(TILE_RED, .1);
+		const Color roof = lit ? style.coping : Dim(style.coping, .1);
 		if(ends)
 		{
-			const Draw end = [&] { DrawWallFace(pen, Wall::plain, edge == Edge::left ? dim : lit); };
-			pen.Slab(front, in, up)
-				.Show([&] { edge == Edge::left ? pen.OnRightWall(front, end) : pen.OnLeftWall({-32, 0}, end); });
+			const Draw end = [&] { style.face(pen, !lit); };
+			pen.Slab(front, in, up).Show([&] { lit ? pen.OnRightWall(front, end) : pen.OnLeftWall({-32, 0}, end); });
 			pen.Slab(front + up, in, {0, -2.6}).Flat(Dim(roof, .12)).Line(Mix(roof, INK_WALL, .55), .35);
 		}
-		const Draw face = [&] { DrawWallFace(pen, wall, plaster); };
-		edge == Edge::left ? pen.OnLeftWall(out, face) : pen.OnRightWall(front, face);
+		const Draw face = [&]
+		{
+			style.face(pen, lit);
+			if(more)
+				more();
+		};
+		lit ? pen.OnLeftWall(out, face) : pen.OnRightWall(front, face);
 		// The coping runs on a little at the back, so that two walls that meet there close without a post.
 		const Point over{0, -2.8}, bleed{BLEED * side, -BLEED / 2};
 		pen.Shape({front + up + over + bleed, front + up + bleed, front + in + up + bleed, out + in + up,
 			out + Point{0, THICK} + up, out + up, out + up + over}, .01).Show([&]
 		{
 			pen.Slab(out + up + Point{0, THICK}, front - out, {0, -THICK}).Flat(roof).Slab(out + up, front - out, in)
-				.Flat(roof);
-			for(int tile = -2; tile < 8; tile++)
+				.Flat(style.tiled ? roof : Lit(roof, .3));
+			if(!style.tiled)
+				pen.Slab(out + up, front - out, {0, -3}).Flat(Dim(roof, .12));
+			for(int tile = -2; tile < (style.tiled ? 8 : -2); tile++)
 			{
 				const Point at = Between(out, front, (tile + .5) / 8) + up;
 				pen.Limb({at + in, at + Point{0, -.9}}, {3, 3.5}).Flat(tile % 2 ? roof : Lit(roof, .13))
@@ -311,41 +283,69 @@ namespace
 	}
 }
 
-// Draws one wall and, in case it is the last one, its end.
-void DrawWall(Pen &pen, Edge edge, Wall wall)
+// Draws a window with a flower box, seen from the front.
+void DrawWindow(Pen &pen)
 {
-	BuildWall(pen, edge, wall, true);
+	pen.Rect({8.6, 13.6}, {23.4, 32.4}, 2).Flat(Lit(TIMBER, .15)).Line(INK_WALL, DETAIL_LINE);
+	pen.Rect({10.6, 15.4}, {21.4, 30.6}, 1).Flat(GLASS).Inside([&]
+	{
+		pen.Shape({{8, 22}, {17, 34}, {8, 34}}, .1).Flat(Fade(WHITE, .6))
+			.Shape({{9, 12}, {22, 29}, {22, 25}, {12, 12}}, .1).Flat(Fade(WHITE, .4));
+		pen.Rect({9, 32}, {23, 28.8}, .1).Flat(Fade(DUSK, .22));
+	}).Line(INK_WALL, .4);
+	pen.Stroke({{16, 15.6}, {16, 30.4}}, Lit(TIMBER, .15), 1.2)
+		.Stroke({{10.8, 23.4}, {21.2, 23.4}}, Lit(TIMBER, .15), 1.2);
+	pen.Rect({7.4, 10.4}, {24.6, 14}, 1).Flat(TILE_RED).Shade(.9).Line(INK_WALL, DETAIL_LINE);
+	for(int i = 0; i < 7; i++)
+		pen.Dot({9 + i * 2.35, 14.6 + (i % 2) * .7}, 1.7, 1.5, i % 2 ? LEAF : LEAF_DARK);
+	for(int i = 0; i < 4; i++)
+		pen.Dot({10 + i * 4., 15.8 + (i % 2)}, 1.1, 1.1, i % 2 ? PETAL : RED)
+			.Dot({10 + i * 4., 15.8 + (i % 2)}, .4, .4, STRAW);
+}
+
+// The wall of all cottages: cream plaster with a few bare bricks over a row of stones.
+const WallStyle PLASTERED{[](Pen &pen, bool lit)
+{
+	const Color plaster = lit ? PLASTER : Dim(PLASTER, .17);
+	Band(pen, 0, WALL_HEIGHT).Flat(plaster);
+	for(Point brick : {Point{3, 9}, Point{7.6, 12}, Point{24, 31}, Point{27.4, 28}})
+		pen.Rect(brick, brick + Point{4.2, 2.3}).Flat(Mix(plaster, TILE_RED, .35));
+	Band(pen, 0, 2.2).Flat(Mix(STONE, plaster, .2));
+	for(int stone = 0; stone < 5; stone++)
+		pen.Rect({stone * 6.4 + .3, .2}, {stone * 6.4 + 6.1, 5.2 + stone % 2}, 1.6)
+			.Flat(Mix(STONE, stone % 2 ? LIGHT : DUSK, .14)).Shade(.7, .2);
+	Band(pen, WALL_HEIGHT - 3.4, WALL_HEIGHT).Flat(Fade(DUSK, .16));
+	pen.Stroke({{-BLEED, .1}, {32 + BLEED, .1}}, Mix(INK_WALL, plaster, .2), SCENERY_LINE);
+}};
+
+// Draws one wall and, in case it is the last one, its end.
+void DrawWall(Pen &pen, Edge edge, const WallStyle &style, const Draw &more)
+{
+	BuildWall(pen, edge, style, more, true);
 }
 
 // Draws two walls that meet in front.
-void DrawCorner(Pen &pen, Wall left, Wall right)
+void DrawCorner(Pen &pen, const WallStyle &style, const Draw &left, const Draw &right)
 {
-	BuildWall(pen, Edge::left, left, false);
-	BuildWall(pen, Edge::right, right, false);
+	BuildWall(pen, Edge::left, style, left, false);
+	BuildWall(pen, Edge::right, style, right, false);
 }
 
-// Draws the leaf of a cottage door with its frame.
-void DrawDoor(Pen &pen, Edge edge)
+// Draws the leaf of a door with its frame.
+void DrawDoor(Pen &pen, Edge edge, const DoorStyle &style)
 {
+	const Color wood = edge == Edge::left ? Lit(style.wood, .12) : Dim(style.wood, .12);
 	const Draw leaf = [&]
 	{
-		const Color wood = edge == Edge::left ? Lit(TIMBER, .12) : Dim(TIMBER, .12);
-		pen.Rect({.8, 0}, {31.2, 38}, 2).Flat(Mix(wood, INK_WALL, .35)).Line(INK_WALL, SCENERY_LINE);
-		pen.Rect({3, .4}, {29, 35.6}, 1.4).Flat(wood).Inside([&]
-		{
-			for(int board = 1; board < 4; board++)
-				pen.Stroke({{3 + board * 6.5, 0}, {3 + board * 6.5, 36}}, Mix(wood, INK_WALL, .45), .5);
-			pen.Rect({2, 6}, {30, 9}, .1).Flat(Lit(wood, .18)).Line(Mix(wood, INK_WALL, .4), .35);
-		}).Line(INK_WALL, .4);
-		pen.Rect({10, 20}, {22, 31}, 2.4).Flat(GLASS).Line(INK_WALL, 1)
-			.Inside([&] { pen.Shape({{9, 24}, {16, 33}, {9, 33}}, .1).Flat(Fade(WHITE, .6)); });
-		pen.Stroke({{16, 20}, {16, 31}}, INK_WALL, .7);
-		pen.Dot({edge == Edge::left ? 6. : 26., 16}, 1.2, 1.3, STRAW).Line(INK_WALL, .4);
+		pen.Rect({.8, 0}, {31.2, style.height}, 2).Flat(Mix(wood, INK_WALL, .35)).Line(INK_WALL, SCENERY_LINE);
+		pen.Rect({3, .4}, {29, style.height - 2.4}, 1.4).Flat(wood).Inside([&] { style.panel(pen, wood); }).Line(INK_WALL, .4);
+		// Both pictures have the hinge at their right end.
+		pen.Dot({6, style.height * .42}, 1.2, 1.3, STRAW).Line(INK_WALL, .4);
 	};
 	const double side = edge == Edge::left ? 1 : -1;
-	const Point out{-32 * side, 0}, front{0, -16}, in{3 * side, 1.5}, up{0, 38};
-	pen.Slab(front, in, up).Flat(Dim(TIMBER, .3));
-	pen.Slab(front + up, in, out - front).Flat(Lit(TIMBER, .35)).Line(INK_WALL, .4);
+	const Point out{-32 * side, 0}, front{0, -16}, in{3 * side, 1.5}, up{0, style.height};
+	pen.Slab(front, in, up).Flat(Dim(style.wood, .3));
+	pen.Slab(front + up, in, out - front).Flat(Lit(style.wood, .35)).Line(INK_WALL, .4);
 	edge == Edge::left ? pen.OnLeftWall(out, leaf) : pen.OnRightWall(front, leaf);
 }
 
@@ -358,61 +358,62 @@ void DrawBox(Pen &pen, const Box &box, Color color, double round)
 			.Inside([&] { pen.Slab(at, left, up).Fill(color, 0).Slab(at + up, left, right).Flat(Lit(color, .5)); });
 }
 
-namespace
+// A crown of leaves: round masses from the shaded lower right to the sunlit upper left, each with a cap of light.
+void DrawCrown(Pen &pen, Point middle, double rx, double ry, const Foliage &foliage)
 {
-	// A crown of leaves: round masses from the shaded lower right to the sunlit upper left, each with a cap of light.
-	void DrawCrown(Pen &pen, Point middle, double rx, double ry, Color leaf)
+	struct Mass { double x, y, size, light; };
+	static const Mass MASSES[]{{.46, -.34, .56, 0}, {-.5, -.36, .54, .25}, {.42, .24, .6, .3},
+		{-.06, -.4, .54, .35}, {-.36, .26, .62, .75}, {.1, .5, .52, .9}, {-.02, .04, .5, .8}};
+	const Color deep = Mix(foliage.leaf, foliage.dark, .85);
+	pen.Dot(middle, rx * .6, ry * .6, deep);
+	for(const Mass &mass : MASSES)
 	{
-		struct Mass { double x, y, size, light; };
-		static const Mass MASSES[]{{.46, -.34, .56, 0}, {-.5, -.36, .54, .25}, {.42, .24, .6, .3},
-			{-.06, -.4, .54, .35}, {-.36, .26, .62, .75}, {.1, .5, .52, .9}, {-.02, .04, .5, .8}};
-		const Color deep = Mix(leaf, LEAF_DARK, .85);
-		pen.Dot(middle, rx * .6, ry * .6, deep);
-		for(const Mass &mass : MASSES)
+		const Point at = middle + Point{mass.x * rx, mass.y * ry};
+		const double wide = mass.size * rx, tall = mass.size * ry;
+		const Color body = Mix(deep, foliage.leaf, .25 + mass.light * .75);
+		pen.Cloud(at, wide, tall, 8).Flat(body).Shade(tall * .3, .26, INK_LEAF).Inside([&]
 		{
-			const Point at = middle + Point{mass.x * rx, mass.y * ry};
-			const double wide = mass.size * rx, tall = mass.size * ry;
-			const Color body = Mix(deep, leaf, .25 + mass.light * .75);
-			pen.Cloud(at, wide, tall, 8).Flat(body).Shade(tall * .3, .26, INK_LEAF).Inside([&]
-			{
-				pen.Cloud(at + Point{-wide * .2, tall * .3}, wide * .62, tall * .5, 7)
-					.Flat(Mix(body, LEAF_LIGHT, .28 + mass.light * .3));
-				for(int i = 0; i < 3; i++)
-				{
-					const Point tip = at + Point{wide * pen.Chance(-.5, .5), tall * pen.Chance(-.45, .25)};
-					pen.Stroke({tip + Point{-1.2, .5}, tip, tip + Point{1.2, .5}}, Fade(LEAF_DARK, .45), .5);
-				}
-			});
-		}
-	}
-
-	// Draws a trunk that stands on three roots.
-	void DrawTrunk(Pen &pen, double height, double wide, double sway)
-	{
-		pen.Limb({{0, wide * .1}, {-sway * .4, height * .4}, {sway, height}}, {wide * 1.25, wide * .9, wide * .8});
-		pen.Also().Limb({{-wide * .95, -wide * .18}, {-wide * .2, wide * .7}}, {wide * .4, wide * .8});
-		pen.Also().Limb({{wide * 1.05, -wide * .1}, {wide * .2, wide * .8}}, {wide * .4, wide * .8});
-		pen.Also().Limb({{wide * .2, -wide * .42}, {0, wide * .6}}, {wide * .5, wide * .8});
-		pen.Fill(BARK, wide * .35).Inside([&]
-		{
+			pen.Cloud(at + Point{-wide * .2, tall * .3}, wide * .62, tall * .5, 7)
+				.Flat(Mix(body, foliage.light, .28 + mass.light * .3));
 			for(int i = 0; i < 3; i++)
-				pen.Stroke({{-wide * .3 + i * wide * .26, height * (.1 + i * .2)},
-					{-wide * .34 + i * wide * .26 - sway * .3, height * (.3 + i * .2)}}, Mix(BARK, INK_LEAF, .4), .6);
+			{
+				const Point tip = at + Point{wide * pen.Chance(-.5, .5), tall * pen.Chance(-.45, .25)};
+				pen.Stroke({tip + Point{-1.2, .5}, tip, tip + Point{1.2, .5}}, Fade(foliage.dark, .45), .5);
+			}
 		});
 	}
+}
+
+// Draws a trunk that stands on three roots.
+void DrawTrunk(Pen &pen, double height, double wide, double sway, Color bark)
+{
+	pen.Limb({{0, wide * .1}, {-sway * .4, height * .4}, {sway, height}}, {wide * 1.25, wide * .9, wide * .8});
+	pen.Also().Limb({{-wide * .95, -wide * .18}, {-wide * .2, wide * .7}}, {wide * .4, wide * .8});
+	pen.Also().Limb({{wide * 1.05, -wide * .1}, {wide * .2, wide * .8}}, {wide * .4, wide * .8});
+	pen.Also().Limb({{wide * .2, -wide * .42}, {0, wide * .6}}, {wide * .5, wide * .8});
+	pen.Fill(bark, wide * .35).Inside([&]
+	{
+		for(int i = 0; i < 3; i++)
+			pen.Stroke({{-wide * .3 + i * wide * .26, height * (.1 + i * .2)},
+				{-wide * .34 + i * wide * .26 - sway * .3, height * (.3 + i * .2)}}, Mix(bark, INK_LEAF, .4), .6);
+	});
+}
+
+// Draws a tree.
+void DrawTree(Pen &pen, const Tree &tree)
+{
+	pen.Shadow({5, -1.5}, tree.rx * .95, tree.rx * .42);
+	pen.Figure([&] { DrawTrunk(pen, tree.trunk, tree.wide, tree.sway, tree.bark); }, Mix(INK_LEAF, BARK, .25), SCENERY_LINE);
+	const Point middle{tree.sway, tree.trunk + tree.ry * .72};
+	pen.Figure([&] { DrawCrown(pen, middle, tree.rx, tree.ry, tree.foliage); }, INK_LEAF, SCENERY_LINE);
 }
 
 // Draws a forest tree.
 void DrawTree(Pen &pen, int shape)
 {
-	struct Shape { double trunk, wide, sway, rx, ry; Color leaf; };
-	static const Shape SHAPES[]{{40, 7, 1.5, 27, 25, LEAF}, {48, 6, -2, 22, 30, Mix(LEAF, LEAF_DARK, .35)},
-		{36, 7.5, 2, 29, 21, Mix(LEAF, LEAF_LIGHT, .3)}, {54, 6.4, 2.4, 24, 24, Mix(LEAF, WATER, .12)}};
-	const Shape &tree = SHAPES[shape % 4];
-	pen.Shadow({5, -1.5}, tree.rx * .95, tree.rx * .42);
-	pen.Figure([&] { DrawTrunk(pen, tree.trunk, tree.wide, tree.sway); }, Mix(INK_LEAF, BARK, .25), SCENERY_LINE);
-	const Point middle{tree.sway, tree.trunk + tree.ry * .72};
-	pen.Figure([&] { DrawCrown(pen, middle, tree.rx, tree.ry, tree.leaf); }, INK_LEAF, SCENERY_LINE);
+	static const Tree SHAPES[]{{40, 7, 1.5, 27, 25}, {48, 6, -2, 22, 30, {Mix(LEAF, LEAF_DARK, .35)}},
+		{36, 7.5, 1, 28.5, 21, {Mix(LEAF, LEAF_LIGHT, .3)}}, {54, 6.4, 2.4, 24, 24, {Mix(LEAF, WATER, .12)}}};
+	DrawTree(pen, SHAPES[shape % 4]);
 }
 
 // Draws the fruit everything turns on.
@@ -462,7 +463,7 @@ void DrawAppleTree(Pen &pen, int stage, int apples)
 		}, INK_LEAF, SCENERY_LINE);
 		return;
 	}
-	pen.Figure([&] { DrawCrown(pen, middle, 7 + 18 * grown, 6 + 14 * grown, wither); }, INK_LEAF, SCENERY_LINE);
+	pen.Figure([&] { DrawCrown(pen, middle, 7 + 18 * grown, 6 + 14 * grown, {wither}); }, INK_LEAF, SCENERY_LINE);
 	static const Point PLACES[]{{-13, -5}, {5, -8}, {13, 2}, {-4, 4}, {-12, 8}, {6, 10}, {-3, -12}};
 	for(int i = 0; i < std::min(apples, 7); i++)
 		DrawApple(pen, middle + PLACES[i], .95);
@@ -475,7 +476,7 @@ void DrawBush(Pen &pen, bool flowers)
 	pen.Figure([&]
 	{
 		pen.Dot({0, 6}, 11, 6, Mix(LEAF, LEAF_DARK, .7));
-		DrawCrown(pen, {0, 10.5}, 13.5, 11.5, Mix(LEAF, LEAF_LIGHT, .15));
+		DrawCrown(pen, {0, 10.5}, 13.5, 11.5, {Mix(LEAF, LEAF_LIGHT, .15)});
 	}, INK_LEAF, SCENERY_LINE);
 	for(int i = 0; i < (flowers ? 6 : 0); i++)
 	{

@@ -26,11 +26,31 @@ void DrawBank(Pen &pen, int banks);
 
 // Walls and doors stand on a lower edge of their tile, 40 high. A row of them has no seams and no posts.
 enum class Edge { left, right };
-enum class Wall { plain, window };
 constexpr double WALL_HEIGHT = 40;
-void DrawWall(Pen &pen, Edge edge, Wall wall = Wall::plain);
-void DrawCorner(Pen &pen, Wall left = Wall::plain, Wall right = Wall::plain);     // both edges, meeting in front
-void DrawDoor(Pen &pen, Edge edge);                      // an open door is the same leaf on the other edge
+
+// A kind of wall: how its face looks from the front, 32 wide (`lit` says whether the sun falls on it), and its coping.
+struct WallStyle
+{
+	std::function<void(Pen &, bool lit)> face;
+	Color coping = TILE_RED;
+	bool tiled = true;           // the coping has roof tiles; else it is smooth
+	double height = WALL_HEIGHT;
+};
+extern const WallStyle PLASTERED;
+void DrawWindow(Pen &pen);                               // with a flower box, on a face
+
+// What hangs or stands on the face is drawn by `more`, in the same way.
+void DrawWall(Pen &pen, Edge edge, const WallStyle &style = PLASTERED, const Draw &more = {});
+void DrawCorner(Pen &pen, const WallStyle &style = PLASTERED, const Draw &left = {}, const Draw &right = {});    // both edges, meeting in front
+
+// A door leaf with its frame, open or shut: an open one stands on the other edge. The handle is away from the hinge.
+struct DoorStyle
+{
+	Color wood = TIMBER;
+	std::function<void(Pen &, Color wood)> panel;        // on the leaf, which fills {3, .4} to {29, 35.6}
+	double height = 38;
+};
+void DrawDoor(Pen &pen, Edge edge, const DoorStyle &style);
 
 // A box on the floor with its faces ready to be drawn on: furniture, crates, machines. `left` and `right` are the
 // lengths of its lower edges, counted from the front corner.
@@ -42,6 +62,19 @@ struct Box
 void DrawBox(Pen &pen, const Box &box, Color color, double round = 1);
 
 // Plants and stones, from the ground point.
+struct Foliage
+{
+	Color leaf = LEAF, light = LEAF_LIGHT, dark = LEAF_DARK;
+};
+void DrawCrown(Pen &pen, Point middle, double rx, double ry, const Foliage &foliage = {});      // leaves without ink
+void DrawTrunk(Pen &pen, double height, double wide, double sway, Color bark = BARK);
+struct Tree
+{
+	double trunk, wide, sway, rx, ry;
+	Foliage foliage{};
+	Color bark = BARK;
+};
+void DrawTree(Pen &pen, const Tree &tree);
 void DrawTree(Pen &pen, int shape = 0);                  // four shapes of green forest trees
 void DrawAppleTree(Pen &pen, int stage, int apples = 0); // 1 shoot to 16 full, 17 to 21 withers
 void DrawBush(Pen &pen, bool flowers = false);

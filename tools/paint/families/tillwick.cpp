@@ -224,7 +224,7 @@ namespace {
 	// Tools. His hips stay on the legs, which are a layer of their own.
 	Pose HoePose(int frame)
 	{
-		const Pose raised{.hip = {0, -1.8}, .lean = .06, .near_hand = {.72, .1}, .far_hand = {1, .2}, .nod = .02, .face = {.brows = .5, .smile = .1},
+		const Pose raised{.hip = {0, -2.6}, .lean = .06, .near_hand = {.72, .1}, .far_hand = {1, .2}, .nod = .02, .face = {.brows = .5, .smile = .1},
 			.held = Held::hoe, .handle = 1.32, .reach = .62};
 		Pose strike{.hip = {0, -2}, .lean = .42, .near_hand = {.86, -.42}, .nod = .02, .face = {.brows = .8, .smile = .2}, .held = Held::hoe, .handle = -1, .reach = 1.1};
 		if(frame >= 5 && frame <= 7)
@@ -234,7 +234,7 @@ namespace {
 			strike.near_hand = Between({.86, -.42}, {.5, -.56}, drawn);
 		}
 		if(frame == 3 || frame == 9 || frame == 10 || frame <= 2)
-			return frame == 3 ? MixPose(raised, Pose{.hip = {0, -1.8}, .lean = -.02, .near_hand = {.6, .2}, .face = raised.face, .held = Held::hoe,
+			return frame == 3 ? MixPose(raised, Pose{.hip = {0, -2.6}, .lean = -.02, .near_hand = {.6, .2}, .face = raised.face, .held = Held::hoe,
 				.handle = 1.5, .reach = .6}, 1) : raised;
 		return frame == 8 ? MixPose(strike, raised, .6) : strike;
 	}
@@ -308,7 +308,7 @@ namespace {
 	// Dies by a beam: goes stiff and topples like a board.
 	void DrawTopple(Pen &pen, int frame)
 	{
-		const Pose stiff{.near_foot = {-2}, .far_foot = {2}, .near_hand = {-.96, .2}, .far_hand = {.96, .2}, .face = {.lids = -.9, .brows = -.8, .marks = TEETH}};
+		const Pose stiff{.near_foot = {-2}, .far_foot = {2}, .near_hand = {-.3, .94}, .far_hand = {.96, .2}, .face = {.lids = -.9, .brows = -.8, .marks = TEETH}};
 		static const double TURNS[]{0, .04, -.05, .03, -.12, -.45, -.95, -1.42, -1.52};
 		pen.At({frame > 7 ? 1.6 : 0., frame > 7 ? 4. : 0.}, TURNS[frame - 1], {.94, .94}, [&]
 		{
@@ -668,7 +668,7 @@ void PaintFamily(Album &album)
 	});
 	album.Sheet("tillwick-comic.png", ROOT - Point{0, 8}, [](Pen &pen, int frame)
 	{
-		static const Pose FIND[]{{.hip = {-1, -4}, .lean = .5, .near_hand = {.6, -.8}, .far_hand = {.5, -.8}, .face = {.lids = -.4, .mouth = .5}, .held = Held::page, .handle = -.3},
+		static const Pose FIND[]{{.hip = {-3, -4}, .lean = .5, .near_hand = {.3, -.9}, .far_hand = {.5, -.8}, .face = {.lids = -.4, .mouth = .5}, .held = Held::page, .handle = -.3},
 			{.near_hand = {.5, .5}, .far_hand = {.6, .5}, .nod = -.1, .face = {.smile = 1, .look = {.6, 1.2}}, .held = Held::page, .handle = .15},
 			{.near_hand = {.5, .56}, .far_hand = {.6, .5}, .nod = -.1, .face = {.smile = 1, .mouth = .4, .look = {.6, 1.2}}, .held = Held::page, .reach = .35},
 			{.near_hand = {.46, .62}, .far_hand = {.6, .6}, .nod = -.14, .face = {.lids = 1, .smile = 1, .mouth = .9}, .held = Held::page, .handle = -.12}};
@@ -692,14 +692,14 @@ void PaintFamily(Album &album)
 		const auto pose = [](int frame) -> Pose
 		{
 			const Face grim{.brows = 1, .marks = TEETH};
-			const Pose low{.hip = {-.6, -3.6}, .lean = .3, .near_foot = {-6}, .far_foot = {6}, .near_hand = {.6, -.7}, .face = {.lids = .3, .brows = .9, .smile = -.3}, .held = Held::hoe, .handle = -1};
+			const Pose low{.hip = {-.6, -3.6}, .lean = .3, .near_foot = {-6}, .far_foot = {6}, .near_hand = {.6, -.7}, .face = {.lids = .3, .brows = .9, .smile = -.3}, .held = Held::hoe, .handle = -1, .reach = .72};
 			const Pose high{.hip = {0, -1}, .lean = -.16, .near_foot = {-6}, .far_foot = {6}, .near_hand = {.36, .8}, .face = grim, .held = Held::hoe, .handle = 2.2, .reach = .66};
 			const Pose leap{.hip = {0, 5}, .lean = -.2, .near_foot = {-6, 5, -.8}, .far_foot = {5, 8, -.2}, .near_hand = {.1, .9}, .face = grim, .held = Held::hoe, .handle = 2.5, .reach = .7};
 			const Pose down{.hip = {2, 1}, .lean = .4, .near_foot = {-7, 2, -.7}, .far_foot = {7, 1}, .near_hand = {.96, .1}, .face = grim, .held = Held::hoe, .handle = -.2, .reach = .8};
-			const Pose driven{.hip = {0, -6}, .lean = .5, .near_foot = {-8, 0, -.9}, .far_foot = {6}, .near_hand = {.8, -.5}, .nod = .1, .face = {.lids = 1, .brows = 1, .marks = TEETH}, .held = Held::hoe, .handle = -1};
+			const Pose driven{.hip = {0, -6}, .lean = .5, .near_foot = {-8, 0, -.9}, .far_foot = {6}, .near_hand = {.8, -.5}, .nod = .1, .face = {.lids = 1, .brows = 1, .marks = TEETH}, .held = Held::hoe, .handle = -1, .reach = .6};
 			return frame <= 8 ? Play({{0, low}, {1, high}}, Part(frame - 1, 7)) : frame == 9 ? leap : frame == 10 ? down : driven;
 		}(frame);
-		pen.At(frame == 11 ? Point{8, -16} : Point{0, frame == 9 ? -14. : -8.}, 0, {.84, .84}, [&]
+		pen.At(frame == 11 ? Point{3, -16} : Point{0, frame == 9 ? -14. : -8.}, 0, {.84, .84}, [&]
 		{
 			if(frame >= 6 && frame <= 10)
 				pen.Glow(AnchorsOf(TILLWICK, pose).hand + Point{4, 6}, 16, 16, Fade(YELLOW, .2 * (frame - 5)));
