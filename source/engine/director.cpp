@@ -35,7 +35,7 @@ namespace Director {
 	void OnDifficultyChange(int, int) {}
 	void OnKeyboardEvent(int, bool) {}
 	void OnMouseLeftEvent(bool) {}
-	void OnTouchEvent(Shell::Touch, int, double, double, int) {}
+	void OnTouchEvent(Input::Touch, int, double, double, int) {}
 
 	void Win() {}
 	void Lose() {}

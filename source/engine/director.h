@@ -13,7 +13,7 @@ struct InventoryItem;
 namespace Harvest {
 	struct Memory;
 }
-namespace Shell {
+namespace Input {
 	enum class Touch;
 }
 
@@ -83,7 +83,7 @@ namespace Director {
 	void OnDifficultyChange(int from, int to);
 	void OnKeyboardEvent(int code, bool pressed);
 	void OnMouseLeftEvent(bool pressed);
-	void OnTouchEvent(Shell::Touch kind, int index, double x, double y, int taps);
+	void OnTouchEvent(Input::Touch kind, int index, double x, double y, int taps);
 
 	void Win();
 	void Lose();

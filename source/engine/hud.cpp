@@ -25,8 +25,8 @@ namespace HUD {
 	void OnMouseLeftEvent(bool) {}
 	void OnMouseLeftEventPaused(bool) {}
 	void OnMouseRightEvent(bool) {}
-	void OnTouchEvent(Shell::Touch, int, double, double, int) {}
-	void OnTouchEventPaused(Shell::Touch, int, double, double, int) {}
+	void OnTouchEvent(Input::Touch, int, double, double, int) {}
+	void OnTouchEventPaused(Input::Touch, int, double, double, int) {}
 
 	void AddItem(InventoryItem &, bool, const PropRef &, Vec) {}
 	void RemoveItem(const std::string &) {}

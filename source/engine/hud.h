@@ -9,7 +9,7 @@
 struct InventoryItem;
 struct StomachSlot;
 struct MouthItem;
-namespace Shell {
+namespace Input {
 	enum class Touch;
 }
 
@@ -52,8 +52,8 @@ namespace HUD {
 	void OnMouseLeftEvent(bool pressed);
 	void OnMouseLeftEventPaused(bool pressed);
 	void OnMouseRightEvent(bool pressed);
-	void OnTouchEvent(Shell::Touch kind, int index, double x, double y, int taps);
-	void OnTouchEventPaused(Shell::Touch kind, int index, double x, double y, int taps);
+	void OnTouchEvent(Input::Touch kind, int index, double x, double y, int taps);
+	void OnTouchEventPaused(Input::Touch kind, int index, double x, double y, int taps);
 
 	// The item bar. A new item may fly in from a picture in the world.
 	void AddItem(InventoryItem &item, bool is_new = false, const PropRef &from = nullptr, Vec at = {});

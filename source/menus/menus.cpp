@@ -29,6 +29,6 @@ namespace Menus {
 	void OnMouseRightEvent(bool) {}
 	void OnMouseMiddleEvent(bool) {}
 	void OnMouseWheel(int) {}
-	void OnTouchEvent(Shell::Touch, int, double, double, int) {}
+	void OnTouchEvent(Input::Touch, int, double, double, int) {}
 	bool TestBackPress(bool, double, double, bool) { return false; }
 }

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-namespace Shell {
+namespace Input {
 	enum class Touch;
 }
 
@@ -65,6 +65,6 @@ namespace Menus {
 	void OnMouseRightEvent(bool pressed);
 	void OnMouseMiddleEvent(bool pressed);
 	void OnMouseWheel(int direction);
-	void OnTouchEvent(Shell::Touch kind, int index, double x, double y, int taps);
+	void OnTouchEvent(Input::Touch kind, int index, double x, double y, int taps);
 	bool TestBackPress(bool pressed, double x, double y, bool in_world = false); // was the round button hit?
 }

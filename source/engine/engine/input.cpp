@@ -13,6 +13,6 @@ namespace Engine {
 	void OnMouseRightEvent(bool) {}
 	void OnMouseMiddleEvent(bool) {}
 	void OnMouseWheel(int) {}
-	void OnTouchEvent(Shell::Touch, int, double, double, int) {}
-	void OnTouchEventPaused(Shell::Touch, int, double, double, int) {}
+	void OnTouchEvent(Input::Touch, int, double, double, int) {}
+	void OnTouchEventPaused(Input::Touch, int, double, double, int) {}
 }

@@ -1,0 +1,13 @@
+#pragma once
+
+// What the engine's own files call of each other.
+namespace Engine {
+	void ResetLayers(); // empties them
+	void SeeWorld();    // works out the visible world, and where in it the pointer is
+
+	void WipeObjects();
+	void WipeStripes();
+
+	void StepSeeThrough(); // lets walls that hide nobody come back
+	void WipeSeeThrough();
+}
