@@ -5,18 +5,18 @@ struct Cell;
 // Lays out a level from its record: woods and meadows, rivers, soil and paths, houses, mazes, the things that live there.
 // Every chance is drawn from the game's generator, so one seed makes one level.
 namespace Generator {
-	void Init();            // once a run
-	void NewGame();         // before the map of a level is made
-	void PreMapLoad();      // the ground, before any map is copied into the level
-	void PostSubmapLoad();  // everything else, before the structures are built
-	void AfterWorldBuild(); // when the static bodies stand
+	void Init();             // once a run
+	void NewGame();          // before the map of a level is made
+	void PreMapLoad();       // the ground, before any map is copied into the level
+	void PostSubmapLoad();   // everything else, before the structures are built
+	void AfterWorldBuild();  // when the static bodies stand
 	void DynamicWaypoints(); // the patrols, when things and areas are placed
 	void Wipe();
 
 	// What a map that is copied into the level asks for.
 
-	void AddPathConnector(Cell at); // a footpath leads here
-	void AddEntryPoint(Cell at);    // tubes come in here
+	void AddPathConnector(Cell at);                // a footpath leads here
+	void AddEntryPoint(Cell at);                   // tubes come in here
 	void MarkBuilderGrid(Cell at, int value = 0);  // taken: nothing else is put there
 	void MarkObstacleGrid(Cell at, int value = 0); // closed to rivers, paths and tubes
 	void MarkFloorGrid(Cell at, int value = 0);

@@ -1,0 +1,8 @@
+#include "junk/harvest.h"
+
+// Until the farm has its own.
+[[gnu::weak]] void Harvest::Init() {}
+[[gnu::weak]] void Harvest::NewGame() {}
+[[gnu::weak]] void Harvest::Step() {}
+[[gnu::weak]] void Harvest::Wipe() {}
+[[gnu::weak]] void Harvest::SprinkleSoil(const std::string &) {}
