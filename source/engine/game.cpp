@@ -1,15 +1,19 @@
 #include "engine/game.h"
 
+#include "engine/keys.h"
+#include "engine/log.h"
 #include "engine/util.h"
+#include "platform/files.h"
+#include "platform/table.h"
+#include "platform/window.h"
+
+#include <functional>
+#include <variant>
 
 namespace Game {
-	const std::string version = "v" + util::number_text(version_num), build_stamp = "7777", build_time = __DATE__;
-	const std::string mobile_version =
-		"V:" + util::number_text(version_num) + " B:" + build_stamp + " E:" + std::to_string(episode);
 	std::string episode_title = "TILLWICK VS. GLIMMERTON";
 	std::string url, documentDirectory = "user/", error_log = "user/error.log";
-	std::string mode = "campaign";
-	PropRef mouseProp;
+	std::string mode = "campaign", menu_start, audio_engine = "builtin";
 	std::map<std::string, std::string, std::less<>> args;
 
 	bool HasArg(std::string_view key) { return args.contains(key); }
@@ -26,14 +30,134 @@ namespace Game {
 		return text ? util::number_of(*text) : std::nullopt;
 	}
 
-	void ParseCommandLineArguments(const std::vector<std::string> &) {}
-	void Start(const std::vector<std::string> &) {}
-	void Exit() {}
-	void ResizeViewports() {}
-	std::vector<Layer *> GetRenderTables() { return {}; }
-	void BuildMouseLayer() {}
-	void SetMouseMode(std::string_view) {}
-	void FullScreenFlip(bool) {}
-	void FullScreenCheck() {}
-	void Snapshot() {}
+	// The fields that machine.tbl may set.
+	using Field = std::variant<bool *, int *, double *, std::string *, std::optional<int> *, std::optional<double> *>;
+	static const std::map<std::string, Field> FIELDS = {{"release", &release}, {"debug", &debug}, {"mobile", &mobile},
+		{"phone", &phone}, {"small", &small}, {"apple", &apple}, {"ios", &ios}, {"android", &android},
+		{"no_touch", &no_touch}, {"pretendTouch", &pretendTouch}, {"npot_uv_scroll", &npot_uv_scroll},
+		{"cabinet", &cabinet}, {"arcade", &arcade}, {"laptop", &laptop}, {"screenWidth", &screenWidth},
+		{"screenHeight", &screenHeight}, {"fullscreen", &fullscreen}, {"vsync", &vsync}, {"difficulty", &difficulty},
+		{"hints", &hints}, {"story", &story}, {"shack", &shack}, {"language", &language}, {"menu_start", &menu_start},
+		{"invincible", &invincible}, {"invisible", &invisible}, {"intangible", &intangible},
+		{"speed_boost", &speed_boost}, {"no_shake", &no_shake}, {"fake", &fake}, {"all_episodes", &all_episodes},
+		{"autoPlay", &autoPlay}, {"autoPlayLevel", &autoPlayLevel}, {"autoUnlockLevel", &autoUnlockLevel},
+		{"skipSplash", &skipSplash}, {"skipMain", &skipMain}, {"random_level", &random_level},
+		{"front_load", &front_load}, {"firstPlayLevel", &firstPlayLevel}, {"expose_pages", &expose_pages},
+		{"dont_submit_scores", &dont_submit_scores}, {"pinch_invert", &pinch_invert},
+		{"reload_level_data", &reload_level_data}, {"dont_quit_on_bug", &dont_quit_on_bug},
+		{"no_remote_debug", &no_remote_debug}, {"buffer_render", &buffer_render}, {"url", &url},
+		{"audio_engine", &audio_engine}, {"joystick_brand", &joystick_brand}};
+
+	// False: the value is of another sort.
+	static bool Set(const Field &field, const Table &value)
+	{
+		return std::visit(
+			[&](auto *to) {
+				using Type = std::decay_t<decltype(*to)>;
+				if constexpr(std::is_same_v<Type, bool>)
+					*to = value.AsFlag().value_or(*to);
+				else if constexpr(std::is_same_v<Type, std::string>)
+					*to = value.AsText().value_or(*to);
+				else if(value.AsNumber())
+					*to = typename std::conditional_t<std::is_arithmetic_v<Type>, std::optional<Type>, Type>::value_type(
+						*value.AsNumber());
+				return std::is_same_v<Type, bool>          ? value.AsFlag().has_value()
+				       : std::is_same_v<Type, std::string> ? value.AsText().has_value()
+				                                           : value.AsNumber().has_value();
+			},
+			field);
+	}
+
+	void ReadOverrides(const std::string &path)
+	{
+		if(!Files::Exists(path))
+			return;
+		const TableRead read = LoadTable(path);
+		if(!read)
+			log(read.error);
+		std::string wrong;
+		for(const auto &[key, value] : read.table.Fields())
+		{
+			const auto *name = std::get_if<std::string>(&key);
+			const auto field = name ? FIELDS.find(*name) : FIELDS.end();
+			if(field == FIELDS.end() || !Set(field->second, value))
+				wrong += (wrong.empty() ? "" : ", ") + (name ? *name : util::number_text(std::get<double>(key)));
+		}
+		if(!wrong.empty())
+			log(path + ": not known, or of the wrong kind: " + wrong);
+	}
+
+	static void SetScreen(const std::string &value)
+	{
+		const std::vector<std::string> sides = util::explode(value, "x");
+		const auto width = util::number_of(sides[0]), height = util::number_of(sides.back());
+		if(sides.size() != 2 || !width || !height || *width < 1 || *height < 1 || *width > 16384 || *height > 16384)
+			return log("The argument screen needs a size like 1280x720, not \"" + value + "\"");
+		screenWidth = int(*width);
+		screenHeight = int(*height);
+		fullscreen = false;
+	}
+
+	// Arguments that act at once and so in a release as well. Some need a number.
+	struct AtOnce
+	{
+		std::vector<const char *> keys;
+		std::function<void(const std::string &)> act;
+		std::function<void(double)> with_number;
+	};
+	static const std::vector<AtOnce> AT_ONCE = {
+		{{"fullscreen", "full"}, [](auto) { fullscreen = true; }, {}},
+		{{"desktop"}, [](auto) { fullscreen = false; }, {}},
+		{{"release"},
+			[](auto) {
+				release = fullscreen = true;
+				autoPlay = skipSplash = console = false;
+			},
+			{}},
+		{{"screen", "force_screen"}, SetScreen, {}},
+		{{"noshake", "no_shake"}, [](auto) { no_shake = true; }, {}},
+		{{"skip", "splash", "skipsplash"}, [](auto) { skipSplash = true; }, {}},
+		{{"level"}, {},
+			[](double level) {
+				autoUnlockLevel = autoPlayLevel = int(level);
+				autoPlay = true;
+			}},
+		{{"boost"}, {}, [](double boost) { speed_boost = boost; }},
+		{{"arcade", "adventure"}, [](auto) { arcade = true; }, {}},
+		{{"invincible", "invinc"}, [](auto) { invincible = true; }, {}},
+		{{"invisible", "invis"}, [](auto) { invisible = true; }, {}},
+		{{"intangible", "intang"}, [](auto) { intangible = true; }, {}},
+		{{"touch"}, [](auto) { pretendTouch = true; }, {}},
+		{{"debug"}, [](auto) { debug = true; }, {}},
+		{{"fake"}, [](auto) { fake = true; }, {}},
+		{{"notouch", "no_touch"}, [](auto) { no_touch = true; }, {}},
+		{{"skipmain"}, [](auto) { skipMain = true; }, {}},
+		{{"difficulty", "diff", "mode"}, {},
+			[](double level) {
+				difficulty = util::clamp(1, int(level), 3);
+				log("difficulty\t" + std::to_string(difficulty));
+			}},
+		{{"random"}, [](auto) { random_level = true; }, {}}};
+
+	void ParseCommandLineArguments(const std::vector<std::string> &arguments)
+	{
+		args.clear();
+		if(cabinet)
+			return;
+		for(const std::string &argument : arguments)
+		{
+			const std::vector<std::string> pieces = util::explode(argument, "=");
+			const std::string &key = pieces[0], value = pieces.size() == 2 ? pieces[1] : "true";
+			args[key] = value;
+			for(const AtOnce &each : AT_ONCE)
+				if(!util::in_table(key, each.keys))
+					continue;
+				else if(!each.with_number)
+					each.act(value);
+				else if(const auto number = util::number_of(value); number && std::abs(*number) < 1e6)
+					each.with_number(*number);
+				else
+					log("The argument " + key + " needs a number, not \"" + value + "\"");
+		}
+	}
 }

@@ -8,6 +8,8 @@
 #include <vector>
 
 struct Prop;
+struct Vec;
+struct Viewport;
 class Layer;
 
 // What this run of the program is: its version, the machine it runs on, the player's options and switches for
@@ -31,7 +33,7 @@ namespace Game {
 	inline bool desktop = true, apple = false, ios = false, android = false;
 	inline bool joystick = false;                      // a controller is there and wanted
 	inline bool mouseInput = false;                    // a pointer is there
-	inline bool no_touch = true, pretendTouch = false; // no touch pads; a pointer that plays a finger
+	inline bool no_touch = false, pretendTouch = false; // no touch pads; a pointer that plays a finger
 	inline bool npot_uv_scroll = true;                 // textures of any size can scroll
 	inline bool cabinet = false, arcade = false;
 	inline bool laptop = false; // fewer things in a level
@@ -42,6 +44,8 @@ namespace Game {
 	inline double worldWidth = 684, worldHeight = 360, worldWidth2 = 342, worldHeight2 = 180;
 	inline double menuWidth = 684, menuHeight = 360; // never narrower than 640
 	inline bool fullscreen = true, vsync = true;
+	extern Viewport viewport, menu_viewport;         // of the world and of the menus; they change in place
+	inline bool buffer_render = false;               // drawn small and shown at twice the size
 	inline bool cursorVisible = false;      // the game's own cursor, while the pointer is in use
 	extern std::shared_ptr<Prop> mouseProp; // that cursor; none before the first move of the pointer
 
@@ -52,6 +56,8 @@ namespace Game {
 	inline bool first_run = false; // nothing was ever saved
 	extern std::string language;   // "English", or the name of a language file
 	extern std::string mode;       // "campaign", "action" or "adventure"
+	extern std::string menu_start; // the first screen, when it is not the splash
+	extern std::string audio_engine; // "builtin" or "fmod"
 
 	// For development.
 	inline bool release = true; // no console, no developer keys, and most arguments are dropped after the start
@@ -75,7 +81,11 @@ namespace Game {
 
 	// Once, before anything else of the game. Leaves the first screen or the first level on the screen.
 	void Start(const std::vector<std::string> &arguments);
-	void Exit(); // at once; nothing is saved on the way
+	void Exit(int code = 0); // at once; nothing is saved on the way
+
+	// What Start does first, and all that a test needs: this machine, machine.tbl and the arguments.
+	void Configure(const std::vector<std::string> &arguments);
+	void ReadOverrides(const std::string &path);
 
 	void ResizeViewports(); // after screenWidth and screenHeight have changed
 
@@ -83,6 +93,7 @@ namespace Game {
 	std::vector<Layer *> GetRenderTables();
 
 	void BuildMouseLayer();
+	void PlaceCursor(Vec pixel);
 	void SetMouseMode(std::string_view mode); // "menu" or "game", where the HUD turns the cursor
 
 	void FullScreenFlip(bool native); // native: at the size of the display

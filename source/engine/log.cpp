@@ -1,10 +1,23 @@
 #include "engine/log.h"
 
+#include "engine/console.h"
 #include "engine/game.h"
+#include "engine/hud.h"
+#include "platform/files.h"
+#include "platform/web.h"
+#include "platform/window.h"
 
 #include <cstdio>
 
-void log(std::string_view text, bool) { std::printf("%.*s\n", int(text.size()), text.data()); }
+void log(std::string_view text, bool on_screen)
+{
+	const std::string line(text);
+	std::puts(line.c_str());
+	if(Game::console)
+		Console::Write(line);
+	if(on_screen && Game::debug)
+		HUD::PostDebugText({0, 200}, line);
+}
 
 void logai(std::string_view) {}
 
@@ -14,8 +27,56 @@ void log_unclear(const std::string &file, const std::vector<std::string> &lines)
 		log(file + ": " + std::to_string(lines.size()) + " not understood, first this line: " + lines[0]);
 }
 
-void onGameError(const std::string &message, const std::string &) { log("ERROR CRASH\n" + message); }
+// Which program on which machine.
+static std::string ReportHeader()
+{
+	std::string header = Game::version + "-" + Game::build_stamp + "-" + Game::build_time;
+	for(const std::string &more : {Machine::System(), Game::language})
+		if(!more.empty())
+			header += " - " + more;
+	if(!Game::mobile)
+		return header;
+	header += "\n" + std::to_string(Game::screenWidth) + "x" + std::to_string(Game::screenHeight);
+	if(const auto density = Machine::Density())
+		header += "@" + std::to_string(int(*density));
+	return header;
+}
+
+void onGameError(const std::string &message, const std::string &trace)
+{
+	static std::string last_error;
+	static bool busy = false; // an error in here must not come back here
+	if(std::exchange(busy, true))
+		return;
+	const std::string report = ReportHeader() + "\n" + message + "\n" + trace;
+	log("ERROR CRASH\n" + report);
+	if(message == last_error)
+	{
+		log("Duplicate error - not reporting...");
+		busy = false;
+		return;
+	}
+	if(Game::desktop && !Game::no_remote_debug && !Game::url.empty())
+	{
+		log("Reporting error:");
+		util::post_error(report);
+	}
+	const bool saved = Files::Append(Game::error_log, report + "\n\n");
+	log((saved ? "Saved error to file: " : "Could not open log file: ") + Game::error_log);
+	if((Game::release || Game::apple) && !Game::dont_quit_on_bug)
+		Game::Exit(1);
+	last_error = message;
+	busy = false;
+}
 
 namespace util {
-	bool post_error(const std::string &) { return false; }
+	bool post_error(const std::string &report)
+	{
+		log("Sending error logs...");
+		Table fields;
+		fields["error"] = report;
+		const bool taken = !Game::url.empty() && Web::Post(Game::url + "/error.php", fields);
+		log(taken ? "- Sent error report!" : "- The error report could not be sent");
+		return taken;
+	}
 }

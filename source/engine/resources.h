@@ -15,7 +15,6 @@ class Font;
 class Texture;
 struct Deck;
 struct Image;
-struct Text;
 using DeckRef = std::shared_ptr<Deck>;
 using FontRef = std::shared_ptr<Font>;
 using TextureRef = std::shared_ptr<Texture>;
@@ -93,8 +92,8 @@ namespace Resources {
 
 	// Menu art on whole pixels. Without `force` not at the lowest level of effects.
 	void ApplyPixelShader(const PropRef &prop, bool force = false);
-	void ApplyPixelShader2(const PropRef &prop, bool force = false);
-	void ApplyPixelFontShader(Text &text);
+	void ApplyPixelShader(const DeckRef &deck, bool force = false);
+	void ApplyPixelFontShader(const PropRef &text); // of digits
 
 	// Puts a trimmed picture where it stood in the whole one.
 	Vec TrimmedSpriteCenter(std::string_view name, const SpritePack &pack);
@@ -103,6 +102,7 @@ namespace Resources {
 	// An image file of its own; missing: a prop without a picture.
 	PropRef TextureToProp(const std::string &path, Layer *layer = nullptr, double priority = 0, int columns = 1,
 		int rows = 1, PropRef prop = {});
+	void HotLoad(const std::string &name, std::string path = ""); // a sheet's image while it is being drawn: art/hot/NAME
 	DeckRef LoadSingleTexture(const std::string &path, std::string_view name = {});
 
 	// What can be seen of a picture: left, top, right and bottom, counted from 1.

@@ -1,0 +1,491 @@
+#include "engine/console.h"
+
+#include "engine/camera.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/log.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "engine/shell.h"
+#include "engine/util.h"
+#include "heart/drones.h"
+#include "heart/sheeple.h"
+#include "heart/tillwick.h"
+#include "junk/things.h"
+#include "menus/menus.h"
+#include "platform/text.h"
+
+#include <deque>
+
+namespace Console {
+	// The name that hangs on a thinker, and the panel behind it.
+	struct Label
+	{
+		Link<Thing> thing;
+		TextRef name;
+		PropRef back;
+	};
+	struct Watch
+	{
+		Link<Thing> thing;
+		TextRef text;
+	};
+
+	static constexpr std::size_t LINES = 9;
+	static std::deque<std::string> buffer;
+	static std::vector<Label> labels;
+	static std::vector<Watch> watches;
+	static std::string command;
+	static Vec pointer; // in pixels of the window
+	static bool world_hidden = false;
+
+	// Backs and names move with the world.
+	static Layer back_layer(Game::viewport), name_layer(Game::viewport), console_layer(Game::viewport);
+	static TextRef lines, prompt;
+
+	// Text.
+
+	static TextRef AddText(Layer &layer, const std::string &words, double size, Rect box)
+	{
+		TextRef text = std::make_shared<Text>(words, Resources::fonts["ubuntu"], size, box, Align::left, Align::top);
+		text->priority = 1;
+		layer.Insert(text);
+		return text;
+	}
+
+	static void ShowText()
+	{
+		if(!lines)
+			return;
+		lines->words.clear();
+		for(const std::string &line : buffer)
+			lines->words += line + "\n";
+		prompt->words = ">> " + command;
+	}
+
+	void Write(const std::string &line)
+	{
+		buffer.push_back(line);
+		if(buffer.size() > LINES)
+			buffer.pop_front();
+		ShowText();
+	}
+
+	static void Help()
+	{
+		for(const char *line : {"DEVELOPMENT CONTROL KEYS", "\\ - flip", "[ - pause", "] - resume", "' - step",
+				"; - physics", "/ - control", "? - help"})
+			Write(line);
+	}
+
+	void Control(bool take)
+	{
+		control = take;
+		Write(take ? "console in control (press / to lose)" : "console out of control (press / to regain)");
+	}
+
+	// The panel over the upper third of the window.
+	static void Build()
+	{
+		static constexpr double MARGIN = 8, SIZE = 18, PROMPT = 14;
+		const double width = Game::worldWidth, height = Game::worldHeight / 3, top = Game::worldHeight2;
+		const Rect inside{-width / 2 + MARGIN, top - height + MARGIN, width / 2 - MARGIN, top - MARGIN};
+		PropRef panel = std::make_shared<Prop>();
+		panel->deck = Resources::backs["black"];
+		panel->location = {0, top - height / 2};
+		panel->scale = {width / 16, height / 16};
+		panel->colour = {0.5, 0.5, 0.5, 0.5};
+		console_layer.Clear();
+		console_layer.Insert(panel);
+		Shell::menus->Tint(panel, {0.75, 0.75, 0.75, 0.75}, 5, Ease::smooth, Repeat::ping_pong);
+		lines = AddText(console_layer, "", SIZE, {inside.left, inside.bottom + PROMPT, inside.right, inside.top});
+		prompt = AddText(console_layer, "", SIZE, {inside.left, inside.bottom, inside.right, inside.bottom + PROMPT});
+	}
+
+	// Watches.
+
+	static Label *FindLabel(const Thing &thing)
+	{
+		const auto found =
+			std::find_if(labels.begin(), labels.end(), [&](const Label &each) { return each.thing == &thing; });
+		return found == labels.end() ? nullptr : &*found;
+	}
+
+	static void AddLabel(Thing &thing)
+	{
+		if(FindLabel(thing))
+			return;
+		Label label{&thing, AddText(name_layer, thing.get_id_name(), 20, Rect{0, -8, 110, 8}), std::make_shared<Prop>()};
+		label.name->up = Align::centre;
+		label.name->place_body = thing.body;
+		label.name->place_prop = thing.body ? nullptr : thing.prop;
+		label.name->location = {22, 22};
+		label.back->deck = Resources::backs["brown"];
+		label.back->place_prop = label.name;
+		label.back->location = {40, 0};
+		label.back->scale = {88 / 16., 1};
+		label.back->colour = {0.4, 0.4, 0.4, 0.8};
+		back_layer.Insert(label.back);
+		labels.push_back(label);
+	}
+
+	static void RemoveLabel(const Label &label)
+	{
+		name_layer.Remove(label.name);
+		back_layer.Remove(label.back);
+	}
+
+	static std::string Describe(Thing &thing)
+	{
+		const std::string more = thing.debug_string();
+		return thing.get_id_name() + (Engine::thinker == &thing && thing.active ? " ai" : "")
+		       + (more.empty() ? "" : "\n" + more);
+	}
+
+	// Five side by side, then the next row.
+	static void Arrange()
+	{
+		static constexpr int COLUMNS = 5;
+		static constexpr double WIDTH = 120, HEIGHT = 80;
+		for(std::size_t i = 0; i < watches.size(); ++i)
+			watches[i].text->location = {double(i % COLUMNS) * WIDTH, -double(i / COLUMNS) * HEIGHT};
+	}
+
+	static void Refresh()
+	{
+		// Who is gone takes his label and his panel along.
+		std::erase_if(labels, [](const Label &label) {
+			if(!label.thing)
+				RemoveLabel(label);
+			return !label.thing;
+		});
+		std::erase_if(watches, [](const Watch &watch) {
+			if(!watch.thing)
+				console_layer.Remove(watch.text);
+			return !watch.thing;
+		});
+		Arrange();
+		for(Watch &watch : watches)
+			watch.text->words = Describe(*watch.thing);
+	}
+
+	static bool IsWatched(const Thing &thing)
+	{
+		return std::any_of(watches.begin(), watches.end(), [&](const Watch &each) { return each.thing == &thing; });
+	}
+
+	void AddWatch(Thing &thing, bool follow)
+	{
+		if(!Game::console || IsWatched(thing))
+			return;
+		const double left = -Game::worldWidth2 + 10, top = Game::worldHeight2 - Game::worldHeight / 3 - 6;
+		const std::string name = thing.get_id_name();
+		watches.push_back({&thing, AddText(console_layer, "WATCH " + name, 18, {left, top - 76, left + 114, top})});
+		AddLabel(thing);
+		thing.debug_draw();
+		if(follow)
+			Camera::SetCameraParent(thing.prop, false, thing.body);
+		Refresh();
+	}
+
+	void RemoveWatch(Thing &thing)
+	{
+		for(const Watch &watch : watches)
+			if(watch.thing == &thing)
+			{
+				thing.debug_erase();
+				console_layer.Remove(watch.text);
+			}
+		std::erase_if(watches, [&](const Watch &watch) { return watch.thing == &thing; });
+		Arrange();
+	}
+
+	static bool IsOf(const Thing &thing, const std::string &category)
+	{
+		return category.empty() || thing.category == category;
+	}
+
+	void WatchAll(const std::string &category)
+	{
+		for(Thing &each : Engine::thinkers)
+			if(IsOf(each, category))
+				AddWatch(each);
+	}
+
+	void ClearWatches(const std::string &category)
+	{
+		for(const Watch &watch : std::vector(watches))
+			if(watch.thing && IsOf(*watch.thing, category))
+				RemoveWatch(*watch.thing);
+	}
+
+	// Commands.
+
+	using Words = std::vector<std::string>; // the command and what follows it
+
+	static double Number(const Words &words, double otherwise = 1)
+	{
+		return words.size() < 2 ? otherwise : util::number_of(words[1]).value_or(otherwise);
+	}
+
+	static void Spawn(const Words &words)
+	{
+		if(words.size() < 2)
+			return;
+		const int count = words.size() < 3 ? 1 : util::clamp(0, int(util::number_of(words[2]).value_or(1)), 100);
+		const Vec way{Tillwick.move_normal_x, Tillwick.move_normal_y};
+		for(int i = 1; i <= count; ++i)
+			Things::New(words[1], way.x < 0 ? -1 : 1, Vec{Tillwick.x, Tillwick.y} + way * Vec{32, 16} + way * i);
+		if(Engine::paused)
+			Engine::Advance();
+	}
+
+	static void DescribeTile()
+	{
+		const Vec at{Tillwick.x, Tillwick.y};
+		const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
+		const auto place = [](double x, double y) { return util::number_text(x) + "," + util::number_text(y); };
+		const std::string here = " tile at " + place(tile.x, tile.y) + " = ";
+		const Water *water = Map::WaterTile(tile);
+		Write("game coordinates " + place(at.x, at.y) + " cell " + std::to_string(int(Map::GroundCellOf(tile))) + " area "
+			  + std::to_string(Map::AreaTile(tile)));
+		Write("ground" + here + std::to_string(Map::GroundTile(tile)));
+		Write("structure" + here + std::to_string(Map::StructureTile(tile)));
+		Write("area" + here + std::to_string(Map::AreaTile(tile)));
+		Write("water" + here + (water ? water->direction : "none"));
+	}
+
+	static void Watching(const Words &words)
+	{
+		const std::string whom = words.size() < 2 ? "" : words[1];
+		if(whom == "clear" || whom == "none")
+			ClearWatches();
+		else
+			WatchAll(whom);
+	}
+
+	static void Wear(const Words &words, const char *kind)
+	{
+		if(words.size() > 1)
+			Tillwick.Wear(kind, int(Number(words)));
+	}
+
+	static void Restart(int level)
+	{
+		Engine::NewGame(level, true);
+		Menus::Hide();
+	}
+
+	struct Entry
+	{
+		std::vector<const char *> names;
+		std::function<void(const Words &)> run;
+	};
+	static const std::vector<Entry> COMMANDS = {
+		{{"quit", "q"}, [](auto &) { Game::Exit(); }},
+		{{"debug"},
+			[](const Words &words) {
+				if(words.size() > 1 && words[1] == "camera")
+					Write(Camera::Debug());
+				else
+					Game::debug = !Game::debug;
+			}},
+		{{"camera"}, [](auto &) { Write(Camera::Debug()); }},
+		{{"hide"}, [](auto &) { visible = false; }},
+		{{"noworld"}, [](auto &) { world_hidden = !world_hidden; }},
+		{{"watch", "w"}, Watching},
+		{{"clear", "c"}, [](auto &) { ClearWatches(); }},
+		{{"go", "resume"}, [](auto &) { Engine::Resume(); }},
+		{{"pause", "stop"}, [](auto &) { Engine::Pause(); }},
+		{{"step", "advance"}, [](auto &) { Engine::Advance(); }},
+		{{"help", "?"}, [](auto &) { Help(); }},
+		{{"bling"}, [](const Words &words) { Wear(words, "bling"); }},
+		{{"hat"}, [](const Words &words) { Wear(words, "hats"); }},
+		{{"face"}, [](const Words &words) { Wear(words, "face"); }},
+		{{"tie"}, [](const Words &words) { Wear(words, "tie"); }},
+		{{"jewel"}, [](const Words &words) { Wear(words, "jewelry"); }},
+		{{"clothes"}, [](const Words &words) { Wear(words, "clothes"); }},
+		{{"give"},
+			[](const Words &words) {
+				if(words.size() > 1 && words[1] == "bling")
+					Tillwick.GiveAllBling();
+				if(words.size() > 1 && words[1] == "items")
+					Tillwick.GiveAllItems();
+			}},
+		{{"normal"},
+			[](auto &) {
+				for(const char *kind : {"hats", "face", "bling", "clothes"})
+					if(!Tillwick.Wearing(kind, 1))
+						Tillwick.Wear(kind, 1);
+			}},
+		{{"tile"}, [](auto &) { DescribeTile(); }},
+		{{"spawn"}, Spawn},
+		{{"win"}, [](auto &) { Director::Win(); }},
+		{{"lose"}, [](auto &) { Director::Lose(); }},
+		{{"alert"}, [](auto &) { Drones::Alert({Tillwick.x, Tillwick.y}, nullptr, Tillwick); }},
+		{{"throttle"},
+			[](const Words &words) {
+				Shell::throttle = Number(words);
+				Write("throttling at " + util::number_text(Shell::throttle));
+			}},
+		{{"fullscreen"}, [](auto &) { Game::FullScreenFlip(false); }},
+		{{"reload"}, [](auto &) { Restart(Engine::level.value_or(1)); }},
+		{{"level"}, [](const Words &words) { Restart(int(Number(words))); }},
+		{{"boost"}, [](const Words &words) { Game::speed_boost = Number(words); }}};
+
+	void Command(const std::string &text)
+	{
+		const Words words = util::explode(text, " ");
+		for(const Entry &entry : COMMANDS)
+			if(util::in_table(words[0], entry.names))
+				return entry.run(words);
+	}
+
+	// Input.
+
+	void OnKeyboardEvent(int code, bool pressed)
+	{
+		static constexpr int DELETE_KEY = 127;
+		if(!pressed)
+			return;
+		if(code == '\r')
+		{
+			const std::string entered = std::exchange(command, "");
+			Write("> " + entered);
+			Command(entered);
+		}
+		else if(code == '\b' && !command.empty())
+			command.pop_back();
+		else if(code == DELETE_KEY)
+			command.clear();
+		else if(code == ';')
+			Engine::physicsDebug = !Engine::physicsDebug;
+		else if(code == '/')
+		{
+			Control(false);
+			Engine::Resume();
+		}
+		else if(code == ' ' || code == '?' || code == '.' || code == '-' || (code >= '0' && code <= '9')
+				|| (code >= '@' && code <= 'Z') || (code >= 'a' && code <= 'z'))
+			command += char(code);
+		if(command.find("qqq") != command.npos)
+			Game::Exit();
+		ShowText();
+	}
+
+	void OnMoveEvent(double x, double y) { pointer = {x, y}; }
+	void OnMouseLeftEvent(bool pressed) { OnPressEvent(pointer.x, pointer.y, pressed); }
+
+	void OnPressEvent(double x, double y, bool pressed)
+	{
+		const PropRef hit = visible && pressed ? back_layer.Pick(back_layer.FromWindow({x, y})) : nullptr;
+		for(const Label &label : std::vector(labels))
+			if(hit && label.back == hit && label.thing)
+				IsWatched(*label.thing) ? RemoveWatch(*label.thing) : AddWatch(*label.thing, true);
+	}
+
+	// Showing it.
+
+	void Show(bool pause)
+	{
+		if(!Game::console)
+			return;
+		visible = true;
+		for(Thing &each : Engine::thinkers)
+			AddLabel(each);
+		if(pause && Engine::active)
+			Engine::Pause();
+		if(!control)
+			Control(true);
+		for(const Watch &watch : watches)
+			if(watch.thing)
+				watch.thing->debug_draw();
+	}
+
+	void Hide()
+	{
+		visible = false;
+		if(Engine::primed)
+		{
+			if(Engine::paused)
+				Engine::Resume();
+			Camera::SetDefaultCameraParent();
+		}
+		for(const Watch &watch : watches)
+			if(watch.thing)
+				watch.thing->debug_erase();
+	}
+
+	void Flip() { visible ? Hide() : Show(); }
+
+	void GetRenderTables(std::vector<Layer *> &list)
+	{
+		if(!visible)
+			return;
+		if(world_hidden)
+			list.clear();
+		for(Layer *layer : {&back_layer, &name_layer})
+			layer->camera = Engine::sprite_layer.camera;
+		list.insert(list.end(), {&back_layer, &name_layer, &console_layer});
+	}
+
+	// The life of a level.
+
+	void Init() { NewGame(); }
+
+	void NewGame()
+	{
+		if(!Game::console)
+			return;
+		Wipe();
+		buffer.clear();
+		Build();
+		command.clear();
+		visible = false;
+		Help();
+	}
+
+	void SecondStep()
+	{
+		if(!Game::console)
+			return;
+		const std::string watch = Game::Arg("watch").value_or(""), follow = Game::Arg("follow").value_or(watch);
+		const std::string category = follow == "drone" ? "drones" : follow;
+		Thing *first = nullptr;
+		for(Thing &each : Engine::thinkers)
+			if(!first && !category.empty() && each.category == category)
+				first = &each;
+		if(!watch.empty())
+		{
+			Show(false);
+			Control(false);
+			if(watch == "drone")
+				WatchAll("drones");
+			else if(first)
+				AddWatch(*first);
+		}
+		if(first)
+			Camera::SetCameraParent(first->prop, false, first->body);
+		for(std::string each : util::explode(Game::Arg("console").value_or(""), ","))
+		{
+			std::replace(each.begin(), each.end(), '_', ' ');
+			Command(each);
+		}
+	}
+
+	void Step()
+	{
+		if(visible)
+			Refresh();
+	}
+
+	void Wipe()
+	{
+		watches.clear();
+		labels.clear();
+		for(Layer *layer : {&back_layer, &name_layer, &console_layer})
+			layer->Clear();
+		lines = prompt = nullptr;
+	}
+}

@@ -1,0 +1,182 @@
+#include "engine/game.h"
+#include "engine/log.h"
+#include "engine/resources/sheets.h"
+#include "platform/deck.h"
+#include "platform/files.h"
+#include "platform/layer.h"
+
+#include <set>
+
+// Gives props their pictures by name.
+namespace Resources {
+	static ByName<DeckRef> hot_load;  // images that replace a sheet while it is being drawn
+	static ByName<DeckRef> singleTex; // images of their own
+
+	// Each is named once: some ask on every tick.
+	static void Unmatched(const char *what, std::string_view name)
+	{
+		static std::set<std::string> named;
+		const std::string line = "WARNING: Unmatched " + std::string(what) + ": " + std::string(name);
+		if(named.insert(line).second)
+			log(line);
+	}
+
+	static std::string_view RealName(std::string_view name)
+	{
+		const auto found = alias.find(name);
+		return found == alias.end() ? name : found->second;
+	}
+
+	static bool ShowDeck(const PropRef &prop, const ByName<DeckRef> &decks, std::string_view name)
+	{
+		const auto found = decks.find(name);
+		if(found == decks.end())
+			return false;
+		prop->deck = found->second;
+		return true;
+	}
+
+	void SpriteTexture(const PropRef &prop, std::string_view asked)
+	{
+		const std::string_view name = RealName(asked);
+		const std::string file = std::string(name) + ".png";
+		if(ShowDeck(prop, hot_load, name) || ShowDeck(prop, quadTiles, name) || ShowDeck(prop, quadTiles, file))
+			return;
+		for(const SpritePack *pack : {&structure, &third, &boss, &scenery})
+			if(pack->Show(prop, name) || pack->Show(prop, file))
+				return;
+		if(!ShowDeck(prop, singleTex, name))
+			Unmatched("resource", name);
+	}
+
+	void HUDTexture(const PropRef &prop, std::string_view name) { SpriteTexture(prop, name); }
+
+	void GroundTexture(const PropRef &prop, std::string_view name)
+	{
+		const std::string file = std::string(name) + ".png";
+		if(!ShowDeck(prop, quadTiles, name) && !ShowDeck(prop, quadTiles, file) && !ground.Show(prop, name)
+			&& !ground.Show(prop, file) && !ShowDeck(prop, singleTex, name))
+			Unmatched("ground resource", name);
+	}
+
+	void SceneryTexture(const PropRef &prop, std::string_view name)
+	{
+		if(!scenery.Show(prop, name))
+			Unmatched("scenery texture", name);
+	}
+
+	void ShadowTexture(const PropRef &prop, std::string_view name, bool multiply)
+	{
+		if(!ground.Show(prop, name))
+			Unmatched("ground resource", name);
+		if(multiply)
+			prop->blend = Blend::multiply;
+		prop->priority = 1;
+	}
+
+	std::optional<Vec> StructureFrameInfo(std::string_view asked)
+	{
+		const std::string_view name = RealName(asked);
+		if(const Sheet *sheet = FindSheet(name))
+			return sheet->size;
+		for(const SpritePack *pack : {&structure, &third, &boss})
+			if(const auto found = pack->frames.find(name); found != pack->frames.end())
+				return Vec(found->second.spriteSourceSize.width, found->second.spriteSourceSize.height);
+		if(!Game::release)
+			Unmatched("structure pack frame", name);
+		return {};
+	}
+
+	void HotLoad(const std::string &name, std::string path)
+	{
+		const Sheet *sheet = FindSheet(name);
+		if(path.empty())
+			path = "art/hot/" + name;
+		if(!sheet)
+			log("Couldnt find hotload sheet:\t" + name);
+		else if(!Files::Exists(path))
+			log("Couldnt hotload:\t" + path);
+		else if(const TextureRef texture = LoadTexture(path))
+			hot_load[name] = CellDeck(texture, {.size = sheet->size, .place = sheet->place});
+	}
+
+	DeckRef LoadSingleTexture(const std::string &path, std::string_view asked)
+	{
+		const std::string name(asked.empty() ? path : asked);
+		if(const auto found = singleTex.find(name); found != singleTex.end())
+			return found->second;
+		if(const TextureRef texture = LoadTexture(path))
+			return singleTex[name] = PictureDeck(texture);
+		log("LoadSingleTexture MISSING:\t" + name + "\t=\t" + path);
+		return nullptr;
+	}
+
+	PropRef TextureToProp(const std::string &path, Layer *layer, double priority, int columns, int rows, PropRef prop)
+	{
+		if(!prop)
+			prop = std::make_shared<Prop>();
+		const TextureRef texture = LoadTexture(path);
+		if(!texture)
+		{
+			log("missing LoadImageTexture file:\t" + path);
+			return prop;
+		}
+		const Vec size{double(texture->width) / columns, double(texture->height) / rows};
+		prop->deck = CellDeck(texture, {.size = size, .columns = columns, .rows = rows});
+		prop->priority = priority;
+		if(layer)
+			layer->Insert(prop);
+		return prop;
+	}
+
+	// A frame's place counts from the upper left of its source or, for menus, of the screen.
+	Vec TrimmedSpriteCenter(std::string_view name, const SpritePack &pack)
+	{
+		const auto found = pack.frames.find(name);
+		if(found == pack.frames.end())
+			return {};
+		const auto &[x, y, width, height] = found->second.spriteColorRect;
+		return {(x + width) / 2., -y - height - (y - height) / 2.};
+	}
+
+	void PositionTrimmedSprite(const PropRef &prop, std::string_view name, const SpritePack &pack, Vec offset)
+	{
+		prop->location = TrimmedSpriteCenter(name, pack) + offset;
+	}
+
+	std::array<int, 4> GetVisibleImageBounds(const Image &image)
+	{
+		std::array<int, 4> bounds{image.width, image.height, 0, 0};
+		auto &[left, top, right, bottom] = bounds;
+		for(int y = 1; y <= image.height; ++y)
+			for(int x = 1; x <= image.width; ++x)
+			{
+				const Colour colour = image.At(x - 1, y - 1);
+				if(colour.r + colour.g + colour.b <= 0)
+					continue;
+				left = std::min(left, x), top = std::min(top, y);
+				right = std::max(right, x), bottom = std::max(bottom, y);
+			}
+		return bounds;
+	}
+
+	Vec GetVisibleImageCenter(const std::array<int, 4> &bounds)
+	{
+		return {(bounds[0] + bounds[2]) / 2., (bounds[1] + bounds[3]) / 2.};
+	}
+
+	void MouseCursor(std::string_view name, std::string_view mode)
+	{
+		if(!Game::mouseProp)
+			return;
+		HUDTexture(Game::mouseProp, name);
+		if(!mode.empty())
+			Game::SetMouseMode(mode);
+	}
+
+	void MouseCursorRot(double degrees)
+	{
+		if(Game::mouseProp)
+			Game::mouseProp->rotation = degrees;
+	}
+}

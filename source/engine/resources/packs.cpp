@@ -1,0 +1,199 @@
+#include "engine/resources/sheets.h"
+
+#include "engine/log.h"
+#include "engine/util.h"
+#include "platform/deck.h"
+#include "platform/prop.h"
+#include "platform/table.h"
+
+#include <set>
+
+// Atlases: pictures packed into one image, with a table of what lies where.
+namespace Resources {
+	ByName<DeckRef> quadTiles;
+	ByName<double> cutOffs;
+	SpritePack ground, structure, third, boss, scenery;
+
+	static constexpr int TILES = 465; // in one image
+
+	static AtlasFrame ReadFrame(const Table &table)
+	{
+		const Table &place = table["spriteColorRect"], &uv = table["uvRect"], &size = table["spriteSourceSize"];
+		AtlasFrame frame;
+		frame.name = table["name"].Text();
+		frame.spriteColorRect = {
+			place["x"].Whole(), place["y"].Whole(), place["width"].Whole(), place["height"].Whole()};
+		frame.uvRect = {uv["u0"].Number(), uv["v0"].Number(), uv["u1"].Number(), uv["v1"].Number()};
+		frame.spriteSourceSize = {size["width"].Whole(), size["height"].Whole()};
+		frame.spriteTrimmed = table["spriteTrimmed"].True();
+		frame.textureRotated = table["textureRotated"].True();
+		return frame;
+	}
+
+	// Where a picture is drawn round its prop: as large as it is, its middle at half its way into the whole.
+	static Rect Place(const AtlasFrame &frame)
+	{
+		const auto &[x, y, width, height] = frame.spriteColorRect;
+		return {(x - width) / 2., (y - height) / 2., (x + width) / 2., (y + height) / 2.};
+	}
+
+	static Frame Picture(const AtlasFrame &frame)
+	{
+		const auto &[u0, v0, u1, v1] = frame.uvRect;
+		Frame picture({u0, v1, u1, v0}, Place(frame));
+		if(frame.textureRotated)
+			picture.corners = {Vec{u1, v0}, Vec{u1, v1}, Vec{u0, v1}, Vec{u0, v0}};
+		return picture;
+	}
+
+	// The laser's shadow touches its neighbours in the image: it is drawn without its outermost pixels.
+	static Frame Bled(Frame picture, const TextureRef &texture)
+	{
+		const Vec pixel{1. / texture->width, 1. / texture->height};
+		const Vec inward[] = {pixel, {-pixel.x, pixel.y}, pixel * -1, {pixel.x, -pixel.y}};
+		for(int i = 0; i < 4; ++i)
+			picture.corners[std::size_t(i)] += inward[i];
+		const Rect &place = picture.place;
+		picture.place = {place.left + 1, place.bottom + 1, place.right - 1, place.top - 1};
+		return picture;
+	}
+
+	// The frames of a sheet, without so many of their lowest rows.
+	static DeckRef SheetDeck(const TextureRef &texture, const AtlasFrame &frame, const Sheet &sheet, double cut = 0)
+	{
+		const auto &[u0, v0, u1, v1] = frame.uvRect;
+		const Vec source{frame.spriteSourceSize.width, frame.spriteSourceSize.height};
+		const Vec cell{(u1 - u0) * sheet.size.x / source.x, (v1 - v0) * sheet.size.y / source.y};
+		Rect place = sheet.place;
+		place.top -= cut;
+		DeckRef deck = std::make_shared<Deck>();
+		deck->texture = texture;
+		for(int row = 0; row < int(source.y / sheet.size.y); ++row)
+			for(int column = 0; column < int(source.x / sheet.size.x); ++column)
+			{
+				const Vec from{u0 + column * cell.x, v0 + row * cell.y};
+				const double low = from.y + cell.y * (1 - cut / sheet.size.y);
+				deck->frames.emplace_back(Rect{from.x, low, from.x + cell.x, from.y}, place);
+			}
+		return deck;
+	}
+
+	static SpritePack ReadPack(const std::string &path, const TextureRef &texture)
+	{
+		if(!texture)
+			return {};
+		const TableRead read = LoadTable(path + ".tbl");
+		if(!read)
+		{
+			log(read.error);
+			return {};
+		}
+		SpritePack pack;
+		pack.texture = texture;
+		pack.deck = std::make_shared<Deck>();
+		pack.deck->texture = texture;
+		for(const Table &each : read.table["frames"].List())
+		{
+			const AtlasFrame frame = ReadFrame(each);
+			if(const Sheet *sheet = FindSheet(frame.name))
+				quadTiles[frame.name] = SheetDeck(texture, frame, *sheet);
+			else
+			{
+				const Frame picture = Picture(frame);
+				pack.deck->frames.push_back(frame.name == "shadow-laser.png" ? Bled(picture, texture) : picture);
+				pack.indexes[frame.name] = int(pack.deck->frames.size());
+			}
+			pack.frames[frame.name] = frame;
+		}
+		for(int tile = 1; tile <= TILES; ++tile)
+		{
+			if(const Table &mirrored = read.table["mirrors"][tile]; mirrored.Exists())
+				pack.mirrors[tile] = mirrored.Whole();
+			for(const Table &other : read.table["variants"][tile].List())
+				pack.variants[tile].push_back(other.Whole());
+		}
+		for(const Table &bank : read.table["banks"].List())
+			pack.banks.push_back(bank.Whole());
+		return pack;
+	}
+
+	SpritePack LoadSpriteLibs(const std::string &path) { return ReadPack(path, LoadTexture(path + ".png")); }
+
+	bool SpritePack::Show(const PropRef &prop, std::string_view name) const
+	{
+		const auto found = indexes.find(name);
+		if(found == indexes.end())
+			return false;
+		prop->deck = deck;
+		prop->frame = found->second;
+		return true;
+	}
+
+	static void LoadOnce(SpritePack &pack, const char *path)
+	{
+		static std::set<std::string> tried;
+		if(tried.insert(path).second)
+			pack = LoadSpriteLibs(path);
+	}
+	void LoadBossSheet() { LoadOnce(boss, "art/sheets/boss-tiles"); }
+	void LoadScenerySheet() { LoadOnce(scenery, "art/sheets/scenery-tiles"); }
+
+	// A second picture of everything that can stand in water, without its feet.
+	static void CutFeet(const std::string &name, double cut)
+	{
+		for(SpritePack *pack : {&structure, &third, &boss, &scenery})
+		{
+			const auto found = pack->frames.find(name);
+			if(found == pack->frames.end())
+				continue;
+			const AtlasFrame &frame = found->second;
+			if(const Sheet *sheet = FindSheet(name))
+			{
+				quadTiles[name + "-cut"] = SheetDeck(pack->texture, frame, *sheet, cut);
+				return;
+			}
+			Frame picture = Picture(frame);
+			const double lower = cut / frame.spriteSourceSize.height * (frame.uvRect.v1 - frame.uvRect.v0);
+			picture.corners[2].y -= lower;
+			picture.corners[3].y -= lower;
+			picture.place.top -= cut;
+			pack->deck->frames.push_back(picture);
+			pack->indexes[name + "-cut"] = int(pack->deck->frames.size());
+			return;
+		}
+		log("Missing sheet for:\t" + name);
+	}
+
+	static void CreateCuts()
+	{
+		for(const Wading &row : WADING)
+			for(const std::string &name : util::explode(row.names, " "))
+			{
+				CutFeet(name + ".png", row.cut);
+				cutOffs[name + ".png"] = row.depth.value_or(row.cut);
+			}
+	}
+
+	bool LoadSheets(int number)
+	{
+		static constexpr const char *PATHS[] = {
+			"art/sheets/ground-sky-tiles", "art/sheets/structure-hud-tiles", "art/sheets/structure-third-tiles"};
+		SpritePack *const packs[] = {&ground, &structure, &third};
+		if(number < 7)
+		{
+			const std::string path = PATHS[(number - 1) / 2];
+			SpritePack &pack = *packs[(number - 1) / 2];
+			if(number % 2 == 0)
+				pack = ReadPack(path, pack.texture);
+			else if(!pack.texture)
+				pack.texture = LoadTexture(path + ".png");
+			else
+				return pack.texture->Prepare();
+			return number % 2 == 0 || !pack.texture;
+		}
+		quadTiles["tall-tiles"] = CellDeck(structure.texture, {.size = {64, 128}, .rows = 1, .start = {0, 1024}});
+		quadTiles["big-tiles"] = CellDeck(structure.texture, {.size = {128, 128}, .rows = 1, .start = {0, 1152}});
+		CreateCuts();
+		return true;
+	}
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/resources.h"
+
+namespace Resources {
+	// A picture that holds many frames of one size, side by side and below each other.
+	struct Sheet
+	{
+		Vec size;
+		Rect place; // of each frame, round the prop
+	};
+	const Sheet *FindSheet(std::string_view name); // null: it is one picture
+
+	// What can stand in water: so much of its foot is cut off, and so deep it sinks (without a number: as much).
+	struct Wading
+	{
+		const char *names;
+		double cut;
+		std::optional<double> depth{};
+	};
+	extern const std::vector<Wading> WADING;
+
+	// Loading, in this order; each false: there is more of it to do, call again.
+	void LoadGameFonts();
+	bool LoadSheets(int number); // 1 to 7
+	void AnimationPoints();
+	void CreateAnimations();
+	void Init();  // what can be done at once
+	void Menus(); // what menus need before anything is loaded
+}

@@ -1,0 +1,169 @@
+#include "engine/game.h"
+
+#include "engine/audio.h"
+#include "engine/engine.h"
+#include "engine/keys.h"
+#include "engine/loading.h"
+#include "engine/log.h"
+#include "engine/shell.h"
+#include "engine/steam.h"
+#include "engine/util.h"
+#include "engine/words.h"
+#include "menus/menus.h"
+#include "platform/chance.h"
+#include "platform/files.h"
+#include "platform/render.h"
+#include "platform/store.h"
+#include "platform/window.h"
+
+#include <ctime>
+
+// The start of the program, in its one order.
+namespace Game {
+	// Which machine this is, unless an argument says otherwise.
+	static void FindMachine()
+	{
+		const std::string system = Machine::System();
+		ios = system == "iOS";
+		android = system == "Android";
+		mobile = ios || android;
+		apple = ios || system == "Mac OS X";
+	}
+
+	// A screen that is held in the hand is small.
+	static void MeasureScreen()
+	{
+		static constexpr double PHONE = 6.5, SMALL = 4.5; // inches across
+		const auto density = Machine::Density();
+		if(!density)
+			phone = screenWidth < 1024;
+		else if(*density > 0)
+		{
+			const double dots = *density < 25 || *density > 1000 ? 150 : *density;
+			const double diagonal = std::hypot(screenWidth, screenHeight) / dots;
+			phone = diagonal < PHONE;
+			small = diagonal < SMALL;
+		}
+	}
+
+	static void ApplyMachineArguments()
+	{
+		small |= HasArg("small");
+		phone |= HasArg("phone");
+		mobile |= HasArg("mobile") || phone;
+		pretendTouch |= HasArg("mobile") || HasArg("phone");
+		ios |= HasArg("ios");
+		android |= HasArg("android");
+		apple |= ios || HasArg("osx");
+		desktop = !mobile;
+		no_touch |= desktop && !HasArg("touch");
+		for(const char *engine : {"builtin", "fmod"})
+			if(HasArg(engine))
+				audio_engine = engine;
+		const bool chosen = HasArg("difficulty") || HasArg("diff") || HasArg("mode");
+		if(phone && !chosen)
+			difficulty = 1;
+		allow_easy = mobile;
+		front_load |= HasArg("front");
+	}
+
+	static void FindSaveDirectory()
+	{
+		documentDirectory = util::appendSeparatorToDirectory(Machine::DocumentFolder().value_or("user"));
+		if(!Files::IsFolder(documentDirectory))
+		{
+			log("Missing " + documentDirectory + ", creating...");
+			Files::MakeFolder(documentDirectory);
+		}
+		error_log = documentDirectory + "error.log";
+		if(desktop)
+			log("Error log: " + error_log);
+	}
+
+	void Configure(const std::vector<std::string> &arguments)
+	{
+		FindMachine();
+		ReadOverrides("machine.tbl");
+		ParseCommandLineArguments(arguments);
+		console = !release && !arcade && !Machine::HasTouch();
+		if(const auto size = Machine::Resolution())
+			screenWidth = int(size->x), screenHeight = int(size->y);
+		if(mobile)
+			MeasureScreen();
+		ApplyMachineArguments();
+		ResizeViewports();
+	}
+
+	static void LoadLanguage()
+	{
+		translation = util::DefaultTranslation();
+		if(const auto wanted = Arg("language"); wanted && *wanted != "English")
+			translation = util::LoadTranslation(*wanted);
+	}
+
+	static void FirstScreen()
+	{
+		if(autoPlay)
+		{
+			Engine::LoadResources();
+			Menus::PreloadMenus();
+			Engine::NewGame(autoPlayLevel);
+			return;
+		}
+		std::string first = skipSplash ? "main" : "splash";
+		first = Arg("menu").value_or(menu_start.empty() ? first : menu_start);
+		menu_start.clear();
+		Menus::Show(first);
+	}
+
+	void Start(const std::vector<std::string> &arguments)
+	{
+		const std::string line(55, '-');
+		log(line + "\nVASK KA TILLWICK!\n" + line + "\nAre you Tillwick, or aren't ya?\n");
+		if(Machine::IsDebugBuild())
+			log("Debug Build");
+		Configure(arguments);
+
+		if(Window::Open(gameName, {screenWidth, screenHeight}))
+		{
+			Window::ShowSystemCursor(false);
+			Window::SetVerticalSync(vsync);
+			Render::Start();
+		}
+		Chance::Seed(std::uint32_t(std::time(nullptr)));
+		FindSaveDirectory();
+
+		Engine::Init();
+		LoadLanguage();
+		util::default_keymap();
+		util::load_keymap();
+		if(HasArg("fps30"))
+			Shell::FPS30();
+		if(Steam::Present())
+		{
+			log("Steam Detected");
+			Steam::Start();
+		}
+		Audio::Init();
+		Menus::Init();
+		if(release)
+			args.clear();
+
+		if(front_load)
+		{
+			Engine::LoadResources();
+			Menus::PreloadMenus();
+		}
+		FirstScreen();
+		Shell::ArrangeCallbacks();
+		if(desktop)
+			FullScreenCheck();
+	}
+
+	void Exit(int code)
+	{
+		log("EXIT");
+		Window::Close(); // the display gets its own size back
+		std::_Exit(code);
+	}
+}

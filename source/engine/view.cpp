@@ -1,0 +1,127 @@
+#include "engine/console.h"
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/log.h"
+#include "engine/resources.h"
+#include "engine/shell.h"
+#include "engine/util.h"
+#include "menus/comic.h"
+#include "menus/levels.h"
+#include "menus/quadrants.h"
+#include "platform/render.h"
+#include "platform/window.h"
+
+// What the window shows.
+namespace Game {
+	Viewport viewport, menu_viewport;
+	PropRef mouseProp;
+	static std::string mouseMode;
+	static Layer mouse_layer(viewport);
+
+	// The world fills the window. Menus are 640 units wide at least, in a band across a narrow window.
+	void ResizeViewports()
+	{
+		static constexpr double HEIGHT = 360, LEAST_WIDTH = 640;
+		screenRatio = double(screenWidth) / screenHeight;
+		worldHeight = menuHeight = HEIGHT;
+		worldWidth = HEIGHT * screenRatio;
+		worldWidth2 = worldWidth / 2;
+		worldHeight2 = worldHeight / 2;
+		viewport = {0, 0, double(screenWidth), double(screenHeight), {worldWidth, worldHeight}};
+
+		menu_viewport = viewport;
+		menuWidth = std::max(worldWidth, LEAST_WIDTH);
+		if(menuWidth > worldWidth)
+		{
+			menu_viewport.height = std::floor(screenHeight * worldWidth / menuWidth);
+			menu_viewport.top = std::floor((screenHeight - menu_viewport.height) / 2);
+			menu_viewport.units = {menuWidth, menuHeight};
+		}
+	}
+
+	// Does a menu hide the world?
+	static bool Covered()
+	{
+		if(!Menus::active || (Menus::current == "comic" && Comic.back_menu == "game"))
+			return false;
+		static const std::pair<const char *, const char *> OPAQUE[] = {{"levels", "quadrants"}, {"quadrants", "levels"},
+			{"pages", "comic"}, {"levels", "comic"}, {"levels", "shack"}, {"levels", "chalk"}, {"shack", "levels"}};
+		for(const auto &[current, before] : OPAQUE)
+			if(Menus::current == current && Menus::last_menu == before)
+				return true;
+		return (Levels.visible && !Levels.animating) || (Quadrants.visible && !Quadrants.animating)
+		       || Menus::current == "comic";
+	}
+
+	std::vector<Layer *> GetRenderTables()
+	{
+		std::vector<Layer *> layers;
+		if(!Covered())
+			Engine::GetRenderTables(layers);
+		Menus::GetRenderTables(layers);
+		Console::GetRenderTables(layers);
+		if(mouseInput && cursorVisible)
+			layers.push_back(&mouse_layer);
+		return layers;
+	}
+
+	void BuildMouseLayer()
+	{
+		if(mouseProp)
+			return;
+		mouseProp = std::make_shared<Prop>();
+		mouseProp->pivot = {-8, 8}; // its tip
+		mouse_layer.Insert(mouseProp);
+		Resources::HUDTexture(mouseProp, Menus::active ? "tesk-c2.png" : "tesk-c4.png");
+	}
+
+	void PlaceCursor(Vec pixel) { mouseProp->location = mouse_layer.FromWindow(pixel) + Vec{-1, 1}; }
+
+	void SetMouseMode(std::string_view mode)
+	{
+		if(!mouseProp || mode == mouseMode)
+			return;
+		mouseMode = mode;
+		if(mode == "menu")
+			mouseProp->rotation = 0;
+	}
+
+	void FullScreenCheck()
+	{
+		if(fullscreen)
+			Window::FullScreen();
+	}
+
+	void FullScreenFlip(bool native)
+	{
+		static constexpr Vec LARGE{1440, 900};
+		const bool was_paused = Engine::paused;
+		if(Engine::primed)
+			Engine::Pause();
+		fullscreen = !fullscreen;
+		if(!fullscreen)
+			Window::LeaveFullScreen();
+		else
+			Window::FullScreen(native ? std::nullopt : std::optional(LARGE));
+		if(Engine::primed && !was_paused)
+			Engine::Resume();
+	}
+
+	void Snapshot()
+	{
+		Render::GrabNext([](const Image &image) {
+			const std::string path = util::findUniqueFile(documentDirectory, "VaskKaTillwick-", ".png");
+			log((WriteImage(image, path) ? "screenshot saved to " : "screenshot could not be saved to ") + path);
+		});
+	}
+}
+
+namespace Shell {
+	void Draw()
+	{
+		Render::Begin(Game::screenWidth, Game::screenHeight);
+		for(const Layer *layer : Game::GetRenderTables())
+			Render::Draw(*layer);
+		Render::End();
+	}
+}

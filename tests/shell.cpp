@@ -1,0 +1,160 @@
+#include "engine/game.h"
+#include "engine/keys.h"
+#include "engine/util.h"
+#include "engine/words.h"
+#include "platform/files.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+// A folder of its own that is the working directory and the save directory.
+struct Desk : testing::Test
+{
+	std::filesystem::path before = std::filesystem::current_path();
+	std::string path = testing::TempDir() + "tillwick-shell";
+
+	Desk()
+	{
+		std::filesystem::remove_all(path);
+		std::filesystem::create_directories(path + "/lang");
+		std::filesystem::current_path(path);
+		Game::documentDirectory = path + "/";
+	}
+	~Desk()
+	{
+		std::filesystem::current_path(before);
+		std::filesystem::remove_all(path);
+		Game::translation = util::DefaultTranslation();
+		util::default_keymap();
+	}
+};
+using Words = Desk;
+using Keys = Desk;
+using Settings = Desk;
+
+TEST(Util, SplitsTexts)
+{
+	using List = std::vector<std::string>;
+	EXPECT_EQ(util::explode("a,,b,", ","), (List{"a", "b", ""}));
+	EXPECT_EQ(util::explode(",,a", ","), (List{"a"}));
+	EXPECT_EQ(util::explode("", ","), (List{""}));
+	EXPECT_EQ(util::explode("French.txt", ".txt"), (List{"French", ""}));
+}
+
+TEST(Util, NumbersAtTheirEdges)
+{
+	EXPECT_DOUBLE_EQ(util::clamp(5., 2., 3.), 3);
+	EXPECT_DOUBLE_EQ(util::round(0.57, 2), 0.55);
+	EXPECT_DOUBLE_EQ(util::roundToMultiple(-10, 45), 0);
+	EXPECT_DOUBLE_EQ(util::roundToMultiple(90, 45), 90);
+	EXPECT_DOUBLE_EQ(util::correctSeekValue(170, -170), 190);
+	EXPECT_DOUBLE_EQ(util::correctSeekValue(-170, 170), -190);
+	EXPECT_DOUBLE_EQ(util::correctSeekValue(0, 180), 180);
+	EXPECT_DOUBLE_EQ(util::correctSeekValue(900, 10, 1), 1090);
+	EXPECT_FALSE(util::angle_within_range(350, 10, 5));
+	EXPECT_TRUE(util::angle_within_range(-1, 359, 1));
+	EXPECT_EQ(util::floor_divide(-1, 32), -1);
+	EXPECT_EQ(util::remainder(-1, 32), 31);
+	EXPECT_DOUBLE_EQ(util::LineSegmentDistanceSquared({0, 0}, {10, 0}, {13, 4}), 25);
+	EXPECT_DOUBLE_EQ(util::LineSegmentDistanceSquared({5, 5}, {5, 5}, {8, 9}), 25);
+	for(int i = 0; i < 50; ++i)
+		EXPECT_EQ(util::random_portion(8, 0.25), 6);
+	EXPECT_EQ(util::seconds_to_string(125) + util::seconds_to_string(10000) + util::seconds_to_string(5), "2:052:46:400:05");
+}
+
+TEST(Util, GridsWrap)
+{
+	struct Case
+	{
+		std::array<int, 2> from, to;
+		bool wrap_rows;
+	};
+	for(const Case &each : {Case{{2, 3}, {2, 1}, false}, {{2, 3}, {3, 1}, true}, {{1, 0}, {3, 3}, true},
+			{{0, 1}, {3, 1}, false}, {{4, 2}, {1, 2}, false}})
+	{
+		std::array<int, 2> place = each.from;
+		EXPECT_TRUE(util::confine_to_grid(place, {3, 2, 3}, each.wrap_rows));
+		EXPECT_EQ(place, each.to);
+	}
+}
+
+// Directives hold from their line on; words are put together where the file gives only pieces.
+TEST_F(Words, AreReadLineByLine)
+{
+	Files::Save("lang/French.txt", "EAT=mangez\r\nK==b\nX=\nZ=a=b\nTILL=ab\nWICK=cd\nVASK=x\nKA=y\nRESTART=neu\n"
+								   "KEEP_CASE=\nJUMP=sautez \u00e9\nREVERSE_WORD=\nHE=\u05d0\u05d1\u05d2\nFONT_SCALE=big\n");
+	Game::translation = util::LoadTranslation("fr_CA");
+	EXPECT_EQ(Game::language, "French");
+	const std::pair<const char *, const char *> CASES[] = {{"EAT", "MANGEZ"}, {"K", "B"}, {"X", "X"}, {"Z", "Z"},
+		{"TILLWICK", "ABCD"}, {"VKT", "X Y ABCD"}, {"RETRY", "NEU"}, {"JUMP", "sautez \u00e9"},
+		{"HE", "\u05d2\u05d1\u05d0"}, {"S2", "VERSUS DUSKMARROW"}, {"QUIT", "QUIT"}};
+	for(const auto &[key, text] : CASES)
+		EXPECT_EQ(util::Translate(key), text);
+}
+
+TEST_F(Words, FallBackToEnglish)
+{
+	Files::Save("secret.txt", "EAT=stolen\n");
+	for(const char *name : {"Esperanto", "../secret", "/etc/passwd", ""})
+	{
+		Game::translation = util::LoadTranslation(name);
+		EXPECT_EQ(Game::language, "English") << name;
+		EXPECT_EQ(util::Translate("EAT"), "EAT") << name;
+	}
+}
+
+TEST_F(Keys, AreRemappedOnce)
+{
+	Files::Save("controls.txt", "E,jump\r\nJ,eat\nW,move_up\n#W,jump\nF5,jump\nnonsense\nJOY_BUTTON_0,eat\n"
+								"JOY_BUTTON_9,jump\nJOY_AXIS_2,MOVE_X\nJOY_AXIS_6,MOVE_X\n");
+	util::load_keymap();
+	EXPECT_EQ(util::routed_key('e'), 'j');
+	EXPECT_EQ(util::routed_key('j'), 'e');
+	EXPECT_EQ(util::routed_key('w'), 'w');
+	EXPECT_EQ(util::routed_key(261), 'j');
+	EXPECT_EQ(util::key_value_for_action("eat"), "J");
+	EXPECT_EQ(util::key_value_for_action("jump"), "SPACEBAR");
+	EXPECT_EQ(util::get_joystick_remap_label("eat"), "A");
+	EXPECT_EQ(util::display_joystick_code("JOY_BUTTON_9"), "LTOP - jump");
+	EXPECT_EQ(util::axis_name(2), "MOVE_X");
+	EXPECT_EQ(util::axis_name(6), "");
+}
+
+TEST_F(Keys, HaveLabels)
+{
+	util::load_keymap();
+	EXPECT_EQ(util::key_value_for_action("action"), "ENTER");
+	EXPECT_EQ(util::key_value_for_label("SPACEBAR"), "SPACEBAR - jump");
+	EXPECT_EQ(util::key_value_for_label("ENTER"), "ENTER - action");
+	EXPECT_EQ(util::get_joystick_remap_label("action"), "X");
+	EXPECT_EQ(util::display_joystick_code("JOY_BUTTON_2"), "X - action");
+	EXPECT_EQ(util::key_route_label('w'), "W");
+}
+
+// Whatever stands in machine.tbl or on the command line, the game starts; what is right counts.
+TEST_F(Settings, SurviveNonsense)
+{
+	Files::Save("machine.tbl", "{ release = false, hints = 7, no_such_thing = 1, autoUnlockLevel = 4, [3] = 'x' }");
+	Game::ReadOverrides("machine.tbl");
+	EXPECT_FALSE(Game::release);
+	EXPECT_TRUE(Game::hints);
+	EXPECT_EQ(Game::autoUnlockLevel, 4);
+	Files::Save("machine.tbl", "{ release = ");
+	Game::ReadOverrides("machine.tbl");
+
+	Game::ParseCommandLineArguments({"level=x", "screen=abc", "screen=0x5", "a=b=c", "=", "", "zoom=80", "difficulty=9"});
+	EXPECT_FALSE(Game::autoPlay);
+	EXPECT_EQ(Game::Arg("a"), "true");
+	EXPECT_EQ(Game::ArgNumber("zoom"), 80);
+	EXPECT_EQ(Game::difficulty, 3);
+
+	Game::ParseCommandLineArguments({"release", "level=4"});
+	EXPECT_TRUE(Game::autoPlay && Game::release);
+	Game::ParseCommandLineArguments({"level=4", "release"});
+	EXPECT_FALSE(Game::autoPlay);
+
+	Game::ParseCommandLineArguments({});
+	Game::difficulty = 2;
+	Game::autoUnlockLevel = Game::autoPlayLevel = 1;
+}
