@@ -1,3 +1,4 @@
+#include "engine/map/places.h"
 #include "junk/harvest.h"
 
 // Until the farm has its own.
@@ -6,3 +7,4 @@
 [[gnu::weak]] void Harvest::Step() {}
 [[gnu::weak]] void Harvest::Wipe() {}
 [[gnu::weak]] void Harvest::SprinkleSoil(const std::string &) {}
+[[gnu::weak]] Harvest::SoilTile *Harvest::AddSoilTile(Tile, int, bool) { return nullptr; }

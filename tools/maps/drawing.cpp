@@ -273,7 +273,10 @@ namespace {
 				if((tile & MIRRORED) && !TakesMirrored(layer))
 					throw std::runtime_error(fmt::format("{} takes no mirrored tile", layer));
 			}
-			drawing.Layer(layer)[size_t(drawing.Index(place))] = tile;
+			uint32_t &cell = drawing.Layer(layer)[size_t(drawing.Index(place))];
+			if(layer.starts_with("Structures") && tile && !drawn.insert({layer, drawing.Index(place)}).second && cell)
+				throw std::runtime_error(fmt::format("({},{}) holds another structure already", place.w, place.h));
+			cell = tile;
 		}
 
 		// One row of the plan: a key or a point for each column.
@@ -550,7 +553,8 @@ namespace {
 		std::map<char, std::vector<std::string>> keys;
 		bool in_plan = false;
 		int row = 0;
-		std::map<int, Walls> walls; // by room
+		std::map<int, Walls> walls;                  // by room
+		std::set<std::pair<std::string, int>> drawn; // structures, by layer and cell
 		std::map<int, int> open;
 		std::vector<std::pair<std::string, int>> expected;
 	};

@@ -1,0 +1,149 @@
+#pragma once
+
+#include "engine/generator.h"
+#include "engine/map/building.h"
+#include "engine/map/water.h"
+#include "platform/table.h"
+
+// What the generator's own files share. The hooks that others call stand in engine/generator.h.
+
+// Tiles that go together, by what they are: "tall-trees", "rocks", "ground-grass" …
+struct Theme
+{
+	std::map<std::string, std::vector<int>> lists;
+	std::vector<std::string> forest_shapes{}; // of its woods; none: an ellipse
+
+	bool Has(const std::string &list) const { return lists.contains(list); } // an empty one too
+};
+
+namespace Tilesets {
+	extern const std::map<std::string, Theme> themes;
+	extern std::map<std::string, std::vector<int>> combos; // tiles that look alike
+}
+
+// A part of the level that is built by name. Its cells are those right of x0 and below y0.
+struct Segment
+{
+	std::string name;
+	int w, h, x0, y0;
+};
+
+// A small pattern of tiles: 0 is nothing, everything else a tile in the numbering of all sheets together.
+struct Stamp
+{
+	int width, height;
+	std::vector<std::uint32_t> tiles;
+	std::vector<Cell> holes, dead_ends, corridors; // of a maze: its entrances, and where its ways end and go on
+
+	Stamp(int width, int height)
+		: width(std::max(width, 0)),
+		  height(std::max(height, 0)),
+		  tiles(size_t(this->width * this->height))
+	{}
+	bool Holds(int column, int row) const { return column >= 1 && column <= width && row >= 1 && row <= height; }
+	std::uint32_t &At(int column, int row) { return tiles[size_t((row - 1) * width + column - 1)]; }
+};
+
+using TileSet = std::vector<std::uint32_t>;
+
+namespace Generator {
+	// What the parts of a level have noted down for those that come after them.
+	struct Build
+	{
+		std::vector<Cell> paths;        // footpaths join these
+		std::vector<Cell> rivers;       // the next river runs through these
+		std::vector<Cell> entry_points; // of tubes into buildings
+		std::vector<Tile> maze_entrances, dead_ends, corridors;
+	};
+	extern Build data;
+	inline int pattern_index = 1, flip_pattern = 1;
+	inline bool remove_from_prefab = false; // houses come without their vendors
+
+	// The record of the level.
+
+	std::vector<std::string> Names(const Table &list);
+	std::vector<int> Numbers(const Table &list);
+	const Table &ForDifficulty(
+		const std::string &key); // key_easy, key_medium or key_hard; where absent, the key itself
+
+	// Segments, and what is put into them.
+
+	void CreateSegment(const Segment &segment);
+	void CreatePrefabSegment(const Segment &segment);
+
+	void CreateForest(const Segment &segment, const std::string &shape = "");
+	void CreateNature(const Segment &segment, bool trees = true, const Theme *theme = nullptr);
+	void CreateScrawny(const Segment &segment);
+	void CreateSwarmField(const Segment &segment);
+	void CreateFlowerField(Segment segment, bool forest_flowers, int a = 2, int b = 3);
+	void CreateFlowerFields(const Segment &segment, int across, int a, int b); // across x across of them
+	void AddRocksAndLogs(const Segment &segment);
+	void AddRocksAndPebbles(const Segment &segment, int count);
+	void CreateCement(const Segment &segment);
+	void CreateRocks(const Segment &segment);
+	void OneStructureTile(Cell at, const TileSet &set); // replaces what stands there
+
+	void ClearRadius(Cell at, int across, int down);
+	void ClearRadiusNoObstacle(Cell at, int across, int down);
+	void ClearSquare(int left, int right, int top, int bottom);
+
+	// Maps that are copied into the level, and things.
+
+	void LoadPrefab(const std::string &name, Cell offset, bool keep_joints = false); // none of that name: nothing
+	void CreateGrannyCottage(const Segment &segment);
+	void CreateWaterfall(const Segment &segment);
+	void CreateBearStump(const Segment &segment);
+	void CreateForestStump(const Segment &segment, bool start, bool bare);
+	void CreateRepeaters(const std::string &symbol = "circle", const std::string &set = "black");
+	void AddStartingPoint(Cell at);
+	struct Marks
+	{
+		bool builder = false, obstacle = false, floor = false;
+	};
+	void AddThing(const std::string &kind, Cell at, int facing, Marks marks = {});
+	void AddThingInSegment(const std::string &kind, const Segment &segment, int clearance = 1);
+	void AddSegmentThings(const Table &rows, int w, int h, bool dry = false);
+	std::vector<Cell> AvailableTiles(const Segment &window, bool dry = false); // free cells
+
+	// What runs across the whole level.
+
+	void SegmentRivers(const Table &rivers, int w);
+	void PathRivers(const Table &rivers);
+	void AddSoilPatch(const Table &entry, int w, int h);
+	void AddWaterSoilPatch(const std::string &kind, Tile at);
+	void ConnectPaths();
+	void ConnectTubes();
+	void LoadNoTubeLayer(const MapDocument &document, Cell offset);
+	void BuildHousingDivisions();
+	void CreateDroneMaze(const Segment &segment);
+	void CreateBaseMaze(const Segment &segment);
+
+	// Stamps.
+
+	Stamp CreateStamp(const std::string &shape, int width, int height, const TileSet &set, int p = 1, int q = 2);
+	Stamp PruneStamp(Stamp stamp);                     // breaks up clumps
+	void ScaleStamp(Stamp &stamp, const TileSet &set); // twice as large, lines still one tile thick
+	TileSet CreateSet(const std::vector<std::string> &names, const Theme *theme = nullptr);
+	void ApplyStamp(Stamp &stamp, Cell offset); // onto what is free
+	void ApplyGroundStamp(Stamp &stamp, Cell offset);
+	void ApplyIsoStamp(Stamp &stamp, Cell offset, const std::vector<int> &ground, bool mark); // turned, over everything
+	void FillGroundTile(const std::vector<int> &tiles);
+	void SetOverlayTile(Cell at, int tile);
+	const Theme &FindTheme(const std::string &name); // unknown: one line, and an empty theme
+	const Theme &GetForest();                        // one of the level's, drawn anew
+	const Theme &GetForestFlowers();
+
+	// What has been put into the level so far.
+
+	struct Found
+	{
+		Cell at;
+		int facing;
+	};
+	std::vector<Found> FindThings(const std::vector<std::string> &kinds);
+	std::vector<Found> FindStructures(const std::string &group);
+
+	// From tile to tile over their edges, round whatever is closed. Rivers, footpaths and tubes run like this, so that
+	// each piece touches the next.
+	std::vector<Tile> FindWay(const Map::Codes<Tile> &grid, Cell from, Cell to);
+}

@@ -1,0 +1,225 @@
+#include "engine/generator/builders.h"
+#include "engine/util.h"
+#include "junk/effects.h"
+
+// Woods, meadows, fields of flowers, rocks and cement. Each kind of plant is strewn in turn over what is still free, so
+// trees keep their place before bushes, and bushes before flowers.
+
+namespace {
+	using namespace Generator;
+
+	constexpr int TRIES = 1024; // to find a free place for a single tile
+
+	bool OnSprinkledMap(Cell at) { return at.w > 0 && at.w < Map::tiles_width && at.h > 0 && at.h < Map::tiles_height; }
+
+	// Puts single tiles on free cells.
+	void SprinkleSet(const Segment &segment, const TileSet &set, int count, bool mark = false)
+	{
+		const int x0 = std::max(segment.x0, 1), y0 = std::max(segment.y0, 1);
+		for(int tries = 0, placed = 0; tries < TRIES && placed < count; ++tries)
+		{
+			const int across = Chance::Whole(0, std::max(segment.w, 0));
+			int down = Chance::Whole(0, std::max(segment.h, 0));
+			if(y0 + down < 3)
+				down = 3;
+			const Cell at{x0 + across, y0 + down};
+			const std::uint32_t tile = util::random_set(set);
+			if(!OnSprinkledMap(at) || !tile || !Map::PreTestTile(at))
+				continue;
+			Map::structureBuilder1.Set(at, Map::FlipRandomGid(tile));
+			if(mark)
+				MarkBuilderGrid(at);
+			++placed;
+		}
+	}
+
+	// Strews tiles over the whole segment: one cell in so many has one.
+	void Strew(const Segment &segment, const TileSet &set, int p, int q, bool prune = false)
+	{
+		Stamp stamp = CreateStamp("random", segment.w, segment.h, set, p, q);
+		if(prune)
+			stamp = PruneStamp(stamp);
+		ApplyStamp(stamp, {segment.x0, segment.y0});
+	}
+
+	void CreateTrees(const Segment &segment, const Theme &theme, std::string shape)
+	{
+		if(!theme.Has("tall-trees") && !theme.Has("big-trees"))
+			return;
+		if(shape.empty())
+			shape = theme.forest_shapes.empty() ? "ellipse" : util::random_set(theme.forest_shapes);
+		const bool ellipse = shape == "ellipse"; // it keeps off the edges of its segment
+		const int q = shape == "random" ? 3 : shape == "random-sparse" ? 4 : 1;
+		const TileSet trees = CreateSet({"tall-trees", "big-trees"}, &theme);
+		Stamp stamp = PruneStamp(
+			CreateStamp(shape, ellipse ? segment.w - 6 : segment.w, ellipse ? segment.h - 4 : segment.h, trees, 1, q));
+		ApplyStamp(stamp, ellipse ? Cell{segment.x0 + 3, segment.y0 + 2} : Cell{segment.x0, segment.y0});
+	}
+
+	// How thick a kind of land is grown over: one cell in so many, or so many tiles in all; 0: none.
+	struct Growth
+	{
+		struct Density
+		{
+			int p, q;
+		};
+		Density bushes;
+		int ferns, rocks, logs, pebbles;
+		Density bouquets, flowers, lillies;
+	};
+	constexpr int PER_COLUMN = -1; // as many as the segment is wide
+
+	void CreateUndergrowth(const Segment &segment, const Theme &theme, const Growth &growth)
+	{
+		const auto strew = [&](const std::vector<std::string> &lists, Growth::Density density) {
+			for(const std::string &each : lists)
+				if(density.p && theme.Has(each))
+					return Strew(segment, CreateSet(lists, &theme), density.p, density.q);
+		};
+		const auto sprinkle = [&](const std::vector<std::string> &lists, int count) {
+			for(const std::string &each : lists)
+				if(count && theme.Has(each))
+					return SprinkleSet(segment, CreateSet(lists, &theme), count == PER_COLUMN ? segment.w : count);
+		};
+		strew({"bushes", "big-bushes"}, growth.bushes);
+		sprinkle({"ferns"}, growth.ferns);
+		sprinkle({"rocks", "big-rocks"}, growth.rocks);
+		sprinkle({"logs"}, growth.logs);
+		sprinkle({"pebbles"}, growth.pebbles);
+		strew({"bouquets"}, growth.bouquets);
+		strew({"flowers"}, growth.flowers);
+		strew({"lillies"}, growth.lillies);
+		if(theme.Has("ground-grass") && !Level_Data["no_forest_ground_tile"].True())
+		{
+			Stamp ground = CreateStamp("full", segment.w, segment.h, CreateSet({"ground-grass"}, &theme));
+			ApplyGroundStamp(ground, {segment.x0, segment.y0});
+		}
+	}
+
+	constexpr Growth FOREST{{1, 2}, PER_COLUMN, PER_COLUMN, 4, PER_COLUMN, {1, 2}, {2, 3}, {1, 2}};
+	constexpr Growth NATURE{{1, 3}, PER_COLUMN, PER_COLUMN, 1, PER_COLUMN, {1, 3}, {2, 3}, {1, 2}};
+	constexpr Growth SCRAWNY{{1, 16}, PER_COLUMN, PER_COLUMN, 1, PER_COLUMN, {1, 12}, {1, 8}, {1, 12}};
+	constexpr Growth FIELD{{}, 2, 0, 0, 2, {1, 16}, {1, 20}, {1, 32}};
+}
+
+void Generator::CreateForest(const Segment &segment, const std::string &shape)
+{
+	const Theme &theme = GetForest();
+	CreateTrees(segment, theme, shape);
+	CreateUndergrowth(segment, theme, FOREST);
+}
+
+void Generator::CreateNature(const Segment &segment, bool trees, const Theme *given)
+{
+	const Theme &theme = given ? *given : GetForest();
+	if(trees)
+		CreateTrees(segment, theme, "");
+	CreateUndergrowth(segment, theme, NATURE);
+}
+
+void Generator::CreateScrawny(const Segment &segment)
+{
+	const Theme &theme = GetForest();
+	if(theme.Has("tall-trees") || theme.Has("big-trees"))
+		Strew(segment, CreateSet({"bushes", "big-bushes"}, &theme), 1, 20, true);
+	CreateUndergrowth(segment, theme, SCRAWNY);
+}
+
+void Generator::CreateSwarmField(const Segment &segment) { CreateUndergrowth(segment, GetForest(), FIELD); }
+
+// Flowers of one kind, or those of the woods. With fewer effects they cost less, so there are more of them.
+void Generator::CreateFlowerField(Segment segment, bool forest_flowers, int a, int b)
+{
+	const Theme *theme = forest_flowers ? &GetForestFlowers() : nullptr;
+	const TileSet set = theme && theme->Has("flowers") ? CreateSet({"flowers"}, theme)
+													   : TileSet{util::random_set(CreateSet({"field-flowers"}))};
+	segment.w += Chance::Whole(-1, 1);
+	segment.h += Chance::Whole(-2, 2);
+	if(Effects::level >= 2)
+	{
+		a = 5;
+		b = 6;
+		segment.w += 2;
+		segment.h += 4;
+	}
+	segment.x0 += Chance::Whole(-1, 1);
+	segment.y0 += Chance::Whole(-1, 1);
+	Strew(segment, set, a, b);
+}
+
+void Generator::CreateFlowerFields(const Segment &segment, int across, int a, int b)
+{
+	const int w = (segment.w + across - 1) / across, h = (segment.h + across - 1) / across;
+	for(int row = 0; row < across; ++row)
+		for(int column = 0; column < across; ++column)
+			CreateFlowerField({segment.name, w, h, segment.x0 + w * column, segment.y0 + h * row}, false, a, b);
+}
+
+void Generator::AddRocksAndLogs(const Segment &segment)
+{
+	const Theme &theme = GetForest();
+	SprinkleSet(segment, CreateSet({"rocks"}, &theme), segment.h, true);
+	SprinkleSet(segment, CreateSet({"logs"}, &theme), 1, true);
+}
+
+void Generator::AddRocksAndPebbles(const Segment &segment, int count)
+{
+	const Theme &theme = GetForest();
+	SprinkleSet(segment, CreateSet({"rocks"}, &theme), count, true);
+	SprinkleSet(segment, CreateSet({"pebbles"}, &theme), count, true);
+}
+
+void Generator::OneStructureTile(Cell at, const TileSet &set)
+{
+	if(!OnSprinkledMap(at))
+		return;
+	Map::structureBuilder1.Set(at, util::random_set(set));
+	MarkBuilderGrid(at);
+}
+
+// Only the segment "cement" follows the level's own themes.
+void Generator::CreateCement(const Segment &segment)
+{
+	const std::vector<std::string> themes = Names(Level_Data["segment_cement_theme"]);
+	const Theme &theme = FindTheme(segment.name == "cement" && !themes.empty() ? util::random_set(themes) : "cement-A");
+	const Cell offset{segment.x0, segment.y0};
+	if(theme.Has("full-blocks") || theme.Has("low-blocks"))
+	{
+		const bool low_only = !theme.Has("full-blocks");
+		const TileSet blocks = CreateSet({"full-blocks", "low-blocks"}, &theme);
+		Stamp stamp = PruneStamp(low_only ? CreateStamp("random", segment.w, segment.h, blocks, 1, 14)
+										  : CreateStamp("squiggles", segment.w, segment.h, blocks, 3, 3));
+		ApplyStamp(stamp, offset);
+	}
+	SprinkleSet(segment, CreateSet({"rocks", "big-rocks"}, &theme), 4);
+	if(theme.Has("ground-cement") && !Level_Data["no_cement_ground_tile"].True())
+	{
+		Stamp ground = CreateStamp("full", segment.w, segment.h, CreateSet({"ground-cement"}, &theme));
+		ApplyGroundStamp(ground, offset);
+	}
+}
+
+void Generator::CreateRocks(const Segment &segment)
+{
+	SprinkleSet(segment, CreateSet({"cement-rocks"}), segment.w + segment.h);
+}
+
+void Generator::ClearRadius(Cell at, int across, int down)
+{
+	ClearSquare(at.w - across, at.w + across, at.h - down, at.h + down);
+}
+
+void Generator::ClearRadiusNoObstacle(Cell at, int across, int down)
+{
+	for(int w = at.w - across; w <= at.w + across; ++w)
+		for(int h = at.h - down; h <= at.h + down; ++h)
+			if(Map::obstacleGrid[Map::GridToIsoStaggerTile({w, h})])
+				Map::PreClearTile({w, h});
+}
+
+void Generator::ClearSquare(int left, int right, int top, int bottom)
+{
+	for(int w = left; w <= right; ++w)
+		for(int h = top; h <= bottom; ++h)
+			Map::PreClearTile({w, h});
+}

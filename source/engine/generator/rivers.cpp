@@ -1,0 +1,239 @@
+#include "engine/engine.h"
+#include "engine/generator/builders.h"
+#include "engine/log.h"
+#include "engine/util.h"
+#include "junk/harvest.h"
+
+// Rivers, soil beside them, and footpaths between the doors of the level.
+
+namespace {
+	using namespace Generator;
+
+	constexpr int RIVER_TRIES = 17, OPEN_CELL_TRIES = 128, SOIL_TRIES = 1024;
+	constexpr int FOOTPATH = 226;
+
+	// Ground tiles of each kind of water.
+	const std::map<std::string, std::pair<int, int>> WATER_TILES{
+		{"blue", {64, 67}}, {"light", {329, 332}}, {"patch", {360, 363}}, {"sky", {143, 150}}, {"deep", {205, 212}}};
+
+	bool HasWater(int w, int h) { return Map::HasWaterTile({w, h}); }
+
+	// The river runs through these cells, one after the other. On the sides of the map it reaches the very edge.
+	void AddRiverConnector(Cell at)
+	{
+		at.w = util::clamp(1, at.w, Map::tiles_width);
+		at.h = util::clamp(1, at.h, Map::tiles_height);
+		const bool inner = at.w == 1 ? at.h % 2 == 0 : at.w == Map::tiles_width && at.h % 2 == 1;
+		if(inner)
+			at.h += at.h < Map::tiles_height ? 1 : -1;
+		data.rivers.push_back(at);
+	}
+
+	struct Range
+	{
+		int low, high;
+	};
+
+	void AddRiverConnectorRandom(Cell from, Range across, Range down)
+	{
+		for(int i = 0; i < OPEN_CELL_TRIES; ++i)
+		{
+			const int w = from.w + Chance::Whole(across.low, across.high);
+			const int h = from.h + Chance::Whole(down.low, down.high);
+			if(Map::obstacleGrid[Map::GridToIsoStaggerTile({w, h})])
+				return AddRiverConnector({w, h});
+		}
+	}
+
+	// The rows at the top and bottom are closed, but for rivers that end there.
+	void OpenEdge(Cell at)
+	{
+		if(at.h > 2 && at.h < Map::tiles_height - 2)
+			return;
+		for(int w = at.w - 1; w <= at.w + 1; ++w)
+			for(int h = at.h - 2; h <= at.h + 2; ++h)
+				MarkObstacleGrid({w, h}, 1);
+	}
+
+	std::string Direction(Tile from, Tile to)
+	{
+		const Tile step = to - from;
+		return step == Tile{} ? "still" : std::string(step.y > 0 ? "down" : "up") + (step.x > 0 ? "-right" : "-left");
+	}
+
+	void LayWater(const std::vector<Tile> &way, const std::string &kind)
+	{
+		const auto range = WATER_TILES.contains(kind) ? WATER_TILES.at(kind) : WATER_TILES.at("deep");
+		for(size_t i = 0; i < way.size(); ++i)
+		{
+			Map::SetGroundTile(way[i], Chance::Whole(range.first, range.second));
+			Map::PreClearTile(Map::StaggerTileToGrid(way[i]));
+			Map::AddWaterTile(way[i], Direction(way[i], way[std::min(i + 1, way.size() - 1)]));
+		}
+	}
+
+	// Lays one river through all connectors, or none if one of its legs finds no way.
+	bool ConnectRivers()
+	{
+		if(data.rivers.size() < 2)
+			return false;
+		std::vector<Tile> river;
+		bool complete = true;
+		for(size_t i = 0; i + 1 < data.rivers.size(); ++i)
+		{
+			const Cell from = data.rivers[i], to = data.rivers[i + 1];
+			OpenEdge(from);
+			OpenEdge(to);
+			std::vector<Tile> way = FindWay(Map::obstacleGrid, from, to);
+			if(way.empty() && Level_Data["allow_river_cut"].True())
+				way = FindWay(Map::wanderGrid, from, to);
+			complete &= !way.empty();
+			river.insert(river.end(), way.begin() + (river.empty() || way.empty() ? 0 : 1), way.end());
+		}
+		data.rivers.clear();
+		if(complete)
+			LayWater(river, Level_Data["river_kind"].Text("deep"));
+		return complete;
+	}
+
+	constexpr int BEST_SOIL = Harvest::SOIL_TILE + Harvest::SOIL_BEST_QUALITY;
+	bool IsSoil(int ground) { return ground > Harvest::SOIL_TILE && ground <= BEST_SOIL; }
+
+	void LaySoil(Cell at)
+	{
+		Map::PreClearTile(at);
+		Harvest::AddSoilTile(Map::GridToIsoStaggerTile(at), BEST_SOIL);
+	}
+}
+
+std::vector<Tile> Generator::FindWay(const Map::Codes<Tile> &grid, Cell from, Cell to)
+{
+	static const Moves OVER_EDGES{
+		{{1, 1}, {-1, 1}, {1, -1}, {-1, -1}}, [](const CodeGrid &grid, ::Spot at, ::Spot step) {
+			return grid[{at.x + step.x, at.y + step.y}] != 0;
+		}};
+	Map::Codes<Tile> open = grid;
+	std::vector<Tile> way;
+	const Vec start = Map::GridToIsoStaggerPoint(from), end = Map::GridToIsoStaggerPoint(to);
+	for(CellAddr address : Map::GridFinderPath(open, OVER_EDGES, start, end, true))
+		way.push_back(Map::CellCoords(address));
+	return way;
+}
+
+// From the top of one column of segments to the bottom of another.
+void Generator::SegmentRivers(const Table &rivers, int w)
+{
+	const bool one = Level_Data["segment_pattern_count"].Whole() > 1;
+	const auto column = [&](int segment) {
+		return util::clamp(1, Chance::Whole(w * (segment - 1), w * segment), Map::tiles_width - 1);
+	};
+	for(int i = 1; i <= int(rivers.List().size()); ++i)
+		for(int tries = 0; tries < RIVER_TRIES && (!one || i == pattern_index); ++tries)
+		{
+			const int top = column(rivers[i][1].Whole()), bottom = column(rivers[i][3].Whole());
+			const int low = Map::tiles_height - 2;
+			const Range aside = flip_pattern > 0 ? Range{1, 3} : Range{-3, -1};
+			AddRiverConnector({top, 2});
+			AddRiverConnectorRandom({top, 2}, {-1, 1}, {3, 5});
+			AddRiverConnectorRandom({bottom, low}, aside, {-20, -12});
+			AddRiverConnector({bottom, low});
+			if(ConnectRivers())
+				break;
+		}
+}
+
+// One river through a point in each box: left, right, top and bottom.
+void Generator::PathRivers(const Table &rivers)
+{
+	for(int tries = 0; tries < RIVER_TRIES && !rivers.List().empty(); ++tries)
+	{
+		for(const Table &entry : rivers.List())
+			for(int i = 1; i + 3 <= int(entry.List().size()); i += 4)
+			{
+				const int w = Chance::Whole(entry[i].Whole(), entry[i + 1].Whole());
+				const int h = Chance::Whole(entry[i + 2].Whole(), entry[i + 3].Whole());
+				AddRiverConnector({w, h});
+			}
+		if(ConnectRivers())
+			return;
+	}
+}
+
+// Soil in a segment: kind, count, segment column and row. "above-water" lays it beside the river that runs there, and
+// where there is too little river, with a puddle of its own.
+void Generator::AddSoilPatch(const Table &entry, int w, int h)
+{
+	const bool beside_water = entry[1].Text() == "above-water";
+	const int count = entry[2].Whole();
+	const int x0 = w * (entry[3].Whole(1) - 1), y0 = h * (entry[4].Whole(1) - 1);
+	int laid = 0;
+
+	const int first = x0 + Chance::Whole(1, w / 2);
+	for(int i = 0; i <= count && beside_water; ++i)
+	{
+		const int column = flip_pattern > 0 ? first + i : first + count - i;
+		for(int row = Map::tiles_height - 1; row >= 1 && laid < count; --row)
+			if(HasWater(column, row))
+				for(Cell near : {Cell{column - flip_pattern, row}, Cell{column + flip_pattern, row},
+						Cell{column - flip_pattern, row - 1}})
+					if(!Map::HasWaterTile(near))
+					{
+						LaySoil(near);
+						++laid;
+						break;
+					}
+	}
+
+	for(int tries = 0; laid < count; ++tries)
+	{
+		if(tries == SOIL_TRIES)
+			return log("failed to add enough soil");
+		const int across = util::random_portion(w, .7), down = util::random_portion(h, .7);
+		const Cell at{x0 + across, y0 + down};
+		if(Map::HasWaterTile(at))
+			continue;
+		LaySoil(at);
+		++laid;
+		if(!beside_water)
+			continue;
+		Map::AddWaterTile(Map::GridToIsoStaggerTile(at) + Tile{flip_pattern, 1}, "still");
+		for(int side : {0, 1, -1})
+			Map::PreClearTile({at.w + side, at.h + 1});
+	}
+}
+
+// A patch at the end of a maze's way.
+void Generator::AddWaterSoilPatch(const std::string &kind, Tile at)
+{
+	if(kind == "soil")
+	{
+		const std::vector<Tile> all{{0, 0}, {-1, -1}, {1, -1}, {0, -2}}, little{{0, -2}};
+		for(Tile step : Engine::difficulty == 1 ? little : all)
+			Harvest::AddSoilTile(at + step, BEST_SOIL);
+		return;
+	}
+	for(int x = -1; x <= 1; ++x)
+		for(int y = -1; y <= 1; ++y)
+			Map::AddWaterTile(at + Tile{x - y, x + y}, "still");
+}
+
+// A ring of footpaths through everything that wants one. It leads through water and past soil without covering them.
+void Generator::ConnectPaths()
+{
+	const std::vector<int> tiles = Numbers(Level_Data["default_path_tile"]);
+	const int path_tile = tiles.empty() ? FOOTPATH : util::random_set(tiles);
+	const size_t count = data.paths.size();
+	for(size_t i = 0; i < (count == 2 ? 1 : count) && count > 1; ++i)
+		for(Tile tile : FindWay(Map::obstacleGrid, data.paths[i], data.paths[(i + 1) % count]))
+		{
+			Map::PreClearTile(Map::StaggerTileToGrid(tile));
+			if(!Map::WaterTile(tile) && !IsSoil(Map::GroundTile(tile)))
+				Map::SetGroundTile(tile, path_tile);
+		}
+	if(tiles.empty())
+		return;
+	for(int h = 1; h <= Map::tiles_height; ++h)
+		for(int w = 1; w <= Map::tiles_width; ++w)
+			if(const Tile tile = Map::GridToIsoStaggerTile({w, h}); Map::GroundTile(tile) == FOOTPATH)
+				Map::SetGroundTile(tile, path_tile);
+}
