@@ -1,15 +1,52 @@
 #include "menus/levels.h"
 
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/util.h"
+#include "platform/files.h"
+
+#include <stdexcept>
+
 levels Levels;
 const std::set<int> levels::no_shack{1, 2, 11};
 
-levels::Record levels::LevelData(int)
+// The order of the levels, and a record for each by its key. Developers may change it while the game runs.
+static const Table &AllLevelData()
 {
-	static const Table none;
-	return {none, ""};
+	static Table levels;
+	if(!levels.Exists() || Game::reload_level_data)
+	{
+		TableRead read = LoadTable("maps/level-data.tbl");
+		if(!read)
+			throw std::runtime_error(read.error);
+		levels = std::move(read.table);
+	}
+	return levels;
 }
 
-std::string levels::LevelFile(std::optional<int>, const std::string &name) { return "maps/" + name + ".tbl"; }
+levels::Record levels::LevelData(int level)
+{
+	const std::string key = AllLevelData()[1][level].Text();
+	return {AllLevelData()[2][key], key};
+}
+
+// Difficulty counts more than the device.
+std::string levels::LevelFile(std::optional<int> level, const std::string &name)
+{
+	std::string base = "maps/" + name;
+	if(level && name.empty())
+	{
+		const Record record = LevelData(*level);
+		base += record.data["file"].Text(record.key);
+	}
+	static const char *const difficulties[] = {"-easy", "-medium", "-hard"};
+	const std::string own = base + difficulties[util::clamp(0, Engine::difficulty - 1, 2)] + ".tbl";
+	if(Files::Exists(own))
+		return own;
+	if(Game::mobile && Files::Exists(base + "-mobile.tbl"))
+		return base + "-mobile.tbl";
+	return base + ".tbl";
+}
 
 void levels::Init() {}
 void levels::LoadLevelLocks() {}
