@@ -1,0 +1,37 @@
+#pragma once
+
+#include "platform/vec.h"
+
+#include <functional>
+#include <string>
+
+// A level played without hands, and without a window unless somebody wants to see it:
+//   Play game(1, seed); game.Hold("right", 30); game.Ticks(10);
+// All input goes the way it would from a keyboard, a pad, a finger or the pointer.
+class Play
+{
+public:
+	explicit Play(int level = 1, int seed = 5, int difficulty = 2);
+	explicit Play(const std::string &map, int seed = 5, int difficulty = 2); // one map alone, such as "field"
+	~Play();
+
+	void Ticks(int count); // 30 a second
+	void Steps(int count); // simulation steps, two a tick
+	bool Until(const std::function<bool()> &done, int most_ticks); // false: it did not happen
+
+	// A key is its letter, or "left", "up", "right", "down", "space", "enter", "escape", "backspace".
+	void Key(const std::string &key, bool pressed);
+	void Hold(const std::string &keys, int ticks); // several together: "right+space"
+	void Press(const std::string &key) { Hold(key, 1); }
+
+	void Point(Vec pixel);
+	void PointAt(Vec world);
+	void Mouse(bool pressed); // the left button
+
+private:
+	void Start(int level, int seed, int difficulty);
+};
+
+// The program as a test needs it: no sound, no saved files of a player, everything loaded. `window`: drawn into a picture
+// of that size. Only the first call does anything.
+void StartProgram(Vec window = {});
