@@ -1,40 +1,472 @@
 #include "engine/camera.h"
 
-namespace Camera {
-	PropRef camera_transform;
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/log.h"
+#include "engine/map.h"
+#include "engine/shell.h"
+#include "engine/util.h"
+#include "heart/tillwick.h"
+#include "platform/camera.h"
+#include "platform/table.h"
 
-	void Init() {}
-	void Create() {}
-	void PostCreate() {}
-	void SecondStep() {}
-	void Step() {}
-	void Resume() {}
-	void ResumePaused() {}
-	void OnResize() {}
-	void Wipe() {}
-	void SetCameraParent(const PropRef &, bool, const BodyRef &) {}
-	void SetCameraParent(const BodyRef &, bool) {}
-	void SetDefaultCameraParent() {}
-	void DetachFromTarget() {}
-	void SwoopToTarget(const PropRef &, double, Linkable &, std::function<void()>) {}
-	void CancelAnimations() {}
-	void Zoom(double) {}
-	void ZoomIn(double) {}
-	void ZoomOut(double) {}
-	void ZoomTo(double) {}
-	void ForceZoom(double) {}
-	double ZoomFactor() { return zoom / 180; }
-	double ZoomOutFactor() { return 1; }
+#include <algorithm>
+#include <limits>
+#include <memory>
+#include <vector>
+
+namespace Camera {
+	constexpr double UNITS_A_ZOOM = 180; // at this zoom a unit of the world is one of the screen
+	constexpr double MOST_ZOOM = 500, MOST_ZOOM_OF_MAP = 180;
+	constexpr double KEY_ZOOM = 3; // a tick
+	constexpr double MOST_SHAKE = 2.5, SHAKE_DECAY = .25;
+	constexpr double LOOSE = 20; // per cent of the view, across and up
+	constexpr double BOSS_DAMPER = .925;
+
+	// Something besides the target that is kept in view.
+	struct Extra
+	{
+		Link<Thing> object;
+		AnchorRef anchor;
+		std::optional<Vec> offset; // it hangs on a place of its own, this far from another one
+	};
+
+	PropRef camera, camera_transform;
+
+	// The camera looks at the last of a chain: target, offset, shake.
+	static PropRef camera_offset, shake_transform;
+	static AnchorRef main_anchor;
+	static std::unique_ptr<Fitter> fitter;
+	static std::vector<Extra> extras;
+	static LiveSet<Thing> interests;
+	static BodyRef velocity_body;
+	static ActionRef swoop;
+	static bool lock = false;   // sticks to the target until it has reached it
+	static bool shaken = false; // the view stands aside of its place
+
+	// From the command line.
+	static std::optional<double> asked_zoom, asked_offset;
+	static double loose_percent = LOOSE;
+
+	static PropRef Place(const PropRef &parent, Vec at = {})
+	{
+		PropRef made = std::make_shared<Prop>();
+		made->parent = parent;
+		made->location = at;
+		return made;
+	}
+
+	static bool HasTarget() { return camera_transform && (camera_transform->place_prop || camera_transform->place_body); }
+
+	void Init()
+	{
+		asked_zoom = Game::ArgNumber("zoom");
+		asked_offset = Game::ArgNumber("offy");
+		loose_percent = Game::ArgNumber("loose").value_or(LOOSE);
+	}
+
+	// How far out a level can be seen: half as much again as its height.
+	static double MostZoom()
+	{
+		if(asked_zoom)
+			return *asked_zoom;
+		const double whole = Map::boundaries.y_top + Map::background_image_y - Map::boundaries.y_bottom;
+		return std::min(Level_Data["camera_zoom_max"].Number(std::min(whole / 1.5, MOST_ZOOM_OF_MAP)), MOST_ZOOM);
+	}
+
+	void Create()
+	{
+		camera = std::make_shared<Prop>();
+		for(Layer *each : {&Engine::map_layer, &Engine::parallax_layer_a, &Engine::parallax_layer_b, &Engine::edge_layer,
+				&Engine::front_parallax_layer, &Engine::sprite_layer, &Engine::dialog_layer, &Engine::status_layer})
+			each->camera = camera;
+		fitter = std::make_unique<Fitter>(Game::viewport, camera);
+		fitter->nearest = zoom_min / UNITS_A_ZOOM;
+		const Map::Boundaries &edge = Map::boundaries;
+		fitter->bounds = Rect{edge.x_left + 4, edge.y_bottom + 8 - Map::unboundary_y_bottom, edge.x_right - 4,
+			edge.y_top + Map::background_image_y};
+
+		damper = 0;
+		damper_rate = .1;
+		damper_target = damper_accel = {};
+		shake = 0;
+		shaken = shake_rotate = false;
+		shake_rotate_factor = 1;
+		zoom_auto = 2;
+		zooming = {};
+
+		camera_transform = Place(nullptr);
+		camera_offset = Place(camera_transform);
+		shake_transform = Place(camera_offset);
+		SetDefaultCameraParent();
+		main_anchor = std::make_shared<Anchor>(Anchor{shake_transform});
+		fitter->anchors = {main_anchor};
+		fitter->Start(*Engine::animations);
+
+		zoom_max = MostZoom();
+		zoom = zoom_user = asked_zoom.value_or(Level_Data["zoom"].Number(100));
+		if(Game::phone)
+			zoom = Level_Data["phone_zoom"].Number(zoom);
+		Zoom(0);
+		if(const auto goal = Level_Data["zoom_to"].AsNumber(); goal && !asked_zoom)
+			ZoomTo(*goal);
+		out = true;
+	}
+
+	void PostCreate()
+	{
+		fitter->damper = 0;
+		lock = true;
+		Step();
+		if(Game::desktop)
+			return;
+		SetDamper(0);
+		Zoom(1);
+		Step();
+	}
+
+	void SecondStep()
+	{
+		fitter->damper = 0;
+		fitter->Snap();
+		fitter->on_step = Director::VisualStep;
+	}
+
+	void Wipe()
+	{
+		RemoveAnchors();
+		CancelAnimations();
+		for(Thing &each : interests)
+			interests.Remove(&each);
+		fitter = nullptr;
+		main_anchor = nullptr;
+		velocity_body = nullptr;
+		camera = camera_transform = camera_offset = shake_transform = nullptr;
+	}
+
+	void Resume()
+	{
+		if(fitter)
+			fitter->Start(*Engine::animations);
+	}
+
+	void ResumePaused()
+	{
+		if(fitter)
+			fitter->Start(*Shell::menus);
+	}
+
+	// Following.
+
+	static void Follow(const PropRef &prop, const BodyRef &body, bool loosely)
+	{
+		CancelAnimations();
+		loose = loosely;
+		out = true;
+		shake = 0;
+		camera_transform->location = {};
+		camera_transform->place_prop = prop;
+		camera_transform->place_body = body;
+		SetDamper(0);
+	}
+
+	void SetCameraParent(const PropRef &target, bool loosely, const BodyRef &body)
+	{
+		Follow(target, nullptr, loosely);
+		velocity_body = body;
+	}
+
+	void SetCameraParent(const BodyRef &target, bool loosely)
+	{
+		Follow(nullptr, target, loosely);
+		velocity_body = target;
+	}
+
+	void SetDefaultCameraParent()
+	{
+		camera_zoom_out_offy = asked_offset.value_or(20);
+		camera_zoom_offy_fit = 20;
+		camera_zoom_in_offy = 38;
+		SetCameraParent(Tillwick.camera_transform ? Tillwick.camera_transform : Tillwick.prop, true, Tillwick.body);
+	}
+
+	void DetachFromTarget()
+	{
+		const Vec seen = camera->location - camera_offset->location;
+		SetCameraParent(PropRef());
+		camera_transform->location = seen;
+	}
+
+	void SwoopToTarget(const PropRef &target, double seconds, Linkable &owner, std::function<void()> done)
+	{
+		CancelAnimations();
+		swoop = Engine::animations->MoveAfter(camera_transform, target, seconds);
+		swoop->OnEnd(owner, std::move(done));
+	}
+
+	void CancelAnimations()
+	{
+		if(const ActionRef running = std::exchange(swoop, nullptr))
+			running->Stop();
+	}
+
+	void SetDamper(double to) { damper = fitter->damper = to; }
+
+	// Still, or ever faster towards a goal.
+	static void EaseDamper(double target, double rate, std::optional<double> accel)
+	{
+		damper_target = target;
+		damper_rate = rate;
+		damper_accel = accel;
+	}
+
+	// The target moves about freely in the middle of the view. When it leaves that, the camera almost stops, and then
+	// follows ever tighter.
+	static void FollowLoosely()
+	{
+		const Rect view = Engine::sprite_layer.View();
+		const Vec away = camera_offset->WorldLocation() - view.Centre();
+		if(std::abs(away.x) > view.Width() * loose_percent / 200 || std::abs(away.y) > view.Height() * loose_percent / 200)
+		{
+			if(out)
+				return;
+			SetDamper(.99);
+			EaseDamper(0, 0, .001);
+			out = true;
+			return;
+		}
+		const bool moves = velocity_body && velocity_body->Velocity() != Vec();
+		if(out && !moves && fitter->Distance() < 5)
+			out = false;
+		if(!out)
+			EaseDamper(1, .05, {});
+	}
+
+	static void StepDamper()
+	{
+		if(damper_target)
+		{
+			const double change = util::clamp(-damper_rate, *damper_target - damper, damper_rate);
+			damper = std::abs(change) < damper ? damper + change : *damper_target;
+			if(damper_accel)
+				damper_rate += *damper_accel;
+			if(damper == *damper_target)
+				damper_target.reset();
+		}
+		fitter->damper = damper;
+	}
+
+	// Shaking.
+
+	void Shake(double amount)
+	{
+		if(Game::no_shake)
+			return;
+		shake = std::min(shake + amount, MOST_SHAKE);
+		if(!loose)
+			return;
+		EaseDamper(0, 0, .001);
+		out = true;
+	}
+
+	void ShakeOnScreen(Vec at, Vec size, double amount)
+	{
+		if(at.x > Engine::visible_world_left_x - size.x / 2 && at.x < Engine::visible_world_right_x + size.x / 2
+			&& at.y > Engine::visible_world_bottom_y - size.y / 2 && at.y < Engine::visible_world_top_y + size.y / 2)
+			Shake(amount);
+	}
+
+	// A single boss in view shakes as well.
+	static void Displace(Vec by, double rotation)
+	{
+		shake_transform->location = by;
+		camera->rotation = rotation;
+		for(Extra &each : extras)
+			if(each.offset)
+				each.anchor->place->location = *each.offset + (extras.size() == 1 ? by : Vec());
+	}
+
+	static void DoShake()
+	{
+		if(shake > 0)
+		{
+			auto draw = [](double most) { return Chance::Whole(-int(most), int(most)); };
+			const Vec by{2 * draw(shake), 2 * draw(shake)};
+			Displace(by, shake_rotate ? draw(shake * shake_rotate_factor / 10) : 0);
+			shake = std::max(0., shake - SHAKE_DECAY);
+			shaken = true;
+		}
+		else if(std::exchange(shaken, false))
+			Displace({}, 0);
+	}
+
+	// Zooming.
+
+	void Zoom(double delta)
+	{
+		const double most = asked_zoom ? std::numeric_limits<double>::max() : zoom_max;
+		if(delta > 0 && zoom >= most)
+			return;
+		zoom += delta;
+		if(zoom > most || zoom < zoom_min)
+			zooming = {};
+		zoom = util::clamp(zoom_min, zoom, most);
+		if(delta >= 1)
+			zoom = std::floor(zoom);
+
+		// Close up, the view is on his head rather than on his feet.
+		const double closer = std::max(0., camera_zoom_offy_fit - zoom) / camera_zoom_offy_fit;
+		camera_offset->location = {0, camera_zoom_out_offy + (camera_zoom_in_offy - camera_zoom_out_offy) * closer};
+		main_anchor->rect = Rect::Around({2 * zoom, 2 * zoom});
+		EaseDamper(std::min(zoom * 4 / zoom_max, .95), .05, damper_accel);
+		damper = .5;
+	}
+
+	void ZoomIn(double amount)
+	{
+		Zoom(-amount);
+		zoom_user = zoom;
+	}
+
+	void ZoomOut(double amount)
+	{
+		Zoom(amount);
+		zoom_user = zoom;
+	}
+
+	void ZoomTo(double goal)
+	{
+		if(zoom == goal)
+			return;
+		zooming = Zooming::user;
+		zoom_user = goal;
+	}
+
+	void ForceZoom(double to)
+	{
+		zoom = to;
+		Zoom(0);
+	}
+
+	static void StepZoom()
+	{
+		if(zooming == Zooming::in)
+			ZoomIn(KEY_ZOOM);
+		else if(zooming == Zooming::out)
+			ZoomOut(KEY_ZOOM);
+		else if(zooming != Zooming::none)
+		{
+			const double goal = zooming == Zooming::user ? zoom_user : zoom_interest;
+			Zoom(util::clamp(-zoom_auto, goal - zoom, zoom_auto));
+			if(std::abs(goal - zoom) < .1)
+				zooming = {};
+		}
+	}
+
+	double ZoomFactor() { return fitter ? fitter->Scale() : zoom / UNITS_A_ZOOM; }
 	double ZoomOutFactorFlat() { return ZoomFactor(); }
-	double ZoomOutFactorCapped(double least) { return least; }
-	void SetDamper(double) {}
-	void Shake(double) {}
-	void ShakeOnScreen(Vec, Vec, double) {}
-	void AddAnchor(Thing &, const PropRef &, std::optional<Vec>, std::optional<Vec>) {}
-	void RemoveAnchor(Thing &) {}
-	void RemoveAnchors() {}
-	void AddInterest(Thing &) {}
-	void RemoveInterest(Thing &) {}
-	void InterestZoom() {}
-	std::string Debug() { return ""; }
+	double ZoomOutFactor() { return ZoomOutFactorCapped(1); }
+	double ZoomOutFactorCapped(double least) { return std::max(ZoomFactor(), least); }
+
+	// With bosses in view the fitter does it all; only the shake is left to do.
+	void Step()
+	{
+		if(!fitter)
+			return;
+		if(!extras.empty())
+		{
+			DoShake();
+			return;
+		}
+		if(lock && HasTarget())
+		{
+			fitter->Snap();
+			lock = Engine::step <= 1;
+		}
+		if(loose && HasTarget() && shake == 0)
+			FollowLoosely();
+		if(!Engine::paused)
+			StepZoom();
+		StepDamper();
+		if(!Engine::paused)
+			DoShake();
+	}
+
+	// Bosses and the like.
+
+	void AddAnchor(Thing &object, const PropRef &parent, std::optional<Vec> offset, std::optional<Vec> size)
+	{
+		const auto its = [&](const Extra &each) { return each.object == &object; };
+		if(!fitter || std::ranges::any_of(extras, its))
+			return;
+		PropRef place = parent ? parent : object.prop;
+		if(offset)
+			place = Place(place, *offset);
+		const AnchorRef anchor = std::make_shared<Anchor>(Anchor{place, Rect::Around(size.value_or(Vec()))});
+		extras.push_back({&object, anchor, offset});
+		fitter->anchors.push_back(anchor);
+		fitter->damper = BOSS_DAMPER;
+		main_anchor->rect = {-192, -96, 192, 96};
+	}
+
+	static void RemoveExtras(const std::function<bool(const Extra &)> &which)
+	{
+		for(const Extra &each : extras)
+			if(which(each))
+				std::erase(fitter->anchors, each.anchor);
+		std::erase_if(extras, which);
+	}
+
+	void RemoveAnchor(Thing &object)
+	{
+		RemoveExtras([&](const Extra &each) { return each.object == &object; });
+	}
+
+	void RemoveAnchors()
+	{
+		RemoveExtras([](const Extra &) { return true; });
+	}
+
+	void AddInterest(Thing &thing) { interests.Insert(&thing); }
+
+	void RemoveInterest(Thing &thing)
+	{
+		if(interests.Remove(&thing) && !interests.Size())
+			zooming = Zooming::user;
+	}
+
+	void InterestZoom()
+	{
+		double farthest = 0;
+		for(Thing &each : interests)
+			if(velocity_body && each.prop)
+			{
+				const Vec away = each.prop->WorldLocation() - velocity_body->Centre();
+				farthest = std::max({farthest, 1.5 * std::abs(away.x) / Game::screenRatio, 1.5 * std::abs(away.y)});
+			}
+		zoom_interest = std::max(zoom_user, farthest);
+		if(zoom_interest != zoom)
+			zooming = Zooming::interest;
+	}
+
+	void Debug()
+	{
+		if(!fitter)
+			return;
+		const auto line = [](const char *name, double value) { log(std::string(name) + " = " + util::number_text(value)); };
+		log("---------CAMERA-------------");
+		line("x", camera->location.x);
+		line("y", camera->location.y);
+		line("fit distance", fitter->Distance());
+		line("fit scale", fitter->Scale());
+		line("target x", fitter->Target().x);
+		line("target y", fitter->Target().y);
+		line("target scale", fitter->TargetScale());
+		line("zoom", zoom);
+		line("visible left", Engine::visible_world_left_x);
+		line("visible right", Engine::visible_world_right_x);
+		line("visible top", Engine::visible_world_top_y);
+		line("visible bottom", Engine::visible_world_bottom_y);
+	}
 }

@@ -50,6 +50,7 @@ namespace Director {
 	bool AddRandomStory(const std::string &, Thing &, int, bool) { return false; }
 	std::string CurrentStory() { return ""; }
 	bool TellingStory() { return false; }
+	bool StoryShown() { return false; }
 	bool StoryLocked() { return false; }
 	void StopStories() {}
 	void ClearToldStories() {}

@@ -100,6 +100,7 @@ namespace Director {
 	bool AddRandomStory(const std::string &prefix, Thing &subject, int count, bool no_gap = false);
 	std::string CurrentStory(); // empty: none
 	bool TellingStory();
+	bool StoryShown();  // its box is to be seen, or still sliding out
 	bool StoryLocked(); // nobody may play meanwhile
 	void StopStories();
 	void ClearToldStories();

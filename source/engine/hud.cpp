@@ -1,5 +1,6 @@
 #include "engine/hud.h"
 
+#include "engine/engine.h"
 #include "heart/tillwick.h"
 
 namespace HUD {
@@ -18,11 +19,25 @@ namespace HUD {
 	void OnLanguageChange() {}
 	void GetRenderTables(std::vector<Layer *> &) {}
 
-	void ClearInput() {}
+	void ClearInput() { action_idx = eat_idx = -1; }
 	void ResetPads() {}
-	void OnPointerMoveEvent(double, double) {}
+
+	// With the pointer on him he acts where he stands, else towards it.
+	static void Aim()
+	{
+		constexpr double ON_HIM = 20;
+		if(!Tillwick.prop)
+			return;
+		const Vec away = Vec{Engine::game_x, Engine::game_y} - Tillwick.prop->WorldLocation();
+		Tillwick.mouse_aim = std::abs(away.x) >= ON_HIM || std::abs(away.y) >= ON_HIM;
+	}
+	void OnPointerMoveEvent(double, double) { Aim(); }
 	void OnPointerMoveEventPaused(double, double) {}
-	void OnMouseLeftEvent(bool) {}
+	void OnMouseLeftEvent(bool pressed)
+	{
+		Tillwick.mouse_action = pressed;
+		Aim();
+	}
 	void OnMouseLeftEventPaused(bool) {}
 	void OnMouseRightEvent(bool) {}
 	void OnTouchEvent(Input::Touch, int, double, double, int) {}

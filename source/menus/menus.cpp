@@ -1,5 +1,7 @@
 #include "menus/menus.h"
 
+#include "engine/engine.h"
+
 namespace Menus {
 	std::string current, last_menu;
 
@@ -9,10 +11,28 @@ namespace Menus {
 	void Step() {}
 	void Create(const std::string &) {}
 	void Remove(const std::string &) {}
-	bool Show(const std::string &) { return false; }
-	void Queue(const std::string &) {}
-	bool Hide() { return false; }
-	void Back(int) {}
+
+	// Until there are screens: the main menu is a pause, and the result of a level leads on at once.
+	bool Show(const std::string &name)
+	{
+		if(name == "end")
+			Engine::NewGame(*Engine::level + (Engine::won ? 1 : 0), !Engine::won);
+		if(name != "main")
+			return name == "end";
+		last_menu = std::exchange(current, name);
+		return active = true;
+	}
+	void Queue(const std::string &name) { Show(name); }
+	bool Hide()
+	{
+		active = false;
+		return true;
+	}
+	void Back(int)
+	{
+		if(active && Hide())
+			Engine::Resume();
+	}
 	void FadeBlack() {}
 	void SaveSettings() {}
 	void SettingsChange() {}
@@ -21,9 +41,18 @@ namespace Menus {
 	bool AllowMouseLayerBuild() { return true; }
 	void GetRenderTables(std::vector<Layer *> &) {}
 	void OnResize() {}
-	void OnKeyboardEvent(int, bool) {}
-	bool OnJoystickButtonEvent(int, bool) { return false; }
-	void OnJoystickAxisEvent(const std::string &, int, double) {}
+	static bool LeadsBack(int code) { return code == 27 || code == 283 || code == 'e' || code == 'r'; }
+	void OnKeyboardEvent(int code, bool pressed)
+	{
+		if(pressed && LeadsBack(code))
+			Back(code);
+	}
+	bool OnJoystickButtonEvent(int code, bool pressed)
+	{
+		OnKeyboardEvent(code, pressed);
+		return LeadsBack(code);
+	}
+	void OnJoystickAxisEvent(const std::string &, int, int) {}
 	void OnPointerMoveEvent(double, double) {}
 	void OnMouseLeftEvent(bool) {}
 	void OnMouseRightEvent(bool) {}

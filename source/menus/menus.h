@@ -59,7 +59,7 @@ namespace Menus {
 	void OnResize();
 	void OnKeyboardEvent(int code, bool pressed);
 	bool OnJoystickButtonEvent(int code, bool pressed); // did a screen take it?
-	void OnJoystickAxisEvent(const std::string &axis, int number, double value);
+	void OnJoystickAxisEvent(const std::string &axis, int number, int value);
 	void OnPointerMoveEvent(double x, double y);
 	void OnMouseLeftEvent(bool pressed);
 	void OnMouseRightEvent(bool pressed);

@@ -1,0 +1,464 @@
+#include "engine/audio.h"
+
+#include "engine/audio/own.h"
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/log.h"
+#include "engine/map.h"
+#include "engine/util.h"
+#include "heart/tillwick.h"
+#include "platform/files.h"
+#include "platform/sound.h"
+#include "platform/table.h"
+
+#include <array>
+#include <set>
+
+namespace Audio {
+	constexpr double MASTER = .5;
+	constexpr int FIRST_TICK = 2;           // what is made at a level's start makes no noise
+	constexpr double LEAST_REACH = 100;     // of a placed sound, however close the view
+	constexpr double OVERLAP = .1;          // seconds before a second voice may join in
+	constexpr double LEAST_TEST_VOLUME = .5; // of the settings' trial sound
+
+	std::string ext = ".wav", current_game_song, current_menu_song;
+
+	static bool open = false; // a back end plays
+	static double actual_sound_volume = .75, actual_music_volume = 1;
+	static std::map<std::string, SoundRef> sounds; // by key; null: its file is missing
+	static std::map<std::string, SoundRef> channels;
+	static std::map<std::string, int> timers; // by prefix: the tick before which it stays silent
+	static SoundRef game_song, menu_song;
+	static bool no_music = false; // for this run
+
+	struct Voice
+	{
+		std::string key;
+		SoundRef sound;
+	};
+	static std::array<Voice, 5> pool;
+
+	static std::string Resolve(const std::string &name)
+	{
+		const auto found = aliases.find(name);
+		return found == aliases.end() ? name : found->second;
+	}
+
+	static SoundRef Loaded(const std::string &key)
+	{
+		const auto found = sounds.find(key);
+		return found == sounds.end() ? nullptr : found->second;
+	}
+
+	static bool Playing(const SoundRef &sound) { return sound && sound->Playing(); }
+
+	void Init()
+	{
+		no_music = Game::HasArg("nomusic") || Game::HasArg("no_music");
+		sound_on = sound_enabled = !Game::HasArg("nosound") && !Game::HasArg("no_sound");
+		music_on = music_enabled = !no_music;
+		if(Game::android)
+			sound_volume = .6;
+		if(Game::android || Game::ios)
+			ext = ".ogg";
+		if(!sound_enabled && !music_enabled)
+			return;
+		builtin = Game::audio_engine == "builtin";
+		fmod = Game::audio_engine == "fmod";
+		open = builtin || fmod;
+		if(open)
+		{
+			Mixer::Open();
+			Mixer::SetVolume(MASTER);
+		}
+		if(sound_enabled)
+			MatchSounds();
+		BalanceVolumes();
+	}
+
+	void NewGame()
+	{
+		timers.clear();
+		pool = {};
+	}
+
+	void Wipe(bool reload)
+	{
+		timers.clear();
+		Stop(reload);
+		if(!reload)
+			WipeMusic();
+		pool = {};
+		channels.clear();
+	}
+
+	// Loading.
+
+	void LoadSound(const std::string &key, bool quiet)
+	{
+		if(!open || !sound_on || sounds.contains(key))
+			return;
+		const auto found = sound_files.find(key);
+		if(found == sound_files.end() && !quiet)
+			log("missing file match for \t" + key);
+		const std::string path = "sound/" + (found == sound_files.end() ? key : found->second);
+		sounds[key] = Files::Exists(path) ? Sound::Load(path) : nullptr;
+	}
+
+	void WipeSound(const std::string &key)
+	{
+		StopSound(key);
+		sounds.erase(key);
+	}
+
+	void PreloadSounds()
+	{
+		for(const auto &each : sound_files)
+			LoadSound(each.first, true);
+	}
+
+	void PreloadSoundGroup(const std::string &group)
+	{
+		if(const auto found = sound_groups.find(group); found != sound_groups.end())
+			for(const std::string &name : found->second)
+				LoadSound(Resolve(name), true);
+	}
+
+	// For the kinds that the level holds at its start, and what its record names besides.
+	void PreloadLevelSounds()
+	{
+		for(const std::string &kind : Map::levelThingKinds)
+			PreloadSoundGroup(kind);
+		for(const Table &group : Level_Data["sound_groups"].List())
+			PreloadSoundGroup(group.Text());
+	}
+
+	int MissingFiles()
+	{
+		std::set<std::string> missing;
+		for(const auto &[folder, files] : {std::pair("sound/", &sound_files), {"music/", &music_files}})
+			for(const auto &[key, file] : *files)
+				if(!Files::Exists(folder + file))
+					missing.insert(folder + file);
+		return int(missing.size());
+	}
+
+	std::optional<std::string> GetUnloadedSoundFilename(const std::string &name)
+	{
+		const auto found = sound_files.find(Resolve(name));
+		return found == sound_files.end() ? std::nullopt : std::optional(found->second);
+	}
+
+	// Sounds.
+
+	static bool PlayPool(const std::string &key, double volume)
+	{
+		Voice *free = nullptr;
+		for(Voice &each : pool)
+			if(!Playing(each.sound) && (!free || (each.key == key && free->key != key)))
+				free = &each;
+		if(!free)
+			return false;
+		if(free->key != key)
+			*free = {key, Sound::Load("sound/" + GetUnloadedSoundFilename(key).value_or(key))};
+		if(!free->sound)
+			return false;
+		free->sound->SetVolume(volume);
+		free->sound->Play();
+		return true;
+	}
+
+	static bool PlayAt(const std::string &name, double volume, bool force, bool with_pool)
+	{
+		if(!open || !sound_on)
+			return false;
+		const std::string key = Resolve(name);
+		LoadSound(key);
+		const SoundRef sound = Loaded(key);
+		if(!sound)
+			return false;
+		if(sound->Playing() && !force)
+			return with_pool && sound->Position() > OVERLAP && PlayPool(key, volume);
+		sound->SetVolume(volume);
+		sound->Play();
+		return true;
+	}
+
+	bool PlaySound(const std::string &name, const PropRef &from, double volume, bool force, bool with_pool)
+	{
+		if(from)
+			return PlaySoundLoc(name, from->WorldLocation(), volume, force, with_pool);
+		return PlayAt(name, actual_sound_volume * volume, force, with_pool);
+	}
+
+	bool PlaySoundLoc(const std::string &name, Vec at, double volume, bool force, bool with_pool)
+	{
+		const Rect view{Engine::visible_world_left_x, Engine::visible_world_bottom_y, Engine::visible_world_right_x,
+			Engine::visible_world_top_y};
+		if(Engine::step < FIRST_TICK || !view.Holds(at) || !Tillwick.prop)
+			return false;
+		const double reach = std::max(view.Width(), LEAST_REACH);
+		const double distance = std::min((at - Tillwick.prop->WorldLocation()).Length(), reach);
+		return PlayAt(name, actual_sound_volume * volume * (reach - distance) / reach, force, with_pool);
+	}
+
+	void PlayMenuSound(const std::string &name, double volume) { PlaySound(name, nullptr, volume, true, true); }
+
+	void PlayTalkSound(const std::string &prefix, const PropRef &from, double volume, int first, int last,
+		int shortest_gap, int longest_gap)
+	{
+		int &silent_until = timers[prefix];
+		if(!sound_on || Engine::step < silent_until || last < first)
+			return;
+		silent_until = Engine::step + Chance::Whole(shortest_gap, longest_gap);
+		PlaySound(prefix + "-" + std::to_string(Chance::Whole(first, last)), from, volume);
+	}
+
+	void PlayMusicSound(const std::string &name)
+	{
+		if(!sound_enabled)
+			return;
+		const bool was_on = std::exchange(sound_on, true);
+		PlayAt(name, std::max(actual_sound_volume, LEAST_TEST_VOLUME) * music_volume, false, false);
+		sound_on = was_on;
+	}
+
+	bool IsPlaying(const std::string &key) { return Playing(Loaded(key)); }
+
+	void SetVolume(const std::string &key, double volume)
+	{
+		if(const SoundRef sound = Loaded(key))
+			sound->SetVolume(volume);
+	}
+
+	void StopSound(const std::string &key)
+	{
+		if(const SoundRef sound = Loaded(key))
+			sound->Stop();
+	}
+
+	void LoopSound(const std::string &key)
+	{
+		if(const SoundRef sound = Loaded(key))
+			sound->SetLoop(true);
+	}
+
+	void UnloopSound(const std::string &key)
+	{
+		if(const SoundRef sound = Loaded(key))
+			sound->SetLoop(false);
+	}
+
+	void StopSounds()
+	{
+		for(const auto &[key, sound] : sounds)
+			if(sound)
+				sound->Stop();
+		for(const auto &[key, channel] : channels)
+			channel->Stop();
+	}
+
+	// Songs.
+
+	static bool MayPlayMusic()
+	{
+		if(no_music)
+			music_on = music_enabled = false;
+		return music_on && music_enabled && open;
+	}
+
+	// Null with one line when there is no such song.
+	static SoundRef OpenSong(const std::string &song)
+	{
+		const auto found = music_files.find(song);
+		if(found == music_files.end())
+		{
+			log("missing file for song " + song);
+			return nullptr;
+		}
+		const std::string path = "music/" + found->second;
+		const SoundRef sound = Files::Exists(path) ? Sound::Stream(path) : nullptr;
+		if(!sound)
+			return nullptr;
+		const auto factor = music_volumes.find(song);
+		sound->SetVolume(actual_music_volume * (factor == music_volumes.end() ? 1 : factor->second));
+		return sound;
+	}
+
+	static void EndSong(SoundRef &song)
+	{
+		if(song)
+			song->Stop();
+		song = nullptr;
+	}
+
+	bool PlayMusic(const std::string &song)
+	{
+		if(song.empty())
+			return false;
+		if(song == current_game_song && Playing(game_song))
+			return true;
+		current_game_song = song; // even with music off: it may be switched on
+		if(!MayPlayMusic())
+			return false;
+		EndSong(game_song);
+		StopMenuSong();
+		game_song = OpenSong(song);
+		if(!game_song)
+			return false;
+		game_song->SetLoop(!Level_Data["song_list"].Exists());
+		game_song->Play();
+		return true;
+	}
+
+	bool PlayMenuMusic(const std::string &song)
+	{
+		if(song == current_menu_song)
+			return true;
+		if(!MayPlayMusic())
+			return false;
+		StopMenuSong();
+		if(Playing(game_song))
+			game_song->Pause();
+		menu_song = OpenSong(song);
+		if(!menu_song)
+			return false;
+		current_menu_song = song;
+		menu_song->SetLoop(true);
+		menu_song->Play();
+		return true;
+	}
+
+	void PlayMainMenuSong() { PlayMenuMusic(menu_song_name); }
+
+	// One of a list is played once; a single song goes on for ever.
+	void PlayLevelMusic()
+	{
+		const auto &list = Level_Data["song_list"].List();
+		PlayMusic(list.empty() ? Level_Data["song"].Text() : util::random_set(list).Text());
+	}
+
+	void StopMenuSong()
+	{
+		EndSong(menu_song);
+		current_menu_song.clear();
+	}
+
+	void StopMusic()
+	{
+		EndSong(game_song);
+		StopMenuSong();
+	}
+
+	void WipeMusic() { StopMusic(); }
+	bool IsMusicPlaying() { return Playing(game_song); }
+	bool IsMenuSongPlaying() { return Playing(menu_song); }
+
+	// With the level.
+
+	void Pause()
+	{
+		for(const auto &[key, sound] : sounds)
+			if(Playing(sound))
+				sound->Pause();
+		if(!dont_stop_music && Playing(game_song))
+			game_song->Pause();
+	}
+
+	void Resume()
+	{
+		for(const auto &[key, sound] : sounds)
+			if(sound && sound->Paused())
+				sound->Resume();
+		StopMenuSong();
+		if(game_song && game_song->Paused())
+			game_song->Resume();
+	}
+
+	void Stop(bool with_game_song)
+	{
+		StopSounds();
+		if(with_game_song)
+		{
+			EndSong(game_song);
+			current_game_song.clear();
+		}
+		StopMenuSong();
+	}
+
+	// The player's switches and levels.
+
+	void FlipSound()
+	{
+		sound_on = !sound_on;
+		if(!sound_on)
+			StopSounds();
+	}
+
+	// Switched on over a paused level, its song waits for the level to go on.
+	void FlipMusic()
+	{
+		music_on = !music_on;
+		if(!music_on)
+			StopMusic();
+		else if(Engine::paused && PlayMusic(current_game_song))
+			Pause();
+	}
+
+	void BalanceVolumes()
+	{
+		actual_sound_volume = std::min(sound_volume, 1.);
+		actual_music_volume = std::min(music_volume, 1.);
+	}
+
+	void UpdateSoundVolume()
+	{
+		BalanceVolumes();
+		for(const auto &[key, sound] : sounds)
+			if(Playing(sound))
+				sound->SetVolume(actual_sound_volume);
+		for(const Voice &each : pool)
+			if(Playing(each.sound))
+				each.sound->SetVolume(actual_sound_volume);
+	}
+
+	void UpdateMusicVolume()
+	{
+		BalanceVolumes();
+		for(const SoundRef &song : {game_song, menu_song})
+			if(song)
+				song->SetVolume(actual_music_volume);
+	}
+
+	// Channels.
+
+	bool HasChannel(const std::string &key) { return channels.contains(key); }
+
+	void PlayLoopSoundFMOD(const std::string &key)
+	{
+		if(!fmod || !Loaded(key))
+			return;
+		const SoundRef channel = Sound::Load("sound/" + GetUnloadedSoundFilename(key).value_or(key));
+		channel->SetLoop(true);
+		channel->Play();
+		channels[key] = channel;
+	}
+
+	void PlayChannelFMOD(const std::string &key)
+	{
+		if(const auto found = channels.find(key); found != channels.end())
+			found->second->Resume();
+	}
+
+	void StopChannelFMOD(const std::string &key)
+	{
+		if(const auto found = channels.find(key); found != channels.end())
+			found->second->Pause();
+	}
+
+	void ChannelVolumeFMOD(const std::string &key, double volume)
+	{
+		if(const auto found = channels.find(key); found != channels.end())
+			found->second->SetVolume(volume);
+	}
+}

@@ -1,0 +1,5 @@
+#pragma once
+
+namespace Audio {
+	void MatchSounds(); // fills the sound table
+}
