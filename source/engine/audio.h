@@ -79,8 +79,7 @@ namespace Audio {
 	void UpdateSoundVolume();
 	void UpdateMusicVolume();
 
-	std::optional<std::string> GetSoundFilename(const std::string &name);
-	std::optional<std::string> GetUnloadedSoundFilename(const std::string &name);
+	std::optional<std::string> GetUnloadedSoundFilename(const std::string &name); // without its folder
 
 	// Channels of the second back end that play a loaded sound over and over, by its key.
 	bool HasChannel(const std::string &key);

@@ -3,7 +3,6 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/log.h"
 #include "engine/map.h"
 #include "engine/shell.h"
 #include "engine/util.h"
@@ -57,7 +56,10 @@ namespace Camera {
 		return made;
 	}
 
-	static bool HasTarget() { return camera_transform && (camera_transform->place_prop || camera_transform->place_body); }
+	static bool HasTarget()
+	{
+		return camera_transform && (camera_transform->place_prop || camera_transform->place_body);
+	}
 
 	void Init()
 	{
@@ -78,7 +80,8 @@ namespace Camera {
 	void Create()
 	{
 		camera = std::make_shared<Prop>();
-		for(Layer *each : {&Engine::map_layer, &Engine::parallax_layer_a, &Engine::parallax_layer_b, &Engine::edge_layer,
+		for(Layer *each :
+			{&Engine::map_layer, &Engine::parallax_layer_a, &Engine::parallax_layer_b, &Engine::edge_layer,
 				&Engine::front_parallax_layer, &Engine::sprite_layer, &Engine::dialog_layer, &Engine::status_layer})
 			each->camera = camera;
 		fitter = std::make_unique<Fitter>(Game::viewport, camera);
@@ -227,7 +230,8 @@ namespace Camera {
 	{
 		const Rect view = Engine::sprite_layer.View();
 		const Vec away = camera_offset->WorldLocation() - view.Centre();
-		if(std::abs(away.x) > view.Width() * loose_percent / 200 || std::abs(away.y) > view.Height() * loose_percent / 200)
+		if(std::abs(away.x) > view.Width() * loose_percent / 200
+			|| std::abs(away.y) > view.Height() * loose_percent / 200)
 		{
 			if(out)
 				return;
@@ -450,23 +454,18 @@ namespace Camera {
 			zooming = Zooming::interest;
 	}
 
-	void Debug()
+	std::string Debug()
 	{
 		if(!fitter)
-			return;
-		const auto line = [](const char *name, double value) { log(std::string(name) + " = " + util::number_text(value)); };
-		log("---------CAMERA-------------");
-		line("x", camera->location.x);
-		line("y", camera->location.y);
-		line("fit distance", fitter->Distance());
-		line("fit scale", fitter->Scale());
-		line("target x", fitter->Target().x);
-		line("target y", fitter->Target().y);
-		line("target scale", fitter->TargetScale());
-		line("zoom", zoom);
-		line("visible left", Engine::visible_world_left_x);
-		line("visible right", Engine::visible_world_right_x);
-		line("visible top", Engine::visible_world_top_y);
-		line("visible bottom", Engine::visible_world_bottom_y);
+			return "";
+		const std::pair<const char *, double> lines[] = {{"x", camera->location.x}, {"y", camera->location.y},
+			{"fit distance", fitter->Distance()}, {"fit scale", fitter->Scale()}, {"target x", fitter->Target().x},
+			{"target y", fitter->Target().y}, {"target scale", fitter->TargetScale()}, {"zoom", zoom},
+			{"visible left", Engine::visible_world_left_x}, {"visible right", Engine::visible_world_right_x},
+			{"visible top", Engine::visible_world_top_y}, {"visible bottom", Engine::visible_world_bottom_y}};
+		std::string text = "---------CAMERA-------------";
+		for(const auto &[name, value] : lines)
+			text += std::string("\n") + name + " = " + util::number_text(value);
+		return text;
 	}
 }

@@ -16,10 +16,10 @@ namespace Camera {
 	inline double zoom = 100, zoom_max = 180;
 	inline double zoom_user = 100, zoom_interest = 100; // the goals
 	inline Zooming zooming{};
-	inline double zoom_auto = 2;  // how much it changes in a tick at most on the way to a goal
-	inline bool loose = true;     // the target may move about in the middle of the view
-	inline bool out = true;       // it is catching up with its target
-	inline double damper = 0;     // 0 sticks to the target, 1 stands still
+	inline double zoom_auto = 2;    // how much it changes in a tick at most on the way to a goal
+	inline bool loose = true;       // the target may move about in the middle of the view
+	inline bool out = true;         // it is catching up with its target
+	inline double damper = 0;       // 0 sticks to the target, 1 stands still
 	inline double damper_rate = .1; // how much it changes in a tick, and how much faster each time
 	inline std::optional<double> damper_target, damper_accel;
 	inline double camera_zoom_out_offy = 20, camera_zoom_offy_fit = 20, camera_zoom_in_offy = 38;
@@ -51,18 +51,18 @@ namespace Camera {
 	void ZoomOut(double amount);
 	void ZoomTo(double goal); // eased; 100 is the usual one
 	void ForceZoom(double to);
-	double ZoomFactor();                       // units of the world to one of the screen
-	double ZoomOutFactorFlat();                // the same
-	double ZoomOutFactor();                    // the same, at least 1
-	double ZoomOutFactorCapped(double least);  // the same, at least that
+	double ZoomFactor();                      // units of the world to one of the screen
+	double ZoomOutFactorFlat();               // the same
+	double ZoomOutFactor();                   // the same, at least 1
+	double ZoomOutFactorCapped(double least); // the same, at least that
 	void SetDamper(double to);
 
 	void Shake(double amount);
 	void ShakeOnScreen(Vec at, Vec size, double amount); // only when it is to be seen
 
 	// Keeps a thing in view as well: its picture, or a place beside another one. `size`: how much of its surroundings.
-	void AddAnchor(Thing &object, const PropRef &parent = nullptr, std::optional<Vec> offset = {},
-		std::optional<Vec> size = {});
+	void AddAnchor(
+		Thing &object, const PropRef &parent = nullptr, std::optional<Vec> offset = {}, std::optional<Vec> size = {});
 	void RemoveAnchor(Thing &object);
 	void RemoveAnchors();
 
@@ -71,5 +71,5 @@ namespace Camera {
 	void RemoveInterest(Thing &thing);
 	void InterestZoom();
 
-	void Debug(); // prints where it is
+	std::string Debug(); // where it is, line by line
 }

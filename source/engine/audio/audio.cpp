@@ -5,25 +5,27 @@
 #include "engine/game.h"
 #include "engine/log.h"
 #include "engine/map.h"
-#include "engine/util.h"
 #include "heart/tillwick.h"
 #include "platform/files.h"
 #include "platform/sound.h"
 #include "platform/table.h"
 
+#include <algorithm>
 #include <array>
+#include <random>
 #include <set>
 
 namespace Audio {
 	constexpr double MASTER = .5;
-	constexpr int FIRST_TICK = 2;           // what is made at a level's start makes no noise
-	constexpr double LEAST_REACH = 100;     // of a placed sound, however close the view
-	constexpr double OVERLAP = .1;          // seconds before a second voice may join in
+	constexpr int FIRST_TICK = 2;            // what is made at a level's start makes no noise
+	constexpr double LEAST_REACH = 100;      // of a placed sound, however close the view
+	constexpr double OVERLAP = .1;           // seconds before a second voice may join in
 	constexpr double LEAST_TEST_VOLUME = .5; // of the settings' trial sound
 
 	std::string ext = ".wav", current_game_song, current_menu_song;
 
-	static bool open = false; // a back end plays
+	static bool open = false;       // a back end plays
+	static std::minstd_rand chance; // of its own: the game goes on the same whatever is heard
 	static double actual_sound_volume = .75, actual_music_volume = 1;
 	static std::map<std::string, SoundRef> sounds; // by key; null: its file is missing
 	static std::map<std::string, SoundRef> channels;
@@ -43,6 +45,8 @@ namespace Audio {
 		const auto found = aliases.find(name);
 		return found == aliases.end() ? name : found->second;
 	}
+
+	static int Draw(int low, int high) { return std::uniform_int_distribution(low, high)(chance); }
 
 	static SoundRef Loaded(const std::string &key)
 	{
@@ -87,7 +91,7 @@ namespace Audio {
 		timers.clear();
 		Stop(reload);
 		if(!reload)
-			WipeMusic();
+			StopMusic();
 		pool = {};
 		channels.clear();
 	}
@@ -210,8 +214,8 @@ namespace Audio {
 		int &silent_until = timers[prefix];
 		if(!sound_on || Engine::step < silent_until || last < first)
 			return;
-		silent_until = Engine::step + Chance::Whole(shortest_gap, longest_gap);
-		PlaySound(prefix + "-" + std::to_string(Chance::Whole(first, last)), from, volume);
+		silent_until = Engine::step + Draw(shortest_gap, longest_gap);
+		PlaySound(prefix + "-" + std::to_string(Draw(first, last)), from, volume);
 	}
 
 	void PlayMusicSound(const std::string &name)
@@ -335,7 +339,7 @@ namespace Audio {
 	void PlayLevelMusic()
 	{
 		const auto &list = Level_Data["song_list"].List();
-		PlayMusic(list.empty() ? Level_Data["song"].Text() : util::random_set(list).Text());
+		PlayMusic(list.empty() ? Level_Data["song"].Text() : list[Draw(0, int(list.size()) - 1)].Text());
 	}
 
 	void StopMenuSong()
@@ -350,7 +354,6 @@ namespace Audio {
 		StopMenuSong();
 	}
 
-	void WipeMusic() { StopMusic(); }
 	bool IsMusicPlaying() { return Playing(game_song); }
 	bool IsMenuSongPlaying() { return Playing(menu_song); }
 

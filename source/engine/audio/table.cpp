@@ -46,12 +46,12 @@ namespace Audio {
 		"circle-chirp-1", "circle-chirp-2", "circle-chirp-3", "cactus-blow", "debris-blow", "tillwick-die", "rumble-1",
 		"rumble-2", "crazy-1", "crazy-3", "destroy-1", "warmup-1", "worldmap2", "fall2", "bleh", "jumpk", "chase",
 		"mind_control_1", "mind_control_2", "worldmap-fwd", "worldmap-back", "globe-select", "level-select",
-		"page-flip", "type1", "trouble", "rev", "beam", "shocking", "clock", "eeet", "scribble-1", "scribble-2",
-		"scribble-3", "charger-powerup", "charger-powerdown", "granny-dishes", "shack", "poster-tear-1",
-		"poster-tear-2", "note", "quit-main", "map-scribble", "evil-laugh-3", "keycard-no", "keycard-yes",
-		"keycard-pickup", "chipmunks", "prize-1", "tillwick-confetti", "drill-it", "blash", "weef", "blow-2", "kitty-1",
-		"hoe-rise", "glass-storm", "chalk1", "chalk2", "granny-sniff", "bleda4", "clunk1", "eyap1", "drone-rise",
-		"enuk1", "seed2", "seed3", "select4", "squishy"};
+		"page-flip", "type1", "trouble", "rev", "beam", "shocking", "clock", "eeet", "charger-powerup",
+		"charger-powerdown", "granny-dishes", "shack", "poster-tear-1", "poster-tear-2", "note", "quit-main",
+		"map-scribble", "evil-laugh-3", "keycard-no", "keycard-yes", "keycard-pickup", "chipmunks", "prize-1",
+		"tillwick-confetti", "drill-it", "blash", "weef", "blow-2", "kitty-1", "hoe-rise", "glass-storm", "chalk1",
+		"chalk2", "granny-sniff", "bleda4", "clunk1", "eyap1", "drone-rise", "enuk1", "seed2", "seed3", "select4",
+		"squishy"};
 
 	static const std::pair<const char *, const char *> other_file[] = {{"crunch", "munch 5"}, {"eat1", "munch 1"},
 		{"eat2", "munch 2"}, {"sheeple-eat-package", "eat2"}, {"sheeple-eat-plant", "eat1"},
@@ -68,7 +68,7 @@ namespace Audio {
 		{"granny-7", "granny-hum"}, {"kitty-2", "kitty-3"}, {"word-crash", "Randomize113"},
 		{"logo-crash", "Randomize73"}, {"robot-chirp-5", "robot chirp 3"}};
 
-	// Keys and files that end in a number from 1 on. They come last: "scribble-1" is one of the family.
+	// Keys and files that end in a number from 1 on.
 	struct Family
 	{
 		const char *key, *file;

@@ -59,16 +59,16 @@ namespace Engine {
 		constexpr double FAST = 2.5;
 		switch(code)
 		{
-		case 'b': Game::speed_boost = Game::speed_boost == FAST ? 1 : FAST; break;
-		case 't': Cheat("intangible", Game::intangible); break;
-		case 'i': Cheat("invincible", Game::invincible); break;
-		case 'v': Cheat("invisible", Game::invisible); break;
-		case 'x': Tillwick.Die(); break;
-		case CTRL_R:
-		case RELOAD:
-			NewGame(level.value_or(1), true);
-			Menus::Hide();
-			break;
+			case 'b': Game::speed_boost = Game::speed_boost == FAST ? 1 : FAST; break;
+			case 't': Cheat("intangible", Game::intangible); break;
+			case 'i': Cheat("invincible", Game::invincible); break;
+			case 'v': Cheat("invisible", Game::invisible); break;
+			case 'x': Tillwick.Die(); break;
+			case CTRL_R:
+			case RELOAD:
+				NewGame(level.value_or(1), true);
+				Menus::Hide();
+				break;
 		}
 	}
 
