@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/thing.h"
+#include "platform/text.h"
 
 #include <map>
 #include <string>
@@ -13,15 +14,6 @@ struct InfoSet
 	int have = 0, want = 0;
 };
 
-// What a bubble hangs over.
-struct Anchor
-{
-	PropRef prop;
-	BodyRef body;
-	Anchor(PropRef prop) : prop(std::move(prop)) {}
-	Anchor(BodyRef body) : body(std::move(body)) {}
-};
-
 // A bubble over somebody's head. Remember it by a Link: it ends with its time.
 struct DialogBubble : Linkable
 {
@@ -30,15 +22,15 @@ struct DialogBubble : Linkable
 	std::optional<int> expires; // and may live; none: until somebody removes it
 
 	PropRef prop, speech_prop; // the bubble, and the picture in it
-	PropRef count_text;        // the number beside a symbol
+	TextRef count_text;        // the number beside a symbol; whoever made the bubble sets its words
 
 	// Of totals: a small fraction for each kind.
 	struct VisualSet
 	{
 		std::string kind;
-		PropRef kind_prop, line_prop, text_prop_front, text_prop_back;
+		PropRef kind_prop, line_prop;
+		TextRef text_prop_front, text_prop_back;
 	};
-	Vec at;
 	std::vector<VisualSet> visual_sets;
 };
 
@@ -79,9 +71,10 @@ namespace Dialog {
 
 	// A bubble over a picture or a body; `ticks`: how long. `variant` chooses among the pictures of a name ("repeater":
 	// "black"), or names one. Null when there is no such picture.
-	DialogBubble *New(const std::string &name, const Anchor &over, std::optional<int> ticks = {}, Vec offset = {},
+	DialogBubble *New(const std::string &name, const PropRef &over, std::optional<int> ticks = {}, Vec offset = {},
 		const std::string &variant = "");
-	void SetCount(DialogBubble &bubble, const std::string &text);
+	DialogBubble *New(const std::string &name, const BodyRef &over, std::optional<int> ticks = {}, Vec offset = {},
+		const std::string &variant = "");
 	void Remove(DialogBubble *bubble); // null: nothing
 
 	// What a fridge holds and wants. It stays where it is made.
