@@ -1,0 +1,202 @@
+#include "harness.h"
+
+#include "engine/camera.h"
+#include "engine/dialog.h"
+#include "engine/events.h"
+#include "engine/game.h"
+#include "engine/map.h"
+#include "heart/tillwick.h"
+
+#include <malloc.h>
+
+#if defined(__SANITIZE_ADDRESS__)
+#include <sanitizer/allocator_interface.h>
+static std::size_t MemoryInUse() { return __sanitizer_get_current_allocated_bytes(); }
+#else
+static std::size_t MemoryInUse() { return mallinfo2().uordblks; }
+#endif
+
+// Remembers what happens to it.
+struct probe : Thing
+{
+	std::string heard;
+	double harmed = 0;
+	bool dies = false;
+
+	explicit probe(Vec at = {})
+	{
+		prop = std::make_shared<Prop>();
+		prop->location = at;
+		Engine::sprite_layer.Insert(prop);
+	}
+	void step() override { heard += "s"; }
+	void ai() override { heard += "a"; }
+	void activate() override { heard += "+"; }
+	void inactivate() override { heard += "-"; }
+	bool harm(double amount, const std::string &) override
+	{
+		harmed += amount;
+		if(dies)
+			Events::QueueRemove(*this);
+		return false;
+	}
+};
+
+TEST(Engine, StripesAroundViewAndPlayerAreAwake)
+{
+	const struct
+	{
+		double view_left, view_right, player, left, right;
+	} cases[] = {{500, 1100, 800, 0, 1920}, {1200, 1800, 1500, 640, 2624}, {100, 700, 400, 0, 1280},
+		{2000, 2500, 2300, 1280, 2560}};
+	for(const auto &each : cases)
+	{
+		Play game;
+		Map::x_across = 2560;
+		for(double x : {1280, 640, 2624, 1920})
+			Engine::AddBufferMarker(x);
+		probe &sleeper = Things::Make<probe>(Vec{each.left - 1, 0}), &inside = Things::Make<probe>(Vec{each.right, 0});
+		probe &awake = Things::Make<probe>(Vec{each.right + 1, 0});
+		awake.never_inactive = true;
+		Engine::visible_world_left_x = each.view_left;
+		Engine::visible_world_right_x = each.view_right;
+		EXPECT_TRUE(Engine::CheckBufferChange(each.player));
+		EXPECT_EQ(Engine::left_buffer_x, each.left);
+		EXPECT_EQ(Engine::right_buffer_x, each.right);
+		EXPECT_EQ(sleeper.active, each.left == 0) << "at the map's edge everything is awake";
+		EXPECT_EQ(Engine::active_objects.Contains(&sleeper), sleeper.active);
+		EXPECT_TRUE(inside.active);
+		EXPECT_TRUE(awake.active);
+		EXPECT_FALSE(Engine::CheckBufferChange(each.player));
+	}
+}
+
+// A thinker's turn that is not used is lost.
+TEST(Engine, ThinkersTakeTurns)
+{
+	Play game;
+	probe &first = Things::Make<probe>(), &second = Things::Make<probe>();
+	Engine::AddThinker(first);
+	Engine::AddThinker(second);
+	second.active = false;
+	game.Ticks(6);
+	EXPECT_EQ(std::ranges::count(first.heard, 'a'), 3);
+	EXPECT_EQ(std::ranges::count(second.heard, 'a'), 0);
+}
+
+TEST(Engine, EventsWaitForTheTickAndKnowWhoIsGone)
+{
+	Play game;
+	game.Ticks(1);
+	probe &cactus = Things::Make<probe>(), &other = Things::Make<probe>(), &victim = Things::Make<probe>();
+	victim.dies = true;
+	for(probe *origin : {&cactus, &cactus, &other})
+		Events::Queue({.name = "hit", .amount = 20, .origin = origin, .subject = &victim});
+	EXPECT_EQ(victim.harmed, 0);
+	Link<probe> link(&victim);
+	double harmed = 0;
+	Events::Call(cactus, [&] { harmed = victim.harmed; });
+	Events::Step();
+	EXPECT_EQ(harmed, 40) << "once for each that hurt it";
+	EXPECT_FALSE(link) << "killed by a hit, it is gone in the same tick";
+
+	Events::Queue({.name = "hit", .amount = 20, .origin = &cactus, .subject = &other});
+	cactus.Remove();
+	Events::Step();
+	EXPECT_EQ(other.harmed, 0);
+}
+
+TEST(Engine, PausedAndStepped)
+{
+	Play game;
+	game.Ticks(10);
+	Engine::Pause();
+	game.Steps(7);
+	EXPECT_EQ(Engine::step, 10);
+	for(int i = 1; i <= 3; ++i)
+	{
+		Engine::Advance();
+		game.Steps(9);
+		EXPECT_EQ(Engine::step, 10 + i);
+		EXPECT_TRUE(Engine::paused);
+	}
+	game.Press("escape"); // over a paused level it opens the menu
+	game.Press("escape"); // and closes it again
+	game.Ticks(5);
+	EXPECT_GT(Engine::step, 13);
+}
+
+TEST(Camera, ZoomsWhileAKeyIsHeld)
+{
+	Play game;
+	game.Ticks(2);
+	Camera::zoom_max = 180;
+	Camera::ForceZoom(100);
+	game.Key("-", true);
+	game.Ticks(26);
+	EXPECT_EQ(Camera::zoom, 178);
+	game.Ticks(1);
+	EXPECT_EQ(Camera::zoom, 180);
+	game.Key("=", true);
+	game.Key("-", false); // the other one is still held
+	game.Ticks(10);
+	EXPECT_EQ(Camera::zoom, 150);
+	game.Key("=", false);
+	game.Ticks(1);
+	EXPECT_EQ(Camera::zoom, 150);
+	Camera::ZoomTo(100);
+	game.Ticks(25);
+	EXPECT_EQ(Camera::zoom, 100);
+}
+
+TEST(Camera, ShakesForTenTicks)
+{
+	Play game;
+	game.Ticks(2);
+	Camera::SetDefaultCameraParent();
+	Camera::Shake(25);
+	EXPECT_EQ(Camera::shake, 2.5);
+	game.Ticks(9);
+	EXPECT_GT(Camera::shake, 0);
+	game.Ticks(1);
+	EXPECT_EQ(Camera::shake, 0);
+}
+
+TEST(Dialog, BubblesEndWithTheirTime)
+{
+	Play game;
+	probe &owner = Things::Make<probe>();
+	Link<DialogBubble> bubble = Dialog::New("circle", owner.prop, 96);
+	ASSERT_TRUE(bubble);
+	EXPECT_FALSE(Dialog::New("no such bubble", owner.prop));
+	game.Ticks(95);
+	EXPECT_TRUE(bubble);
+	game.Ticks(1);
+	EXPECT_FALSE(bubble);
+
+	owner.health = 500;
+	Link<StatusBar> health = Dialog::CreateStatusBar(owner, "health", 2),
+					water = Dialog::CreateStatusBar(owner, "water");
+	Dialog::UpdateStatusBar(*health, 0, 1000);
+	Dialog::UpdateStatusBar(*water, 256, 512);
+	EXPECT_EQ(health->prop->frame, 78);
+	EXPECT_EQ(water->prop->frame, 83);
+	game.Ticks(3);
+	Dialog::UpdateStatusBar(*health, 0, 1000);
+	EXPECT_FALSE(health->prop->visible);
+}
+
+// Whatever a level makes goes with it.
+TEST(Engine, LevelsLeaveNoMemoryBehind)
+{
+	auto play = [](int times) {
+		while(times--)
+		{
+			Play game;
+			game.Ticks(3);
+		}
+		return MemoryInUse();
+	};
+	const std::size_t before = play(10), after = play(20);
+	EXPECT_LT(after, before + 20'000);
+}
