@@ -48,17 +48,16 @@ std::string levels::LevelFile(std::optional<int> level, const std::string &name)
 	return base + ".tbl";
 }
 
-void levels::Init() {}
-void levels::LoadLevelLocks() {}
-void levels::SaveLevelLocks() {}
-bool levels::IsPassed(int) const { return false; }
-int levels::HighestPassedLevel() const { return 1; }
-int levels::HighestUnlockedLevel() const { return 1; }
-void levels::LevelPassed(int) {}
-void levels::CollectComic(int) {}
-bool levels::AnyComicsUnlocked() const { return false; }
-std::set<std::string> levels::GetItemListForShack(int) const { return {}; }
-int levels::QuadrantForLevel(int) const { return 1; }
+// Four islands; 0: a level beyond them all.
+int levels::QuadrantForLevel(int level) const
+{
+	const int last[] = {10, 16, 20, 25};
+	for(int quadrant = 1; quadrant <= 4; ++quadrant)
+		if(level >= 1 && level <= last[quadrant - 1])
+			return quadrant;
+	return 0;
+}
+
 void levels::SetQuadrant(int) {}
 void levels::Select(int) {}
 void levels::AutomationEvent(const std::string &, int) {}

@@ -21,36 +21,42 @@ struct levels : Screen
 	// The tile map of a level, or of a building by its name: the one for this difficulty if there is one.
 	std::string LevelFile(std::optional<int> level, const std::string &name = "");
 
-	// What the player has reached. It is saved at once.
+	// What the player has reached. Every change is saved at once.
 	struct LevelLock
 	{
 		bool passed = false, unlocked = false;
-		int rating = 0; // the highest difficulty at which it was won
-		std::optional<double> score, time[3];
+		int rating = 0;                                 // the highest difficulty at which it was won
+		std::optional<double> score, time[3];           // the best ones; time by difficulty
 		std::vector<std::pair<std::string, int>> items; // given to the player in the next level
 		std::vector<std::pair<std::string, int>> bling; // that he wears from then on
 	};
-	std::map<int, LevelLock> locks;
-	std::set<int> comics; // pages found
+	std::map<int, LevelLock> locks; // by level
+	std::set<int> comics;           // pages found
+
+	void Init() override;
+	void LevelPassed(int level); // unlocks the next one
+	void CollectComic(int page);
+	void ResetLevels();
+
+	bool IsPassed(int level) const;
+	bool IsUnlocked(int level) const;
+	int HighestUnlockedLevel() const;
+	int HighestPassedLevel() const;
+	bool AnyComicsUnlocked() const { return !comics.empty(); }
 	std::set<std::string> GetItemListForShack(int upto) const;
 
 	std::string back_menu;
 	bool have_selected = false;
 
-	void Init() override;
-	void LoadLevelLocks();
-	void SaveLevelLocks();
-
-	bool IsPassed(int level) const;
-	int HighestPassedLevel() const;
-	int HighestUnlockedLevel() const;
-	void LevelPassed(int level); // unlocks the next one, keeps the best score, saves
-	void CollectComic(int page);
-	bool AnyComicsUnlocked() const;
-
 	int QuadrantForLevel(int level) const;
 	void SetQuadrant(int quadrant);
 	void Select(int level);
 	void AutomationEvent(const std::string &event, int level);
+
+private:
+	void LoadLevelLocks();
+	void SaveLevelLocks();
+
+	Table saved; // as it was read: what we don't know is written back
 };
 extern levels Levels;

@@ -13,7 +13,6 @@ cutframe Cutframe;
 quadrants Quadrants;
 splash Splash;
 
-void splash::UpdateLoading(double) {}
 void splash::HideLoadingMessage() {}
 void quadrants::SwitchToDefaultQuadrant() {}
 void cutframe::SetScene(const std::string &scene) { scene_name = scene; }

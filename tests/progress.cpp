@@ -1,0 +1,82 @@
+#include "harness.h"
+
+#include "engine/director.h"
+#include "engine/game.h"
+#include "menus/levels.h"
+#include "platform/files.h"
+
+struct Progress : testing::Test
+{
+	std::string file;
+
+	Progress()
+	{
+		StartProgram();
+		file = Game::documentDirectory + "progress-q1.vkt";
+		Files::Remove(file);
+	}
+	~Progress()
+	{
+		Files::Remove(file);
+		Levels.Init();
+		Director::total_score = Director::total_time = {};
+	}
+
+	void Win(int level, int difficulty, int score, int time)
+	{
+		Engine::difficulty = difficulty;
+		Director::total_score = score;
+		Director::total_time = time;
+		Levels.LevelPassed(level);
+	}
+};
+
+TEST_F(Progress, BestResultsOutliveTheProgram)
+{
+	Levels.Init();
+	EXPECT_TRUE(Game::first_run);
+	EXPECT_EQ(Levels.HighestUnlockedLevel(), 1);
+	Win(1, 3, 500, 90);
+	Win(1, 2, 700, 80);
+	Win(1, 3, 600, 100);
+	Win(2, 1, 10, 10);
+	Levels.CollectComic(1);
+
+	Levels.Init();
+	EXPECT_FALSE(Game::first_run);
+	const levels::LevelLock &first = Levels.locks.at(1);
+	EXPECT_EQ(first.rating, 3);
+	EXPECT_EQ(first.score, 700);
+	EXPECT_EQ(first.time[1], 80);
+	EXPECT_EQ(first.time[2], 90);
+	EXPECT_EQ(Levels.HighestUnlockedLevel(), 3);
+	EXPECT_TRUE(Levels.AnyComicsUnlocked());
+}
+
+TEST_F(Progress, ReadsWhatOthersWrote)
+{
+	Files::Save(
+		file, "{ [1] = { passed = true, score = '40', medal = 'gold' }, [30] = { passed = true }, pet = 'cat' }");
+	Levels.Init();
+	EXPECT_EQ(Levels.locks.at(1).rating, 3) << "won before there were ratings";
+	EXPECT_EQ(Levels.locks.at(1).score, 40);
+	Levels.CollectComic(2);
+	const Table written = LoadTable(file).table;
+	EXPECT_EQ(written["pet"].Text(), "cat");
+	EXPECT_EQ(written[1]["medal"].Text(), "gold");
+	EXPECT_TRUE(written[30]["passed"].Flag());
+}
+
+TEST_F(Progress, BrokenFileIsKeptAside)
+{
+	Files::Save(file, "{ [1] = ");
+	Levels.Init();
+	EXPECT_TRUE(Game::first_run);
+	EXPECT_EQ(Levels.HighestUnlockedLevel(), 1);
+	Win(1, 2, 1, 1);
+	int kept = 0;
+	for(const std::string &each : Files::List(Game::documentDirectory))
+		if(Files::Read(Game::documentDirectory + each) == "{ [1] = ")
+			kept += Files::Remove(Game::documentDirectory + each);
+	EXPECT_EQ(kept, 1);
+}
