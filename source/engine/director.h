@@ -76,6 +76,7 @@ namespace Director {
 	void InsertBackgroundProps();
 	void IntroStory();
 	void Step();
+	void StepBackgrounds();
 	void VisualStep(); // after each move of the camera
 	void Wipe();
 

@@ -1,0 +1,143 @@
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "engine/util.h"
+#include "junk/effects.h"
+#include "platform/table.h"
+
+#include <vector>
+
+// What lies above the upper edge of the land: sky, hills and clouds, which pass the slower the farther they are.
+namespace Director {
+	constexpr Vec TILE{510, 126};
+	constexpr int EDGE_TILES = 7, CLOUD_TILES = 16;
+	constexpr double TOP = -50; // the view is above this: the sky shows
+
+	static PropRef sky, horizon, edge, mountains, hills;
+	static PropRef close_clouds, closest_clouds, far_clouds, farther_clouds;
+	static DeckRef tiles;
+	static double cloud_speed = 2; // the wind goes on from level to level
+
+	static std::vector<int> Tiles(const char *key, std::vector<int> otherwise)
+	{
+		const Table &record = Level_Data[key];
+		if(!record.IsTable())
+			return otherwise;
+		std::vector<int> all;
+		for(const Table &each : record.List())
+			all.push_back(each.Whole());
+		return all;
+	}
+
+	static PropRef Strip(const std::vector<int> &row, Vec at, double priority)
+	{
+		PropRef prop = std::make_shared<Prop>();
+		prop->deck = tiles;
+		prop->grid = std::make_shared<Grid>(int(row.size()), 1, TILE);
+		for(int i = 0; i < int(row.size()); ++i)
+			prop->grid->Set(i + 1, 1, row[i]);
+		prop->location = at - Vec{0, Map::boundaries.y_top};
+		prop->priority = priority;
+		return prop;
+	}
+
+	static PropRef Ridge(const char *key, std::vector<int> otherwise, Vec at, double priority)
+	{
+		std::vector<int> row = Tiles(key, std::move(otherwise));
+		row.resize(EDGE_TILES);
+		return Strip(row, at, priority);
+	}
+
+	static PropRef Clouds(const std::vector<int> &kinds, double y, double priority, double scale = 1, double light = 1)
+	{
+		std::vector<int> row(CLOUD_TILES);
+		for(int &each : row)
+			each = util::random_set(kinds);
+		PropRef prop = Strip(row, {0, y}, priority);
+		prop->grid->endless = true;
+		prop->scale = {scale, scale};
+		prop->colour = {light, light, light, 1};
+		return prop;
+	}
+
+	void BuildBackgrounds()
+	{
+		constexpr int PLAIN_SKY = 17;
+		if(!tiles && Resources::ground.texture)
+			tiles = CellDeck(Resources::ground.texture,
+				{.size = TILE, .columns = 4, .rows = 16, .pitch = TILE + Vec{2, 2}, .start = {1, 1}});
+		const bool rich = Effects::level < 3;
+		const std::size_t width = Tiles("edge", {}).size();
+		const auto first = [](const char *key, int otherwise) { return Level_Data[key][1].Whole(otherwise); };
+
+		const int sky_tile = first("sky", 33), horizon_tile = first("horizon", 37);
+		sky = Strip(std::vector(width, sky_tile), {0, -62}, 100);
+		if(sky_tile != PLAIN_SKY)
+		{
+			sky->colour = {0, 0, 1, 1};
+			Engine::animations->Tint(sky, {0, 1, 1, 1}, 60, Ease::soft_smooth, Repeat::ping_pong);
+		}
+		horizon = nullptr;
+		if(rich && horizon_tile > 0)
+		{
+			horizon = Strip(std::vector(width, horizon_tile), {0, -62}, 101);
+			horizon->colour = {0, 1, 1, 0};
+			Engine::animations->Tint(horizon, {1, 0, 1, 0}, 150, Ease::soft_smooth, Repeat::ping_pong);
+			Engine::animations->Scale(horizon, {1, .25}, 75, Ease::soft_smooth, Repeat::ping_pong);
+		}
+		edge = Ridge("edge", {20, 20, 30, 0, 40, 38, 40}, {-256, -125}, 0);
+		mountains = Ridge("mountains", {32, 32, 36, 0, 18, 18, 18}, {-768, -64}, 10);
+		hills = Ridge("hills", {19, 19, 35, 0, 34, 31, 31}, {-256, -62}, 0);
+
+		const std::vector<int> near = Tiles("closeClouds", {21, 22, 23, 24});
+		const std::vector<int> far = Tiles("farClouds", {25, 26, 27, 28, 0});
+		close_clouds = Clouds(near, -48, 5);
+		closest_clouds = rich ? Clouds(near, -56, 8, 1.25) : nullptr;
+		far_clouds = rich ? Clouds(far, -32, 20, .5, .9) : nullptr;
+		farther_clouds = rich ? Clouds(far, -48, 0, 1, .95) : nullptr;
+	}
+
+	static void ShowSky(bool show)
+	{
+		background_visible = show;
+		for(const PropRef &each : {sky, horizon})
+			if(show && !Level_Data["no_backgrounds"].True())
+				Engine::map_layer.Insert(each);
+			else
+				Engine::map_layer.Remove(each);
+	}
+
+	void InsertBackgroundProps()
+	{
+		if(Level_Data["no_backgrounds"].True())
+			return;
+		using namespace Engine;
+		ShowSky(true);
+		parallax_layer_a.parallax = {.5, 1};
+		parallax_layer_b.parallax = {.75, 1};
+		front_parallax_layer.parallax = {.9, 1};
+		edge_layer.Insert(edge);
+		for(const PropRef &each : {mountains, far_clouds, farther_clouds})
+			parallax_layer_a.Insert(each);
+		for(const PropRef &each : {hills, close_clouds})
+			parallax_layer_b.Insert(each);
+		front_parallax_layer.Insert(closest_clouds);
+	}
+
+	void StepBackgrounds()
+	{
+		const bool wanted = Engine::visible_world_top_y > TOP;
+		if(wanted != background_visible)
+			ShowSky(wanted);
+		if(!wanted)
+			return;
+		if(Chance::OneIn(4))
+			cloud_speed = util::clamp(-5., cloud_speed + Chance::Real(-3, 5), 10.);
+		const std::pair<const PropRef &, double> drifts[] = {
+			{close_clouds, .2}, {closest_clouds, .15}, {far_clouds, .02}, {farther_clouds, .05}};
+		for(const auto &[clouds, speed] : drifts)
+			if(clouds)
+				clouds->location.x -= cloud_speed * .25 * speed;
+	}
+}

@@ -1,0 +1,184 @@
+#include "engine/director.h"
+
+#include "engine/engine.h"
+#include "engine/hud.h"
+#include "engine/map.h"
+#include "engine/steam.h"
+#include "engine/util.h"
+#include "heart/drones.h"
+#include "heart/tillwick.h"
+#include "junk/machines.h"
+#include "junk/posters.h"
+#include "junk/things.h"
+#include "menus/end.h"
+#include "menus/levels.h"
+#include "platform/table.h"
+
+namespace Director {
+	std::shared_ptr<Checkpoint> checkpoint;
+	std::set<std::string> clues, interesting_facts, session, told_stories;
+	std::vector<std::string> stories;
+	std::string story_face;
+	std::optional<Hint_Position> hint_position;
+	PropRef hint_prop, subject_prop;
+	std::map<std::string, ScoreRow> scores;
+	std::map<std::string, std::map<std::string, int>> statistics;
+
+	void PositionHintProp(const PropRef &, Vec, double, bool) {}
+	void HideHints() {}
+	void OnHintsChange() {}
+	void AddStatistic(const std::string &category, const std::string &kind, int amount)
+	{
+		statistics[category][kind] += amount;
+	}
+
+	constexpr int END_AFTER_DEATH = 64, END_AFTER_LOSS = 48, ASK_AGAIN = 64; // ticks
+
+	void Init() {}
+
+	void NewGame(bool)
+	{
+		scene = hints = irreversible_loss = false;
+		background_visible = true;
+		no_starting_drones = Level_Data["swarm"].True() || Level_Data["arena"].True();
+		win_no_drones = Level_Data["win_no_drones"].True();
+		lose_menu_timer = total_score = total_time = {};
+		lock_rot = {};
+		hint_position = {};
+		hint_prop = subject_prop = nullptr;
+		story_face.clear();
+		stories.clear();
+		for(auto *each : {&clues, &interesting_facts, &session})
+			each->clear();
+		scores.clear();
+		statistics.clear();
+	}
+
+	static void ClearHeldInput()
+	{
+		HUD::ClearInput();
+		Tillwick.ClearInput();
+	}
+
+	static void ShowResult()
+	{
+		if(Menus::active)
+			return;
+		ClearHeldInput();
+		Menus::Show("end");
+	}
+
+	// Asked for again on every tick, until its result is on the screen.
+	void Win()
+	{
+		if(!Engine::won)
+		{
+			Levels.LevelPassed(*Engine::level);
+			Drones::AllDead();
+			Things::PassCommandToAll("charger", "disable");
+			AllGaragesOff();
+		}
+		Engine::won = true;
+		Engine::play = false;
+		if(Menus::active && Menus::current == "end" && !End.won)
+			Menus::Hide();
+		ShowResult();
+	}
+
+	static void Lose(int result_after)
+	{
+		if(Engine::won)
+			return;
+		if(Engine::Passed(lose_menu_timer))
+		{
+			ShowResult();
+			lose_menu_timer = Engine::step + ASK_AGAIN;
+		}
+		if(Engine::lost)
+			return;
+		--Tillwick.lives;
+		Engine::lost = true;
+		Engine::play = Engine::allow_play_input = false;
+		ClearHeldInput();
+		lose_menu_timer = Engine::step + result_after;
+	}
+
+	void Lose() { Lose(END_AFTER_LOSS); }
+
+	// What coming back to life in the same place costs.
+	void DeathPenalty()
+	{
+		static const char *const by_difficulty[] = {"level_death_penalty_easy", "level_death_penalty_medium"};
+		const Table *penalty = &Level_Data["level_death_penalty"];
+		if(Engine::difficulty < 3 && Level_Data[by_difficulty[Engine::difficulty - 1]].Exists())
+			penalty = &Level_Data[by_difficulty[Engine::difficulty - 1]];
+		constexpr double HEALTH = 1000;
+		if(!penalty->Exists() || util::in_table(Table("health"), penalty->List()))
+			Tillwick.health = HEALTH;
+		if(util::in_table(Table("posters"), penalty->List()))
+			Posters::ResetForLevel();
+	}
+
+	void Step()
+	{
+		StepBackgrounds();
+		if(Engine::won || Level_Data["loss_impossible"].True())
+			return;
+		if(irreversible_loss)
+			Lose();
+		else if(!Tillwick.alive)
+			Lose(END_AFTER_DEATH);
+	}
+
+	void AchievementPossible(const std::string &name)
+	{
+		if(util::in_table(Table(name), Level_Data["achievements"].List()))
+			Steam::UnlockAchievement(name);
+	}
+
+	void AllGaragesOff()
+	{
+		for(garage &each : Things::All<garage>())
+			each.energy = 0;
+	}
+
+	void HUDBuild() {}
+	void PostHUD() {}
+	void IntroStory() {}
+	void VisualStep() {}
+	void Wipe() {}
+
+	void OnResize() {}
+	void OnDifficultyChange(int, int) {}
+	void OnKeyboardEvent(int, bool) {}
+	void OnMouseLeftEvent(bool) {}
+	void OnTouchEvent(Input::Touch, int, double, double, int) {}
+
+	void OnAlert() {}
+	void CheckPoint(int) {}
+	void ClearCheckPoint() { checkpoint = nullptr; }
+	bool Activate(int) { return false; }
+
+	bool LoadStories() { return false; }
+	bool AddStory(const std::string &) { return false; }
+	bool AddRandomStory(const std::string &, Thing &, int, bool) { return false; }
+	std::string CurrentStory() { return ""; }
+	bool TellingStory() { return false; }
+	bool StoryShown() { return false; }
+	bool StoryLocked() { return false; }
+	void StopStories() {}
+	void ClearToldStories() {}
+
+	void LetterBox(double) {}
+	void Ascension(Thing &, double, double, double) {}
+	void DramaticStump(Thing &) {}
+	void StopWatching() {}
+	void AchievementsDeath() {}
+
+	bool AnyChargersOn() { return false; }
+	bool CheckBeamMachines() { return false; }
+	bool DestroyMachine() { return false; }
+	void CementTile(int, int) {}
+	void CementStructures(int, int, bool, bool) {}
+	void BeamCement() {}
+}
