@@ -1,7 +1,10 @@
+#include "harness.h"
+
+#include "engine/audio.h"
+#include "engine/game.h"
+#include "heart/tillwick.h"
 #include "platform/files.h"
 #include "platform/sound.h"
-
-#include <gtest/gtest.h>
 
 #include <cmath>
 #include <filesystem>
@@ -24,8 +27,8 @@ static std::string Tone(double seconds)
 		return text;
 	};
 	return "RIFF" + number(unsigned(36 + data.size()), 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(1, 2)
-	       + number(Mixer::RATE, 4) + number(2 * Mixer::RATE, 4) + number(2, 2) + number(16, 2) + "data"
-	       + number(unsigned(data.size()), 4) + data;
+		+ number(Mixer::RATE, 4) + number(2 * Mixer::RATE, 4) + number(2, 2) + number(16, 2) + "data"
+		+ number(unsigned(data.size()), 4) + data;
 }
 
 struct Sounds : testing::Test
@@ -109,4 +112,86 @@ TEST_F(Sounds, TimePassesInSilence)
 	EXPECT_FALSE(tone->Playing());
 	EXPECT_FALSE(Sound::Load(path + ".no"));
 	EXPECT_FALSE(Sound::Stream(path));
+}
+
+// The game with two of its sounds, both the tone.
+struct GameSounds : Sounds
+{
+	const std::filesystem::path home = (StartProgram(), std::filesystem::current_path());
+	const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("sounds" + std::to_string(getpid()));
+	const decltype(Game::args) args = std::exchange(Game::args, {});
+
+	GameSounds()
+	{
+		setenv("SDL_AUDIODRIVER", "none of them", 1);
+		Audio::Init();
+		std::filesystem::create_directories(folder / "sound");
+		for(const char *file : {"throw.wav", "Randomize120.wav"})
+			Files::Save((folder / "sound" / file).string(), Tone(.5));
+	}
+	~GameSounds()
+	{
+		std::filesystem::current_path(home);
+		std::filesystem::remove_all(folder);
+		Audio::StopSounds();
+		for(const char *key : {"throw", "Randomize120"})
+			Audio::WipeSound(key);
+		Game::args = args;
+		Audio::Init();
+	}
+};
+
+TEST_F(GameSounds, FadeWithTheDistance)
+{
+	Play game;
+	game.Ticks(1);
+	std::filesystem::current_path(folder);
+	const Vec him = Tillwick.prop->WorldLocation();
+	Engine::visible_world_left_x = him.x - 200;
+	Engine::visible_world_right_x = him.x + 200;
+	Engine::visible_world_top_y = him.y + 100;
+	Engine::visible_world_bottom_y = him.y - 100;
+	EXPECT_FALSE(Audio::PlaySoundLoc("throw", him)) << "nothing at a level's start";
+	Engine::step = 2;
+
+	const float full = 16000 / 32768. / 2 * Audio::sound_volume;
+	const struct
+	{
+		double away;
+		float loud;
+	} cases[] = {{0, full}, {100, full * 3 / 4}, {200, full / 2}, {201, 0}};
+	for(const auto &each : cases)
+	{
+		EXPECT_EQ(Audio::PlaySoundLoc("throw", him + Vec{each.away, 0}, 1, true), each.loud > 0);
+		Loudest(.02); // the volume takes a moment
+		EXPECT_NEAR(Loudest(.1), each.loud, .01) << each.away;
+		Audio::StopSounds();
+		Loudest(.05);
+	}
+}
+
+TEST_F(GameSounds, OverlapOnlyWhereTheyMay)
+{
+	std::filesystem::current_path(folder);
+	EXPECT_TRUE(Audio::PlaySound("door-close"));
+	EXPECT_TRUE(Audio::IsPlaying("Randomize120")) << "which it stands for";
+	EXPECT_FALSE(Audio::PlaySound("creature-nibble-1")) << "the same one";
+	EXPECT_FALSE(Audio::PlaySound("door-close", nullptr, 1, false, true)) << "too soon after the first";
+	Loudest(.11);
+	for(int i = 1; i <= 6; ++i)
+		EXPECT_EQ(Audio::PlaySound("door-close", nullptr, 1, false, true), i <= 5);
+	EXPECT_TRUE(Audio::PlaySound("door-close", nullptr, 1, true));
+	EXPECT_FALSE(Audio::PlaySound("no such sound"));
+}
+
+TEST_F(GameSounds, WaitWhileTheLevelIsPaused)
+{
+	Play game;
+	std::filesystem::current_path(folder);
+	Audio::PlaySound("throw");
+	game.Press("escape");
+	Loudest(.1); // it takes a moment to fall silent
+	EXPECT_EQ(Loudest(.1), 0);
+	game.Press("escape");
+	EXPECT_GT(Loudest(.1), 0);
 }

@@ -65,10 +65,9 @@ namespace Audio {
 			sound_volume = .6;
 		if(Game::android || Game::ios)
 			ext = ".ogg";
-		if(!sound_enabled && !music_enabled)
-			return;
-		builtin = Game::audio_engine == "builtin";
-		fmod = Game::audio_engine == "fmod";
+		const bool wanted = sound_enabled || music_enabled;
+		builtin = wanted && Game::audio_engine == "builtin";
+		fmod = wanted && Game::audio_engine == "fmod";
 		open = builtin || fmod;
 		if(open)
 		{
