@@ -60,7 +60,8 @@ TEST(Util, NumbersAtTheirEdges)
 	EXPECT_DOUBLE_EQ(util::LineSegmentDistanceSquared({5, 5}, {5, 5}, {8, 9}), 25);
 	for(int i = 0; i < 50; ++i)
 		EXPECT_EQ(util::random_portion(8, 0.25), 6);
-	EXPECT_EQ(util::seconds_to_string(125) + util::seconds_to_string(10000) + util::seconds_to_string(5), "2:052:46:400:05");
+	EXPECT_EQ(
+		util::seconds_to_string(125) + util::seconds_to_string(10000) + util::seconds_to_string(5), "2:052:46:400:05");
 }
 
 TEST(Util, GridsWrap)
@@ -82,8 +83,9 @@ TEST(Util, GridsWrap)
 // Directives hold from their line on; words are put together where the file gives only pieces.
 TEST_F(Words, AreReadLineByLine)
 {
-	Files::Save("lang/French.txt", "EAT=mangez\r\nK==b\nX=\nZ=a=b\nTILL=ab\nWICK=cd\nVASK=x\nKA=y\nRESTART=neu\n"
-								   "KEEP_CASE=\nJUMP=sautez \u00e9\nREVERSE_WORD=\nHE=\u05d0\u05d1\u05d2\nFONT_SCALE=big\n");
+	Files::Save("lang/French.txt",
+		"EAT=mangez\r\nK==b\nX=\nZ=a=b\nTILL=ab\nWICK=cd\nVASK=x\nKA=y\nRESTART=neu\n"
+		"KEEP_CASE=\nJUMP=sautez \u00e9\nREVERSE_WORD=\nHE=\u05d0\u05d1\u05d2\nFONT_SCALE=big\n");
 	Game::translation = util::LoadTranslation("fr_CA");
 	EXPECT_EQ(Game::language, "French");
 	const std::pair<const char *, const char *> CASES[] = {{"EAT", "MANGEZ"}, {"K", "B"}, {"X", "X"}, {"Z", "Z"},
@@ -106,8 +108,9 @@ TEST_F(Words, FallBackToEnglish)
 
 TEST_F(Keys, AreRemappedOnce)
 {
-	Files::Save("controls.txt", "E,jump\r\nJ,eat\nW,move_up\n#W,jump\nF5,jump\nnonsense\nJOY_BUTTON_0,eat\n"
-								"JOY_BUTTON_9,jump\nJOY_AXIS_2,MOVE_X\nJOY_AXIS_6,MOVE_X\n");
+	Files::Save("controls.txt",
+		"E,jump\r\nJ,eat\nW,move_up\n#W,jump\nF5,jump\nnonsense\nJOY_BUTTON_0,eat\n"
+		"JOY_BUTTON_9,jump\nJOY_AXIS_2,MOVE_X\nJOY_AXIS_6,MOVE_X\n");
 	util::load_keymap();
 	EXPECT_EQ(util::routed_key('e'), 'j');
 	EXPECT_EQ(util::routed_key('j'), 'e');
@@ -143,7 +146,8 @@ TEST_F(Settings, SurviveNonsense)
 	Files::Save("machine.tbl", "{ release = ");
 	Game::ReadOverrides("machine.tbl");
 
-	Game::ParseCommandLineArguments({"level=x", "screen=abc", "screen=0x5", "a=b=c", "=", "", "zoom=80", "difficulty=9"});
+	Game::ParseCommandLineArguments(
+		{"level=x", "screen=abc", "screen=0x5", "a=b=c", "=", "", "zoom=80", "difficulty=9"});
 	EXPECT_FALSE(Game::autoPlay);
 	EXPECT_EQ(Game::Arg("a"), "true");
 	EXPECT_EQ(Game::ArgNumber("zoom"), 80);

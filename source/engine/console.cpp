@@ -1,6 +1,7 @@
 #include "engine/console.h"
 
 #include "engine/camera.h"
+#include "engine/debug.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
@@ -116,7 +117,8 @@ namespace Console {
 	{
 		if(FindLabel(thing))
 			return;
-		Label label{&thing, AddText(name_layer, thing.get_id_name(), 20, Rect{0, -8, 110, 8}), std::make_shared<Prop>()};
+		Label label{
+			&thing, AddText(name_layer, thing.get_id_name(), 20, Rect{0, -8, 110, 8}), std::make_shared<Prop>()};
 		label.name->up = Align::centre;
 		label.name->place_body = thing.body;
 		label.name->place_prop = thing.body ? nullptr : thing.prop;
@@ -140,7 +142,7 @@ namespace Console {
 	{
 		const std::string more = thing.debug_string();
 		return thing.get_id_name() + (Engine::thinker == &thing && thing.active ? " ai" : "")
-		       + (more.empty() ? "" : "\n" + more);
+			+ (more.empty() ? "" : "\n" + more);
 	}
 
 	// Five side by side, then the next row.
@@ -248,8 +250,8 @@ namespace Console {
 		const auto place = [](double x, double y) { return util::number_text(x) + "," + util::number_text(y); };
 		const std::string here = " tile at " + place(tile.x, tile.y) + " = ";
 		const Water *water = Map::WaterTile(tile);
-		Write("game coordinates " + place(at.x, at.y) + " cell " + std::to_string(int(Map::GroundCellOf(tile))) + " area "
-			  + std::to_string(Map::AreaTile(tile)));
+		Write("game coordinates " + place(at.x, at.y) + " cell " + std::to_string(int(Map::GroundCellOf(tile)))
+			+ " area " + std::to_string(Map::AreaTile(tile)));
 		Write("ground" + here + std::to_string(Map::GroundTile(tile)));
 		Write("structure" + here + std::to_string(Map::StructureTile(tile)));
 		Write("area" + here + std::to_string(Map::AreaTile(tile)));
@@ -282,8 +284,7 @@ namespace Console {
 		std::vector<const char *> names;
 		std::function<void(const Words &)> run;
 	};
-	static const std::vector<Entry> COMMANDS = {
-		{{"quit", "q"}, [](auto &) { Game::Exit(); }},
+	static const std::vector<Entry> COMMANDS = {{{"quit", "q"}, [](auto &) { Game::Exit(); }},
 		{{"debug"},
 			[](const Words &words) {
 				if(words.size() > 1 && words[1] == "camera")
@@ -291,16 +292,11 @@ namespace Console {
 				else
 					Game::debug = !Game::debug;
 			}},
-		{{"camera"}, [](auto &) { Write(Camera::Debug()); }},
-		{{"hide"}, [](auto &) { visible = false; }},
-		{{"noworld"}, [](auto &) { world_hidden = !world_hidden; }},
-		{{"watch", "w"}, Watching},
-		{{"clear", "c"}, [](auto &) { ClearWatches(); }},
-		{{"go", "resume"}, [](auto &) { Engine::Resume(); }},
-		{{"pause", "stop"}, [](auto &) { Engine::Pause(); }},
-		{{"step", "advance"}, [](auto &) { Engine::Advance(); }},
-		{{"help", "?"}, [](auto &) { Help(); }},
-		{{"bling"}, [](const Words &words) { Wear(words, "bling"); }},
+		{{"camera"}, [](auto &) { Write(Camera::Debug()); }}, {{"hide"}, [](auto &) { visible = false; }},
+		{{"noworld"}, [](auto &) { world_hidden = !world_hidden; }}, {{"watch", "w"}, Watching},
+		{{"clear", "c"}, [](auto &) { ClearWatches(); }}, {{"go", "resume"}, [](auto &) { Engine::Resume(); }},
+		{{"pause", "stop"}, [](auto &) { Engine::Pause(); }}, {{"step", "advance"}, [](auto &) { Engine::Advance(); }},
+		{{"help", "?"}, [](auto &) { Help(); }}, {{"bling"}, [](const Words &words) { Wear(words, "bling"); }},
 		{{"hat"}, [](const Words &words) { Wear(words, "hats"); }},
 		{{"face"}, [](const Words &words) { Wear(words, "face"); }},
 		{{"tie"}, [](const Words &words) { Wear(words, "tie"); }},
@@ -319,11 +315,13 @@ namespace Console {
 					if(!Tillwick.Wearing(kind, 1))
 						Tillwick.Wear(kind, 1);
 			}},
-		{{"tile"}, [](auto &) { DescribeTile(); }},
-		{{"spawn"}, Spawn},
-		{{"win"}, [](auto &) { Director::Win(); }},
-		{{"lose"}, [](auto &) { Director::Lose(); }},
-		{{"alert"}, [](auto &) { Drones::Alert({Tillwick.x, Tillwick.y}, nullptr, Tillwick); }},
+		{{"tile"}, [](auto &) { DescribeTile(); }}, {{"map"}, [](auto &) { Debug::DebugMap(); }},
+		{{"sight", "halt", "path", "wander", "area", "trail"}, [](const Words &words) { Debug::Flip(words[0]); }},
+		{{"spawn"}, Spawn}, {{"win"}, [](auto &) { Director::Win(); }}, {{"lose"}, [](auto &) { Director::Lose(); }},
+		{{"alert"},
+			[](auto &) {
+				Drones::Alert({Tillwick.x, Tillwick.y}, nullptr, Tillwick);
+			}},
 		{{"throttle"},
 			[](const Words &words) {
 				Shell::throttle = Number(words);
@@ -367,7 +365,7 @@ namespace Console {
 			Engine::Resume();
 		}
 		else if(code == ' ' || code == '?' || code == '.' || code == '-' || (code >= '0' && code <= '9')
-				|| (code >= '@' && code <= 'Z') || (code >= 'a' && code <= 'z'))
+			|| (code >= '@' && code <= 'Z') || (code >= 'a' && code <= 'z'))
 			command += char(code);
 		if(command.find("qqq") != command.npos)
 			Game::Exit();

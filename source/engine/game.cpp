@@ -59,11 +59,12 @@ namespace Game {
 				else if constexpr(std::is_same_v<Type, std::string>)
 					*to = value.AsText().value_or(*to);
 				else if(value.AsNumber())
-					*to = typename std::conditional_t<std::is_arithmetic_v<Type>, std::optional<Type>, Type>::value_type(
-						*value.AsNumber());
-				return std::is_same_v<Type, bool>          ? value.AsFlag().has_value()
-				       : std::is_same_v<Type, std::string> ? value.AsText().has_value()
-				                                           : value.AsNumber().has_value();
+					*to =
+						typename std::conditional_t<std::is_arithmetic_v<Type>, std::optional<Type>, Type>::value_type(
+							*value.AsNumber());
+				return std::is_same_v<Type, bool>       ? value.AsFlag().has_value()
+					: std::is_same_v<Type, std::string> ? value.AsText().has_value()
+														: value.AsNumber().has_value();
 			},
 			field);
 	}
@@ -105,8 +106,7 @@ namespace Game {
 		std::function<void(const std::string &)> act;
 		std::function<void(double)> with_number;
 	};
-	static const std::vector<AtOnce> AT_ONCE = {
-		{{"fullscreen", "full"}, [](auto) { fullscreen = true; }, {}},
+	static const std::vector<AtOnce> AT_ONCE = {{{"fullscreen", "full"}, [](auto) { fullscreen = true; }, {}},
 		{{"desktop"}, [](auto) { fullscreen = false; }, {}},
 		{{"release"},
 			[](auto) {
@@ -114,8 +114,7 @@ namespace Game {
 				autoPlay = skipSplash = console = false;
 			},
 			{}},
-		{{"screen", "force_screen"}, SetScreen, {}},
-		{{"noshake", "no_shake"}, [](auto) { no_shake = true; }, {}},
+		{{"screen", "force_screen"}, SetScreen, {}}, {{"noshake", "no_shake"}, [](auto) { no_shake = true; }, {}},
 		{{"skip", "splash", "skipsplash"}, [](auto) { skipSplash = true; }, {}},
 		{{"level"}, {},
 			[](double level) {
@@ -127,10 +126,8 @@ namespace Game {
 		{{"invincible", "invinc"}, [](auto) { invincible = true; }, {}},
 		{{"invisible", "invis"}, [](auto) { invisible = true; }, {}},
 		{{"intangible", "intang"}, [](auto) { intangible = true; }, {}},
-		{{"touch"}, [](auto) { pretendTouch = true; }, {}},
-		{{"debug"}, [](auto) { debug = true; }, {}},
-		{{"fake"}, [](auto) { fake = true; }, {}},
-		{{"notouch", "no_touch"}, [](auto) { no_touch = true; }, {}},
+		{{"touch"}, [](auto) { pretendTouch = true; }, {}}, {{"debug"}, [](auto) { debug = true; }, {}},
+		{{"fake"}, [](auto) { fake = true; }, {}}, {{"notouch", "no_touch"}, [](auto) { no_touch = true; }, {}},
 		{{"skipmain"}, [](auto) { skipMain = true; }, {}},
 		{{"difficulty", "diff", "mode"}, {},
 			[](double level) {

@@ -31,10 +31,10 @@ namespace Game {
 	// The machine.
 	inline bool mobile = false, phone = false, small = false; // a tablet or phone; a phone; a tiny one
 	inline bool desktop = true, apple = false, ios = false, android = false;
-	inline bool joystick = false;                      // a controller is there and wanted
-	inline bool mouseInput = false;                    // a pointer is there
+	inline bool joystick = false;                       // a controller is there and wanted
+	inline bool mouseInput = false;                     // a pointer is there
 	inline bool no_touch = false, pretendTouch = false; // no touch pads; a pointer that plays a finger
-	inline bool npot_uv_scroll = true;                 // textures of any size can scroll
+	inline bool npot_uv_scroll = true;                  // textures of any size can scroll
 	inline bool cabinet = false, arcade = false;
 	inline bool laptop = false; // fewer things in a level
 
@@ -44,19 +44,19 @@ namespace Game {
 	inline double worldWidth = 684, worldHeight = 360, worldWidth2 = 342, worldHeight2 = 180;
 	inline double menuWidth = 684, menuHeight = 360; // never narrower than 640
 	inline bool fullscreen = true, vsync = true;
-	extern Viewport viewport, menu_viewport;         // of the world and of the menus; they change in place
-	inline bool buffer_render = false;               // drawn small and shown at twice the size
-	inline bool cursorVisible = false;      // the game's own cursor, while the pointer is in use
-	extern std::shared_ptr<Prop> mouseProp; // that cursor; none before the first move of the pointer
+	extern Viewport viewport, menu_viewport; // of the world and of the menus; they change in place
+	inline bool buffer_render = false;       // drawn small and shown at twice the size
+	inline bool cursorVisible = false;       // the game's own cursor, while the pointer is in use
+	extern std::shared_ptr<Prop> mouseProp;  // that cursor; none before the first move of the pointer
 
 	// The player's options.
 	inline int difficulty = 2; // 1 easy, 2 medium, 3 hard
 	inline bool hints = true, story = true, shack = true;
 	inline bool allow_easy = false;
-	inline bool first_run = false; // nothing was ever saved
-	extern std::string language;   // "English", or the name of a language file
-	extern std::string mode;       // "campaign", "action" or "adventure"
-	extern std::string menu_start; // the first screen, when it is not the splash
+	inline bool first_run = false;   // nothing was ever saved
+	extern std::string language;     // "English", or the name of a language file
+	extern std::string mode;         // "campaign", "action" or "adventure"
+	extern std::string menu_start;   // the first screen, when it is not the splash
 	extern std::string audio_engine; // "builtin" or "fmod"
 
 	// For development.

@@ -1,3 +1,4 @@
+#include "platform/input.h"
 #include "engine/console.h"
 #include "engine/engine.h"
 #include "engine/game.h"
@@ -8,7 +9,6 @@
 #include "engine/shell.h"
 #include "engine/util.h"
 #include "menus/menus.h"
-#include "platform/input.h"
 #include "platform/window.h"
 
 #include <ctime>
@@ -54,10 +54,10 @@ namespace Shell {
 		if(pressed && Engine::primed)
 			switch(code)
 			{
-			case '\\': Engine::Flip(); break;
-			case '[': Engine::Pause(); break;
-			case ']': Engine::Resume(); break;
-			case '\'': Engine::Advance(); break;
+				case '\\': Engine::Flip(); break;
+				case '[': Engine::Pause(); break;
+				case ']': Engine::Resume(); break;
+				case '\'': Engine::Advance(); break;
 			}
 		if(Console::visible && Console::control)
 		{

@@ -87,6 +87,7 @@ namespace Resources {
 	inline bool alternate_language_oneline = false, words_as_images = false;
 
 	// Images of the menus, each with its size.
+	void Menus();                   // fonts, buttons and backs: what screens need before anything else is loaded
 	extern ByName<DeckRef> buttons; // "play", and pressed "play-press" …
 	extern ByName<DeckRef> backs;   // "black", "white", "menu-top-brown" …
 
@@ -102,7 +103,8 @@ namespace Resources {
 	// An image file of its own; missing: a prop without a picture.
 	PropRef TextureToProp(const std::string &path, Layer *layer = nullptr, double priority = 0, int columns = 1,
 		int rows = 1, PropRef prop = {});
-	void HotLoad(const std::string &name, std::string path = ""); // a sheet's image while it is being drawn: art/hot/NAME
+	void HotLoad(
+		const std::string &name, std::string path = ""); // a sheet's image while it is being drawn: art/hot/NAME
 	DeckRef LoadSingleTexture(const std::string &path, std::string_view name = {});
 
 	// What can be seen of a picture: left, top, right and bottom, counted from 1.

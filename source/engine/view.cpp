@@ -50,7 +50,7 @@ namespace Game {
 			if(Menus::current == current && Menus::last_menu == before)
 				return true;
 		return (Levels.visible && !Levels.animating) || (Quadrants.visible && !Quadrants.animating)
-		       || Menus::current == "comic";
+			|| Menus::current == "comic";
 	}
 
 	std::vector<Layer *> GetRenderTables()

@@ -73,8 +73,8 @@ namespace Resources {
 			{"brown-hover", {0.7, 0.7, 0.7, 0.9}}, {"black", {0, 0, 0, 1}}, {"white", {1, 1, 1, 1}},
 			{"white-transparent", {1, 1, 1, 0.25}}, {"black-transparent", {0, 0, 0, 0.25}}};
 		for(const auto &[name, c] : PLAIN)
-			backs[name] = PictureDeck(
-				std::make_shared<Texture>(Image(16, 16, Colour{c.r * c.a, c.g * c.a, c.b * c.a, c.a})));
+			backs[name] =
+				PictureDeck(std::make_shared<Texture>(Image(16, 16, Colour{c.r * c.a, c.g * c.a, c.b * c.a, c.a})));
 		for(const char *name : {"menu-top-brown", "menu-middle-brown", "menu-bottom-brown"})
 			backs[name] = MenuImage(name);
 	}

@@ -171,7 +171,8 @@ namespace Resources {
 		{{36, 38}, {}, "tillwick-whew"},
 		{{102, 50}, {}, "turtle-pond"},
 		{{58, 38}, {}, "goat-tree"},
-		{{40, 38}, {}, "story-portraits"},	};
+		{{40, 38}, {}, "story-portraits"},
+	};
 
 	static std::map<std::string, Sheet, std::less<>> Registry()
 	{

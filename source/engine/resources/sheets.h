@@ -25,6 +25,5 @@ namespace Resources {
 	bool LoadSheets(int number); // 1 to 7
 	void AnimationPoints();
 	void CreateAnimations();
-	void Init();  // what can be done at once
-	void Menus(); // what menus need before anything is loaded
+	void Init();
 }

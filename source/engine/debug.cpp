@@ -1,0 +1,209 @@
+#include "engine/debug.h"
+
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/log.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "engine/util.h"
+#include "heart/tillwick.h"
+#include "junk/things.h"
+#include "platform/pen.h"
+#include "platform/text.h"
+
+#include <set>
+
+namespace Debug {
+	struct Mark
+	{
+		Vec at;
+		Colour colour;
+		double scale;
+	};
+	static std::set<std::string> displays;
+	static std::vector<Mark> marks;
+	static std::vector<PropRef> texts;
+	static PropRef overlay;
+
+	static constexpr Colour RED{1, 0, 0, 1}, GREEN{0, 1, 0, 1}, BLUE{0, 0, 1, 1}, CYAN{0, 1, 1, 1};
+
+	template<class Each> static void ForAllTiles(Each each)
+	{
+		for(int h = 1; h <= Map::tiles_height; ++h)
+			for(int w = 1; w <= Map::tiles_width; ++w)
+				each(Map::GridToIsoStaggerTile({w, h}));
+	}
+
+	static void DrawGrid(Pen &pen, int (*code)(Tile))
+	{
+		static const std::map<int, Colour> COLOURS = {{Map::completely_blocked, RED}, {Map::left_thin_wall, GREEN},
+			{Map::right_thin_wall, BLUE}, {Map::dual_thin_wall, CYAN}, {Map::horizontal_thin_wall, {}},
+			{Map::vertical_thin_wall, {}}};
+		ForAllTiles([&](Tile tile) {
+			const int here = code(tile);
+			if(here == Map::empty_space)
+				return;
+			const auto colour = COLOURS.find(here);
+			pen.colour = colour == COLOURS.end() ? RED : colour->second;
+			pen.Disc(Map::StaggerGridToIsoPoint(tile), 2.5);
+		});
+	}
+
+	// From where he is to where he was, fading.
+	static void DrawTrail(Pen &pen)
+	{
+		const std::vector<Vec> &trail = Tillwick.trail;
+		Vec last{Tillwick.x, Tillwick.y};
+		for(std::size_t k = 1; k <= trail.size(); ++k)
+		{
+			const Vec at = trail[trail.size() - k];
+			pen.colour = {0, 1 - double(k) / double(trail.size()), 0, 1};
+			pen.Line(last, at);
+			pen.Disc(at, 2);
+			last = at;
+		}
+	}
+
+	static void Draw(Pen &pen)
+	{
+		if(displays.contains("path"))
+			DrawGrid(pen, Map::PathTile);
+		if(displays.contains("wander"))
+			DrawGrid(pen, Map::WanderTile);
+		for(const auto &[name, world] :
+			{std::pair("physics", &Map::physics), {"sight", &Map::sight}, {"halt", &Map::halt}})
+			if(displays.contains(name) || (Engine::physicsDebug && world == &Map::physics))
+			{
+				pen.colour = CYAN;
+				world->Draw(pen);
+			}
+		if(displays.contains("trail"))
+			DrawTrail(pen);
+		for(const Mark &mark : marks)
+		{
+			pen.colour = mark.colour;
+			const double half = mark.scale / 2;
+			pen.Box({mark.at.x - half, mark.at.y - half, mark.at.x + half, mark.at.y + half});
+		}
+	}
+
+	static void LabelAreas()
+	{
+		ForAllTiles([](Tile tile) {
+			if(const int area = Map::AreaTile(tile))
+				Text(Map::StaggerGridToIsoPoint(tile), std::to_string(area));
+		});
+	}
+
+	void NewGame()
+	{
+		if(Game::release && !Game::debug)
+			return;
+		Wipe();
+		overlay = std::make_shared<Prop>();
+		overlay->draw = Draw;
+		overlay->bounds = {0, -Map::y_across, Map::x_across, Map::y_across};
+		Engine::status_layer.Insert(overlay);
+		displays.clear();
+		for(const std::string &each : util::explode(Game::Arg("debug").value_or(""), ","))
+			Flip(each);
+	}
+
+	void Wipe()
+	{
+		for(const PropRef &text : texts)
+			Engine::dialog_layer.Remove(text);
+		texts.clear();
+		marks.clear();
+		Engine::status_layer.Remove(overlay);
+		overlay = nullptr;
+	}
+
+	void Flip(const std::string &display)
+	{
+		if(!displays.erase(display))
+			displays.insert(display);
+		if(display == "area" && displays.contains(display))
+			LabelAreas();
+	}
+
+	void TestWorldPixel(Vec at, Colour colour, double scale) { marks.push_back({at, colour, scale}); }
+
+	void TestTile(Tile tile, Colour colour, double scale)
+	{
+		TestWorldPixel(Map::StaggerGridToIsoPoint(tile), colour, scale);
+	}
+
+	void Text(Vec at, const std::string &words, Colour colour, double scale)
+	{
+		TextRef text = std::make_shared<::Text>(words, Resources::fonts["ubuntu"], 24, Rect{-80, -20, 80, 20});
+		text->location = at;
+		text->colour = colour;
+		text->scale = {scale, scale};
+		Engine::dialog_layer.Insert(text);
+		texts.push_back(text);
+	}
+
+	void ClearDebug() { marks.clear(); }
+
+	void DebugMap()
+	{
+		for(const auto &[name, value] : {std::pair<const char *, double>{"tiles_width", Map::tiles_width},
+				{"tiles_height", Map::tiles_height}, {"x_across", Map::x_across}, {"y_across", Map::y_across},
+				{"left", Map::boundaries.x_left}, {"right", Map::boundaries.x_right}, {"top", Map::boundaries.y_top},
+				{"bottom", Map::boundaries.y_bottom}})
+			log(std::string(name) + " = " + util::number_text(value));
+	}
+
+	void DebugCanPath(Tile from)
+	{
+		for(const Tile step : {Tile{1, 1}, {-1, 1}, {1, -1}, {-1, -1}, {2, 0}, {0, 2}, {-2, 0}, {0, -2}})
+			if(Map::CanPathNextTile(step, from))
+				TestTile(from + step);
+	}
+
+	void TestPathTo(const std::string &kind)
+	{
+		const Vec from{Tillwick.x, Tillwick.y};
+		const Things::Front goal = Things::FindClosestFront(kind, from);
+		const auto route = goal ? Map::FindPath(from, goal.at) : std::nullopt;
+		for(const CellAddr each : route.value_or(Route{}))
+			TestTile(Map::CellCoords(each));
+	}
+
+	static Vec Push(int key)
+	{
+		switch(key)
+		{
+			case 'f': return {-1, 0};
+			case 'h': return {1, 0};
+			case 't': return {0, 1};
+			case 'g': return {0, -1};
+		}
+		return {};
+	}
+
+	static std::string Place(Vec at) { return util::number_text(at.x) + "\t" + util::number_text(at.y); }
+
+	void MoveProp(const PropRef &prop, int key, bool pressed)
+	{
+		if(!pressed || !prop || Push(key) == Vec())
+			return;
+		prop->location += Push(key);
+		log("- move prop:\t" + Place(prop->location));
+	}
+
+	void MovePiv(const PropRef &prop, int key)
+	{
+		prop->pivot += Push(key);
+		log(std::to_string(key) + "\n- move piv:\t" + Place(prop->pivot));
+	}
+
+	// Two steps out of three.
+	void DebugDownKeys(const PropRef &prop, const std::map<int, bool> &keys)
+	{
+		if(Engine::step % 3)
+			for(const auto &[key, held] : keys)
+				MoveProp(prop, key, held);
+	}
+}
