@@ -144,6 +144,10 @@ namespace Generator {
 	std::vector<Found> FindStructures(const std::string &group);
 
 	// From tile to tile over their edges, round whatever is closed. Rivers, footpaths and tubes run like this, so that
-	// each piece touches the next.
-	std::vector<Tile> FindWay(const Map::Codes<Tile> &grid, Cell from, Cell to);
+	// each piece touches the next. Strokes are how many tiles they run in one direction where they have the choice.
+	struct Strokes
+	{
+		int shortest, longest;
+	};
+	std::vector<Tile> FindWay(const Map::Codes<Tile> &grid, Cell from, Cell to, Strokes strokes);
 }

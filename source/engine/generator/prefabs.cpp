@@ -34,12 +34,13 @@ namespace {
 		Map::LoadTMX(document, offset);
 	}
 
-	// A stump gives seeds. Nothing else is put close to it.
+	// A stump gives seeds. Nothing else is put close to it, and rivers and paths run round it.
 	void AddStump(Cell at)
 	{
 		const Theme &theme = GetForest();
 		const TileSet stumps = theme.Has("stumps") ? CreateSet({"stumps"}, &theme) : CreateSet({"stump"});
 		Map::structureBuilder1.Set(at, util::random_set(stumps));
+		MarkObstacleGrid(at);
 		for(int w = at.w - 3; w <= at.w + 3; ++w)
 			for(int h = at.h - 2; h <= at.h + 2; ++h)
 				MarkBuilderGrid({w, h});
@@ -76,7 +77,6 @@ void Generator::CreateBearStump(const Segment &segment)
 	ClearSquare(
 		stump.w - (side > 0 ? 2 : half), stump.w + (side > 0 ? half : 2), stump.h - quarter, stump.h + quarter + 2);
 	AddStump(stump);
-	MarkObstacleGrid(stump);
 	AddStartingPoint({segment.x0 + 4 * side, segment.y0});
 	AddThing("bear", {stump.w - 2 * side, stump.h + 3}, -side, {.builder = true});
 }

@@ -11,6 +11,7 @@ namespace {
 
 	constexpr int RIVER_TRIES = 17, OPEN_CELL_TRIES = 128, SOIL_TRIES = 1024;
 	constexpr int FOOTPATH = 226;
+	constexpr Strokes MEANDER{2, 6}; // of rivers and footpaths
 
 	// Ground tiles of each kind of water.
 	const std::map<std::string, std::pair<int, int>> WATER_TILES{
@@ -84,9 +85,9 @@ namespace {
 			const Cell from = data.rivers[i], to = data.rivers[i + 1];
 			OpenEdge(from);
 			OpenEdge(to);
-			std::vector<Tile> way = FindWay(Map::obstacleGrid, from, to);
+			std::vector<Tile> way = FindWay(Map::obstacleGrid, from, to, MEANDER);
 			if(way.empty() && Level_Data["allow_river_cut"].True())
-				way = FindWay(Map::wanderGrid, from, to);
+				way = FindWay(Map::wanderGrid, from, to, MEANDER);
 			complete &= !way.empty();
 			river.insert(river.end(), way.begin() + (river.empty() || way.empty() ? 0 : 1), way.end());
 		}
@@ -99,25 +100,77 @@ namespace {
 	constexpr int BEST_SOIL = Harvest::SOIL_TILE + Harvest::SOIL_BEST_QUALITY;
 	bool IsSoil(int ground) { return ground > Harvest::SOIL_TILE && ground <= BEST_SOIL; }
 
-	void LaySoil(Cell at)
+	// False where there is soil already.
+	bool LaySoil(Cell at)
 	{
 		Map::PreClearTile(at);
-		Harvest::AddSoilTile(Map::GridToIsoStaggerTile(at), BEST_SOIL);
+		return Harvest::AddSoilTile(Map::GridToIsoStaggerTile(at), BEST_SOIL);
 	}
 }
 
-std::vector<Tile> Generator::FindWay(const Map::Codes<Tile> &grid, Cell from, Cell to)
+namespace {
+	constexpr int SMOOTH_TRIES = 8, SMOOTH_STEPS = 8; // the latter by the longest stroke
+
+	// The same steps in another order: some of one, then some of the other.
+	std::vector<Tile> Shuffle(Tile from, const Tile (&steps)[2], const int (&counts)[2], Strokes strokes)
+	{
+		std::vector<Tile> way{from};
+		int left[2] = {counts[0], counts[1]};
+		for(int turn = Chance::Whole(0, 1); left[0] + left[1] > 0; turn = 1 - turn)
+			for(int length = Chance::Whole(strokes.shortest, strokes.longest); length > 0 && left[turn] > 0; --length)
+			{
+				way.push_back(way.back() + steps[turn]);
+				--left[turn];
+			}
+		return way;
+	}
+
+	// Turns the zigzag of a way into longer strokes. Wherever it goes in only two directions, it may take their steps in
+	// any order and still gets there, as long as the grid is open.
+	std::vector<Tile> Smooth(const Map::Codes<Tile> &grid, const std::vector<Tile> &way, Strokes strokes)
+	{
+		std::vector<Tile> smooth{way.front()};
+		for(size_t i = 0; i + 1 < way.size();)
+		{
+			Tile steps[2] = {way[i + 1] - way[i], {}};
+			int counts[2] = {0, 0};
+			size_t end = i;
+			for(; end + 1 < way.size() && int(end - i) < SMOOTH_STEPS * strokes.longest; ++end)
+			{
+				const Tile step = way[end + 1] - way[end];
+				if(step != steps[0] && steps[1] == Tile{})
+					steps[1] = step;
+				if(step != steps[0] && step != steps[1])
+					break;
+				++counts[step == steps[1]];
+			}
+			std::vector<Tile> stretch(way.begin() + long(i), way.begin() + long(end) + 1);
+			for(int tries = 0; tries < SMOOTH_TRIES; ++tries)
+			{
+				const std::vector<Tile> other = Shuffle(way[i], steps, counts, strokes);
+				if(!std::all_of(other.begin() + 1, other.end() - 1, [&](Tile tile) { return grid[tile]; }))
+					continue;
+				stretch = other;
+				break;
+			}
+			smooth.insert(smooth.end(), stretch.begin() + 1, stretch.end());
+			i = end;
+		}
+		return smooth;
+	}
+}
+
+std::vector<Tile> Generator::FindWay(const Map::Codes<Tile> &grid, Cell from, Cell to, Strokes strokes)
 {
-	static const Moves OVER_EDGES{
-		{{1, 1}, {-1, 1}, {1, -1}, {-1, -1}}, [](const CodeGrid &grid, ::Spot at, ::Spot step) {
-			return grid[{at.x + step.x, at.y + step.y}] != 0;
-		}};
+	static const Moves OVER_EDGES{{{1, 1}, {-1, 1}, {1, -1}, {-1, -1}}, [](const CodeGrid &grid, Spot at, Spot step) {
+									  return grid[{at.x + step.x, at.y + step.y}] != 0;
+								  }};
 	Map::Codes<Tile> open = grid;
 	std::vector<Tile> way;
 	const Vec start = Map::GridToIsoStaggerPoint(from), end = Map::GridToIsoStaggerPoint(to);
 	for(CellAddr address : Map::GridFinderPath(open, OVER_EDGES, start, end, true))
 		way.push_back(Map::CellCoords(address));
-	return way;
+	return way.empty() ? way : Smooth(grid, way, strokes);
 }
 
 // From the top of one column of segments to the bottom of another.
@@ -178,8 +231,7 @@ void Generator::AddSoilPatch(const Table &entry, int w, int h)
 						Cell{column - flip_pattern, row - 1}})
 					if(!Map::HasWaterTile(near))
 					{
-						LaySoil(near);
-						++laid;
+						laid += LaySoil(near);
 						break;
 					}
 	}
@@ -192,7 +244,8 @@ void Generator::AddSoilPatch(const Table &entry, int w, int h)
 		const Cell at{x0 + across, y0 + down};
 		if(Map::HasWaterTile(at))
 			continue;
-		LaySoil(at);
+		if(!LaySoil(at))
+			continue;
 		++laid;
 		if(!beside_water)
 			continue;
@@ -217,19 +270,50 @@ void Generator::AddWaterSoilPatch(const std::string &kind, Tile at)
 			Map::AddWaterTile(at + Tile{x - y, x + y}, "still");
 }
 
+namespace {
+	// A grid on which one rather follows the paths that are there than runs beside them, but for around both ends.
+	Map::Codes<Tile> AlongPaths(const std::set<Tile> &paths, Cell from, Cell to)
+	{
+		constexpr int BESIDE = 3;
+		Map::Codes<Tile> grid = Map::obstacleGrid;
+		const auto each_near = [](Tile tile, int reach, auto &&each) {
+			for(int right = -reach; right <= reach; ++right)
+				for(int left = -reach; left <= reach; ++left)
+					each(tile + Tile{right - left, right + left});
+		};
+		for(Tile path : paths)
+			each_near(path, BESIDE, [&](Tile tile) {
+				if(!paths.contains(tile))
+					grid.Set(tile, 0);
+			});
+		for(Cell end : {from, to})
+			each_near(Map::GridToIsoStaggerTile(end), BESIDE + 1,
+				[&](Tile tile) { grid.Set(tile, Map::obstacleGrid[tile]); });
+		return grid;
+	}
+}
+
 // A ring of footpaths through everything that wants one. It leads through water and past soil without covering them.
 void Generator::ConnectPaths()
 {
 	const std::vector<int> tiles = Numbers(Level_Data["default_path_tile"]);
 	const int path_tile = tiles.empty() ? FOOTPATH : util::random_set(tiles);
 	const size_t count = data.paths.size();
+	std::set<Tile> paths;
 	for(size_t i = 0; i < (count == 2 ? 1 : count) && count > 1; ++i)
-		for(Tile tile : FindWay(Map::obstacleGrid, data.paths[i], data.paths[(i + 1) % count]))
+	{
+		const Cell from = data.paths[i], to = data.paths[(i + 1) % count];
+		std::vector<Tile> way = FindWay(AlongPaths(paths, from, to), from, to, MEANDER);
+		if(way.empty())
+			way = FindWay(Map::obstacleGrid, from, to, MEANDER);
+		for(Tile tile : way)
 		{
 			Map::PreClearTile(Map::StaggerTileToGrid(tile));
 			if(!Map::WaterTile(tile) && !IsSoil(Map::GroundTile(tile)))
 				Map::SetGroundTile(tile, path_tile);
 		}
+		paths.insert(way.begin(), way.end());
+	}
 	if(tiles.empty())
 		return;
 	for(int h = 1; h <= Map::tiles_height; ++h)

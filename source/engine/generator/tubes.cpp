@@ -8,7 +8,8 @@
 namespace {
 	using namespace Generator;
 
-	constexpr int FIRST_TUBE = 51;    // below are those that maps bring along
+	constexpr int FIRST_TUBE = 51; // below are those that maps bring along
+	constexpr Strokes STRAIGHT_ON{1000, 1000};
 	constexpr double ENTRY_REACH = 5; // cells between a machine and the way into its building
 
 	// A course of cells to pass, from a machine to another.
@@ -91,8 +92,8 @@ namespace {
 		std::vector<Tile> way;
 		for(size_t i = 0; i + 1 < route.points.size(); ++i)
 		{
-			const std::vector<Tile> leg =
-				FindWay(route.from_repeater ? Map::tubeGrid : Map::emptyGrid, route.points[i], route.points[i + 1]);
+			const std::vector<Tile> leg = FindWay(route.from_repeater ? Map::tubeGrid : Map::emptyGrid, route.points[i],
+				route.points[i + 1], STRAIGHT_ON);
 			if(leg.size() < 2)
 				return;
 			way.insert(way.end(), leg.begin() + (way.empty() ? 0 : 1), leg.end());
