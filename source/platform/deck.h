@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/image.h"
+#include "platform/texture.h"
 
 #include <array>
 #include <map>

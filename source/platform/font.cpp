@@ -1,6 +1,235 @@
 #include "platform/font.h"
 
+#include "platform/files.h"
+
+#include <fmt/core.h>
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include <hb-ft.h>
+#include <hb-ot.h>
+
+#include <algorithm>
+#include <cmath>
+#include <unordered_map>
+
 std::vector<FontRef> spare_fonts;
 
-FontRef LoadFont(const std::string &) { return nullptr; }
-FontRef LoadBitmapFont(const std::string &, const std::string &) { return nullptr; }
+namespace {
+	constexpr char32_t REPLACEMENT = 0xFFFD;
+	constexpr std::size_t LARGEST_FILE = 64 << 20;
+
+	// Larger letters are drawn at this size and enlarged.
+	constexpr double LARGEST_GLYPH = 200;
+
+	// Where glyphs are put when they are first seen, row by row. A full page is left to whoever still draws from it.
+	class Page
+	{
+	public:
+		static constexpr int SIDE = 1024;
+
+		Glyph Add(const Image &picture)
+		{
+			const int wide = picture.width + 1, high = picture.height + 1; // a clear line between neighbours
+			if(x + wide > SIDE)
+			{
+				x = 0;
+				y = next_y;
+			}
+			if(!texture || y + high > SIDE)
+			{
+				texture = std::make_shared<Texture>(Image(SIDE, SIDE));
+				x = y = next_y = 0;
+			}
+			texture->Change(x, y, picture);
+			const double side = SIDE;
+			const Rect part{x / side, (y + picture.height) / side, (x + picture.width) / side, y / side};
+			x += wide;
+			next_y = std::max(next_y, y + high);
+			return {texture, part, {}};
+		}
+
+	private:
+		TextureRef texture;
+		int x = 0, y = 0, next_y = 0;
+	};
+	Page page;
+
+	FT_Library Library()
+	{
+		static FT_Library library = [] {
+			FT_Library made = nullptr;
+			FT_Init_FreeType(&made);
+			return made;
+		}();
+		return library;
+	}
+
+	class Outlines : public Font
+	{
+	public:
+		explicit Outlines(std::string file) : data(std::move(file))
+		{
+			if(FT_New_Memory_Face(
+				   Library(), reinterpret_cast<const FT_Byte *>(data.data()), FT_Long(data.size()), 0, &face))
+				face = nullptr;
+			if(!face || !FT_IS_SCALABLE(face) || face->units_per_EM <= 0)
+				return;
+			hb_face_t *shapes = hb_ft_face_create_referenced(face);
+			shaper = hb_font_create(shapes);
+			hb_face_destroy(shapes);
+			hb_ot_font_set_funcs(shaper);
+			unit = 1. / face->units_per_EM;
+			hb_font_set_scale(shaper, face->units_per_EM, face->units_per_EM);
+			line = std::clamp(face->height * unit, .5, 3.);
+			hb_position_t height = 0;
+			if(hb_ot_metrics_get_position(shaper, HB_OT_METRICS_TAG_CAP_HEIGHT, &height))
+				capital = std::clamp(height * unit, .3, 1.5);
+		}
+		~Outlines() override
+		{
+			hb_font_destroy(shaper);
+			if(face)
+				FT_Done_Face(face);
+		}
+		bool Works() const { return shaper; }
+
+		bool Has(char32_t character) const override
+		{
+			hb_codepoint_t glyph;
+			return hb_font_get_nominal_glyph(shaper, character, &glyph);
+		}
+
+		Run Shape(std::u32string_view characters, bool right_to_left) const override
+		{
+			hb_buffer_t *buffer = hb_buffer_create();
+			hb_buffer_add_utf32(buffer, reinterpret_cast<const std::uint32_t *>(characters.data()),
+				int(characters.size()), 0, int(characters.size()));
+			hb_buffer_set_direction(buffer, right_to_left ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+			hb_buffer_guess_segment_properties(buffer);
+			hb_shape(shaper, buffer, nullptr, 0);
+
+			Run run;
+			unsigned count = 0;
+			const hb_glyph_info_t *info = hb_buffer_get_glyph_infos(buffer, &count);
+			const hb_glyph_position_t *place = hb_buffer_get_glyph_positions(buffer, &count);
+			for(unsigned i = 0; i < count; ++i)
+			{
+				const Vec at{run.width + place[i].x_offset * unit, place[i].y_offset * unit};
+				run.letters.push_back({info[i].codepoint, at, info[i].cluster});
+				run.width += place[i].x_advance * unit;
+			}
+			hb_buffer_destroy(buffer);
+			return run;
+		}
+
+		const Glyph &Draw(unsigned glyph, double pixels) override
+		{
+			const int size = int(std::clamp(pixels, 1., LARGEST_GLYPH) * 64);
+			const auto [place, is_new] = drawn.try_emplace(std::uint64_t(glyph) << 32 | unsigned(size));
+			Glyph &found = place->second;
+			if(!is_new)
+				return found;
+			FT_Set_Char_Size(face, 0, size, 72, 72);
+			if(FT_Load_Glyph(face, glyph, FT_LOAD_RENDER | FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP))
+				return found;
+			const FT_GlyphSlot slot = face->glyph;
+			const FT_Bitmap &bitmap = slot->bitmap;
+			const int wide = int(bitmap.width), high = int(bitmap.rows);
+			if(bitmap.pixel_mode != FT_PIXEL_MODE_GRAY || !wide || !high || wide >= Page::SIDE || high >= Page::SIDE)
+				return found;
+			Image picture(wide, high);
+			for(int y = 0; y < high; ++y)
+				for(int x = 0; x < wide; ++x)
+					std::fill_n(
+						&picture.pixels[(std::size_t(y) * wide + x) * 4], 4, bitmap.buffer[y * bitmap.pitch + x]);
+			found = page.Add(picture);
+			const double pixel = 64. / size;
+			found.place = {slot->bitmap_left * pixel, (slot->bitmap_top - high) * pixel,
+				(slot->bitmap_left + wide) * pixel, slot->bitmap_top * pixel};
+			return found;
+		}
+
+	private:
+		std::string data;
+		FT_Face face = nullptr;
+		hb_font_t *shaper = nullptr;
+		double unit = 1;
+		std::unordered_map<std::uint64_t, Glyph> drawn;
+	};
+
+	class Boxes : public Font
+	{
+	public:
+		Boxes(const TextureRef &texture, std::u32string characters) : characters(std::move(characters))
+		{
+			line = capital = 1;
+			by_points = false;
+			const double count = double(this->characters.size());
+			width = texture->width / count / texture->height;
+			for(double i = 0; i < count; ++i)
+				glyphs.push_back({texture, {i / count, 1, (i + 1) / count, 0}, {0, 0, width, 1}});
+		}
+		bool Has(char32_t character) const override { return characters.find(character) != characters.npos; }
+		Run Shape(std::u32string_view wanted, bool) const override
+		{
+			Run run;
+			for(std::size_t i = 0; i < wanted.size(); ++i)
+				if(const std::size_t glyph = characters.find(wanted[i]); glyph != characters.npos)
+				{
+					run.letters.push_back({unsigned(glyph), {run.width, 0}, i});
+					run.width += width;
+				}
+			return run;
+		}
+		const Glyph &Draw(unsigned glyph, double) override { return glyphs[glyph]; }
+
+	private:
+		std::u32string characters;
+		double width;
+		std::vector<Glyph> glyphs;
+	};
+}
+
+FontRef LoadFont(const std::string &path)
+{
+	std::optional<std::string> file = Files::Read(path);
+	std::shared_ptr<Outlines> font;
+	if(file && file->size() <= LARGEST_FILE)
+		font = std::make_shared<Outlines>(std::move(*file));
+	if(font && font->Works())
+		return font;
+	fmt::print("{} is no font: {}\n", path, file ? "its form is unknown" : "it can't be read");
+	return nullptr;
+}
+
+FontRef LoadBitmapFont(const std::string &path, const std::string &characters)
+{
+	const TextureRef texture = LoadTexture(path);
+	return texture && !characters.empty() ? std::make_shared<Boxes>(texture, Characters(characters)) : nullptr;
+}
+
+std::u32string Characters(std::string_view text)
+{
+	std::u32string characters;
+	for(std::size_t i = 0; i < text.size();)
+	{
+		const auto first = std::uint8_t(text[i++]);
+		const int more = first < 0x80       ? 0
+			: first >= 0xC2 && first < 0xE0 ? 1
+			: first >= 0xE0 && first < 0xF0 ? 2
+			: first >= 0xF0 && first < 0xF5 ? 3
+											: -1;
+		char32_t character = more > 0 ? first & (0x3F >> more) : first;
+		int read = 0;
+		while(read < more && i < text.size() && (text[i] & 0xC0) == 0x80)
+		{
+			character = character << 6 | (text[i++] & 0x3F);
+			++read;
+		}
+		constexpr char32_t LEAST[] = {0, 0x80, 0x800, 0x10000};
+		const bool good = more >= 0 && read == more && character >= LEAST[more] && character <= 0x10FFFF
+			&& (character < 0xD800 || character > 0xDFFF);
+		characters += good ? character : REPLACEMENT;
+	}
+	return characters;
+}

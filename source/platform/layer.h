@@ -8,6 +8,7 @@ struct Viewport
 {
 	double left = 0, top = 0, width = 640, height = 360; // in pixels of the window, from its upper left
 	Vec units{640, 360};                                 // how much is seen
+	bool operator==(const Viewport &) const = default;
 };
 
 // Who stands in front: the lower priority (the world), the higher (panels), or who came later. So are ties settled.

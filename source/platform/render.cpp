@@ -1,23 +1,618 @@
 #include "platform/render.h"
 
-#include "platform/image.h"
+#include "platform/graphics.h"
+#include "platform/pen.h"
+#include "platform/shader.h"
+#include "platform/text.h"
+
+#include <epoxy/gl.h>
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+#include <cstring>
+
+namespace {
+	// So many textures are at hand in one call.
+	constexpr int SLOTS = 8;
+
+	struct Vertex
+	{
+		float x, y, u, v;
+		float r, g, b, a;
+		float slot;
+	};
+
+	// What is drawn by one call.
+	struct Batch
+	{
+		int first = 0, quads = 0;
+		Blend blend = Blend::normal;
+		Shader *shader = nullptr;
+		Viewport area;
+		std::array<TextureRef, SLOTS> textures;
+		int used = 0;
+	};
+
+	// A prop, or a tile of a grid among the sprites, on its way to the screen.
+	struct Item
+	{
+		const Prop *prop;
+		const Frame *frame; // none: more than a picture
+		Transform space;    // to the edges of the viewport, which are -1 and 1
+		bool mirrored;
+	};
+
+	std::vector<Vertex> vertices;
+	std::vector<Batch> batches;
+	std::vector<Item> items;
+	std::vector<std::pair<double, int>> sorted;
+	int frame_width = 0, frame_height = 0;
+	std::vector<std::function<void(const Image &)>> grabs;
+	std::chrono::steady_clock::time_point begun;
+
+	unsigned vertex_array = 0, vertex_buffer = 0, index_buffer = 0, standard = 0;
+	int indexed_quads = 0;
+
+	constexpr const char *VERSION = "#version 330 core\n";
+	constexpr const char *STANDARD_VERTEX = R"(
+		in vec2 position;
+		in vec2 uv;
+		in vec4 color;
+		in float slot;
+		out vec2 at;
+		out vec4 tint;
+		flat out int texel;
+		void main()
+		{
+			gl_Position = vec4(position, 0.0, 1.0);
+			at = uv;
+			tint = color;
+			texel = int(slot);
+		})";
+	// A little sharper than the card would choose: calm when far away, crisp when near.
+	constexpr const char *STANDARD_FRAGMENT = R"(
+		in vec2 at;
+		in vec4 tint;
+		flat in int texel;
+		uniform sampler2D samplers[8];
+		out vec4 result;
+		void main()
+		{
+			vec4 picture = vec4(1.0);
+			switch(texel)
+			{
+				case 0: picture = texture(samplers[0], at, -0.5); break;
+				case 1: picture = texture(samplers[1], at, -0.5); break;
+				case 2: picture = texture(samplers[2], at, -0.5); break;
+				case 3: picture = texture(samplers[3], at, -0.5); break;
+				case 4: picture = texture(samplers[4], at, -0.5); break;
+				case 5: picture = texture(samplers[5], at, -0.5); break;
+				case 6: picture = texture(samplers[6], at, -0.5); break;
+				case 7: picture = texture(samplers[7], at, -0.5); break;
+			}
+			result = picture * tint;
+		})";
+
+	// 0 when the card refuses it.
+	unsigned Program(const std::string &vertex, const std::string &fragment)
+	{
+		const unsigned program = glCreateProgram();
+		for(const auto &[kind, text] : {std::pair{GL_VERTEX_SHADER, &vertex}, std::pair{GL_FRAGMENT_SHADER, &fragment}})
+		{
+			const unsigned stage = glCreateShader(kind);
+			const char *parts[] = {VERSION, text->c_str()};
+			glShaderSource(stage, 2, parts, nullptr);
+			glCompileShader(stage);
+			glAttachShader(program, stage);
+			glDeleteShader(stage);
+		}
+		int number = 0;
+		for(const char *name : {"position", "uv", "color", "slot"})
+			glBindAttribLocation(program, ++number, name);
+		glLinkProgram(program);
+		int good = 0;
+		glGetProgramiv(program, GL_LINK_STATUS, &good);
+		if(good)
+			return program;
+		char why[500] = "";
+		glGetProgramInfoLog(program, sizeof why, nullptr, why);
+		fmt::print("A shader can't be used: {}\n", why);
+		glDeleteProgram(program);
+		return 0;
+	}
+
+	// The part of a quad that lies within a rectangle of its own space.
+	bool Cut(Rect &place, std::array<Vec, 4> &corners, const Rect &clip)
+	{
+		const Rect whole = place;
+		place = {std::max(whole.left, clip.left), std::max(whole.bottom, clip.bottom),
+			std::min(whole.right, clip.right), std::min(whole.top, clip.top)};
+		if(place.Empty())
+			return false;
+		const std::array<Vec, 4> old = corners;
+		const auto at = [&](double x, double y) {
+			const double across = (x - whole.left) / whole.Width(), down = (whole.top - y) / whole.Height();
+			return old[0] + (old[1] - old[0]) * across + (old[3] - old[0]) * down;
+		};
+		corners = {at(place.left, place.top), at(place.right, place.top), at(place.right, place.bottom),
+			at(place.left, place.bottom)};
+		return true;
+	}
+
+	Rect Reach(const Deck &deck)
+	{
+		Rect all;
+		for(const Frame &frame : deck.frames)
+			all = {std::min(all.left, frame.place.left), std::min(all.bottom, frame.place.bottom),
+				std::max(all.right, frame.place.right), std::max(all.top, frame.place.top)};
+		return all;
+	}
+
+	// The tiles that are in view, from the back to the front: each(tile, middle of its cell, row).
+	template<class Each> void ForTiles(const Grid &grid, const Deck &deck, const Transform &space, Each each)
+	{
+		const Rect view = space.Inverse().Around({-1, -1, 1, 1}), reach = Reach(deck);
+		const Vec cell = grid.cell;
+		const auto number = [](double place, double size) {
+			return int(std::floor(std::clamp(place / size, -1e6, 1e6))) + 1;
+		};
+		int left = number(view.left - reach.right - cell.x / 2, cell.x),
+			right = number(view.right - reach.left, cell.x) + 1;
+		const int bottom = std::max(1, number(view.bottom - reach.top - cell.y / 2, cell.y));
+		const int top = std::min(grid.Rows(), number(view.top - reach.bottom, cell.y) + 1);
+		if(!grid.endless)
+		{
+			left = std::max(left, 1);
+			right = std::min(right, grid.Columns());
+		}
+		for(int row = top; row >= bottom; --row)
+			for(int column = left; column <= right; ++column)
+			{
+				const int wrapped =
+					grid.endless ? ((column - 1) % grid.Columns() + grid.Columns()) % grid.Columns() + 1 : column;
+				if(const Grid::Tile tile = grid.Get(wrapped, row); tile.number)
+					each(tile, Vec((column - .5) * cell.x, (row - .5) * cell.y), row);
+			}
+	}
+
+	// A tile that is turned round may have a picture for that.
+	std::pair<const Frame *, bool> FrameOf(const Deck &deck, const Grid::Tile &tile)
+	{
+		if(!tile.flipped)
+			return {deck.Find(tile.number), false};
+		const auto turned = deck.mirrors.find(tile.number);
+		return turned == deck.mirrors.end() ? std::pair{deck.Find(tile.number), true}
+											: std::pair{deck.Find(turned->second), false};
+	}
+
+	// Turns the props of a layer into vertices.
+	class Painter : public Pen
+	{
+	public:
+		explicit Painter(const Layer &layer)
+			: layer(layer),
+			  area(*layer.viewport),
+			  pixels(area.width / 2, area.height / 2)
+		{
+			view = Transform{{2 / area.units.x, 0}, {0, 2 / area.units.y}, {}} * layer.ToViewport();
+		}
+
+		void Draw()
+		{
+			Gather();
+			if(layer.order != Order::later)
+				std::sort(sorted.begin(), sorted.end());
+			for(const auto &[key, item] : sorted)
+				Show(items[item]);
+		}
+
+		void Fan(const std::vector<Vec> &points) override
+		{
+			if(points.size() < 3)
+				return;
+			Use(nullptr);
+			const Colour all = tint * colour;
+			const std::size_t last = points.size() - 1;
+			for(std::size_t i = 1; i < last; i += 2)
+			{
+				for(const std::size_t corner : {std::size_t(0), i, i + 1, std::min(i + 2, last)})
+					Put(space * points[corner], {}, all);
+				++batches.back().quads;
+			}
+		}
+
+	private:
+		void Gather()
+		{
+			items.clear();
+			sorted.clear();
+			const double sign = layer.order == Order::lower ? -1 : 1;
+			layer.ForAll([&](const Prop &each) {
+				if(!each.visible || !each.WorldVisible())
+					return;
+				const Frame *frame = each.deck && !each.grid && !each.draw ? each.deck->Find(each.frame) : nullptr;
+				const Rect bounds = frame ? frame->place : each.Bounds();
+				if(bounds.Empty())
+					return;
+				const Transform there = view * each.Space();
+				if(!each.grid || !each.deck || each.grid->row_priorities.empty())
+					Add(sign * each.priority, {&each, frame, there, false}, bounds);
+				else
+					ForTiles(*each.grid, *each.deck, there, [&](const Grid::Tile &tile, Vec middle, int row) {
+						const auto [picture, mirrored] = FrameOf(*each.deck, tile);
+						const std::vector<double> &rows = each.grid->row_priorities;
+						const double priority = each.priority + (row <= int(rows.size()) ? rows[row - 1] : 0);
+						if(picture)
+							Add(sign * priority, {&each, picture, Moved(there, middle), mirrored}, picture->place);
+					});
+			});
+		}
+
+		// What is out of view goes no further.
+		void Add(double key, const Item &item, const Rect &bounds)
+		{
+			const Rect seen = item.space.Around(bounds);
+			if(seen.left >= 1 || seen.right <= -1 || seen.bottom >= 1 || seen.top <= -1)
+				return;
+			sorted.emplace_back(key, int(items.size()));
+			items.push_back(item);
+		}
+
+		static Transform Moved(Transform space, Vec to)
+		{
+			space.origin = space * to;
+			return space;
+		}
+
+		void Show(const Item &item)
+		{
+			prop = item.prop;
+			space = item.space;
+			tint = base * prop->WorldColour();
+			++Render::costs.sprites;
+			if(item.frame)
+				Picture(*item.frame, item.mirrored);
+			else if(prop->draw)
+			{
+				colour = {};
+				width = 1;
+				prop->draw(*this);
+			}
+			else if(prop->grid)
+				ForTiles(*prop->grid, *prop->deck, item.space, [&](const Grid::Tile &tile, Vec middle, int) {
+					space = Moved(item.space, middle);
+					const auto [picture, mirrored] = FrameOf(*prop->deck, tile);
+					if(picture)
+						Picture(*picture, mirrored);
+				});
+			else if(const auto text = dynamic_cast<const Text *>(prop))
+				Write(*text);
+		}
+
+		void Picture(const Frame &frame, bool mirrored)
+		{
+			if(mirrored)
+				space.across = space.across * -1;
+			Quad(prop->deck->texture, frame.place, frame.corners);
+		}
+
+		// Letters are made for the size at which they are seen, and stand on whole pixels while the text keeps its size.
+		void Write(const Text &text)
+		{
+			const Transform whole = space;
+			const double height = text.Height(), size = (whole.up * pixels).Length() * height;
+			const bool upright = whole.across.y == 0 && whole.up.x == 0 && whole.across.x > 0 && whole.up.y > 0;
+			const bool still = upright && text.drawn_at == size;
+			text.drawn_at = size;
+			// While it grows, only some sizes get letters of their own.
+			const double made = still ? size : std::exp2(std::ceil(std::log2(std::max(size, 1.)) * 4) / 4);
+			const Rect seen = whole.Inverse().Around({-1, -1, 1, 1});
+			for(const Text::Line &line : text.Written())
+			{
+				if(line.foot > seen.top + height || line.foot < seen.bottom - height)
+					continue;
+				const Vec start = whole * Vec(line.left, line.foot);
+				for(const Text::Letter &letter : line.letters)
+				{
+					if(text.shown && letter.character >= *text.shown)
+						continue;
+					const Glyph &glyph = letter.font->Draw(letter.glyph, made);
+					if(!glyph.page)
+						continue;
+					const Vec way = whole.Turned(letter.at);
+					space.origin = still ? Whole(start + Vec(1, 1)) + Whole(way) - Vec(1, 1) : start + way;
+					const Rect place{glyph.place.left * height, glyph.place.bottom * height, glyph.place.right * height,
+						glyph.place.top * height};
+					Quad(glyph.page, place, Frame(glyph.part, {}).corners);
+				}
+			}
+		}
+
+		Vec Whole(Vec way) const
+		{
+			return {std::round(way.x * pixels.x) / pixels.x, std::round(way.y * pixels.y) / pixels.y};
+		}
+
+		void Quad(const TextureRef &texture, Rect place, std::array<Vec, 4> corners)
+		{
+			if(!texture || (prop->clip && !Cut(place, corners, *prop->clip)))
+				return;
+			Use(&texture);
+			const Vec slide(prop->slide, 0);
+			Put(space * Vec(place.left, place.top), corners[0] + slide, tint);
+			Put(space * Vec(place.right, place.top), corners[1] + slide, tint);
+			Put(space * Vec(place.right, place.bottom), corners[2] + slide, tint);
+			Put(space * Vec(place.left, place.bottom), corners[3] + slide, tint);
+			++batches.back().quads;
+		}
+
+		void Put(Vec at, Vec uv, const Colour &c)
+		{
+			vertices.push_back({float(at.x), float(at.y), float(uv.x), float(uv.y), float(c.r), float(c.g), float(c.b),
+				float(c.a), float(slot)});
+		}
+
+		// Finds the call that can draw with this texture (null: plain colour), or begins another one.
+		void Use(const TextureRef *texture)
+		{
+			Shader *shader = nullptr;
+			if(texture)
+				shader = prop->shader ? prop->shader.get() : prop->deck ? prop->deck->shader.get() : nullptr;
+			if(batches.empty() || batches.back().blend != prop->blend || batches.back().shader != shader
+				|| !(batches.back().area == area))
+				Begin(shader);
+			slot = -1;
+			if(!texture)
+				return;
+			Batch *batch = &batches.back();
+			for(slot = 0; slot < batch->used; ++slot)
+				if(batch->textures[slot] == *texture)
+					return;
+			if(slot == (shader ? 1 : SLOTS))
+			{
+				Begin(shader);
+				batch = &batches.back();
+				slot = 0;
+			}
+			batch->textures[batch->used++] = *texture;
+		}
+
+		void Begin(Shader *shader)
+		{
+			Batch batch;
+			batch.first = int(vertices.size()) / 4;
+			batch.blend = prop->blend;
+			batch.shader = shader;
+			batch.area = area;
+			batches.push_back(std::move(batch));
+		}
+
+		const Layer &layer;
+		const Viewport area;
+		const Vec pixels; // in a unit of the space that reaches from -1 to 1
+		const Colour base = layer.base->WorldColour();
+		Transform view;
+
+		// The prop in work.
+		const Prop *prop = nullptr;
+		Transform space;
+		Colour tint;
+		int slot = -1;
+	};
+
+	void SetUniforms(const Shader &shader)
+	{
+		for(const auto &[name, value] : shader.numbers)
+			glUniform1f(glGetUniformLocation(shader.program, name.c_str()), value);
+		for(const auto &[name, value] : shader.colours)
+			glUniform4f(glGetUniformLocation(shader.program, name.c_str()), float(value.r), float(value.g),
+				float(value.b), float(value.a));
+	}
+
+	// 0, 1, 2 and 2, 3, 0 for every quad.
+	void IndexQuads(int count)
+	{
+		if(count <= indexed_quads)
+			return;
+		indexed_quads = count * 2;
+		std::vector<unsigned> indexes;
+		for(int i = 0; i < indexed_quads; ++i)
+			for(const int corner : {0, 1, 2, 2, 3, 0})
+				indexes.push_back(unsigned(i * 4 + corner));
+		glBufferData(
+			GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indexes.size() * sizeof indexes[0]), indexes.data(), GL_STATIC_DRAW);
+	}
+
+	// Hands everything gathered so far to the card.
+	void Flush(int target_height)
+	{
+		if(batches.empty())
+			return;
+		glBindVertexArray(vertex_array);
+		glBindBuffer(GL_ARRAY_BUFFER, vertex_buffer);
+		glBufferData(
+			GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof vertices[0]), vertices.data(), GL_STREAM_DRAW);
+		IndexQuads(int(vertices.size()) / 4);
+		glEnable(GL_BLEND);
+		for(const Batch &batch : batches)
+		{
+			std::array<unsigned, SLOTS> names{};
+			for(int i = 0; i < batch.used; ++i)
+				names[i] = batch.textures[i]->Name();
+			for(int i = 0; i < batch.used; ++i)
+			{
+				glActiveTexture(GL_TEXTURE0 + i);
+				glBindTexture(GL_TEXTURE_2D, names[i]);
+			}
+			glActiveTexture(GL_TEXTURE0);
+
+			Shader *own = batch.shader;
+			if(own && own->window != Graphics::window)
+			{
+				own->window = Graphics::window;
+				own->program = Program(own->vertex, own->fragment);
+			}
+			glUseProgram(own && own->program ? own->program : standard);
+			if(own && own->program)
+				SetUniforms(*own);
+			glBlendFunc(batch.blend == Blend::multiply ? GL_DST_COLOR : GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+			const Viewport &area = batch.area;
+			glViewport(int(area.left), target_height - int(area.top + area.height), int(area.width), int(area.height));
+			glDrawElements(GL_TRIANGLES, batch.quads * 6, GL_UNSIGNED_INT,
+				reinterpret_cast<const void *>(std::size_t(batch.first) * 6 * sizeof(unsigned)));
+			++Render::costs.calls;
+		}
+		vertices.clear();
+		batches.clear();
+	}
+
+	Image ReadPixels(int width, int height)
+	{
+		Image image(width, height);
+		std::vector<std::uint8_t> rows(image.pixels.size());
+		glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
+		const std::size_t row = std::size_t(width) * 4;
+		for(int y = 0; y < height; ++y)
+			std::copy_n(&rows[y * row], row, &image.pixels[(height - 1 - y) * row]);
+		return image;
+	}
+}
 
 namespace Render {
 	Costs costs;
 
-	bool Start() { return false; }
-	void Stop() {}
-	bool Ready() { return false; }
-	void Begin(int, int, Colour) {}
-	void Draw(const Layer &) {}
-	void End() {}
-	void GrabNext(std::function<void(const Image &)>) {}
+	bool Start()
+	{
+		static int windows = 0;
+		const std::string card = reinterpret_cast<const char *>(glGetString(GL_RENDERER));
+		// Software reads blocks too, but twenty times as slowly as plain pixels.
+		Graphics::reads_blocks = epoxy_has_gl_extension("GL_ARB_texture_compression_bptc")
+			&& card.find("llvmpipe") == card.npos && card.find("softpipe") == card.npos;
+		glGetIntegerv(GL_MAX_TEXTURE_SIZE, &Graphics::largest);
+		standard = Program(STANDARD_VERTEX, STANDARD_FRAGMENT);
+		if(!standard)
+			return false;
+		glUseProgram(standard);
+		for(int i = 0; i < SLOTS; ++i)
+			glUniform1i(glGetUniformLocation(standard, fmt::format("samplers[{}]", i).c_str()), i);
+
+		glGenVertexArrays(1, &vertex_array);
+		glGenBuffers(1, &vertex_buffer);
+		glGenBuffers(1, &index_buffer);
+		glBindVertexArray(vertex_array);
+		glBindBuffer(GL_ARRAY_BUFFER, vertex_buffer);
+		glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, index_buffer);
+		unsigned number = 0;
+		std::size_t place = 0;
+		for(const int numbers : {2, 2, 4, 1})
+		{
+			glEnableVertexAttribArray(++number);
+			glVertexAttribPointer(
+				number, numbers, GL_FLOAT, GL_FALSE, sizeof(Vertex), reinterpret_cast<const void *>(place));
+			place += numbers * sizeof(float);
+		}
+		indexed_quads = 0;
+		Graphics::window = ++windows;
+		return true;
+	}
+
+	void Stop() { Graphics::window = 0; }
+	bool Ready() { return Graphics::window; }
+
+	void Begin(int width, int height, Colour clear)
+	{
+		costs = {};
+		begun = std::chrono::steady_clock::now();
+		frame_width = width;
+		frame_height = height;
+		if(!Ready())
+			return;
+		glClearColor(float(clear.r), float(clear.g), float(clear.b), float(clear.a));
+		glClear(GL_COLOR_BUFFER_BIT);
+	}
+
+	void Draw(const Layer &layer)
+	{
+		if(layer.viewport && layer.base->WorldVisible() && !layer.Empty())
+			Painter(layer).Draw();
+	}
+
+	void End()
+	{
+		if(!Ready())
+		{
+			vertices.clear();
+			batches.clear();
+			return;
+		}
+		Flush(frame_height);
+		costs.seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count();
+		if(grabs.empty())
+			return;
+		const Image image = ReadPixels(frame_width, frame_height);
+		for(const auto &tell : std::exchange(grabs, {}))
+			tell(image);
+	}
+
+	void GrabNext(std::function<void(const Image &)> tell) { grabs.push_back(std::move(tell)); }
 
 	struct Buffer::Target
 	{
+		int window = 0;
+		unsigned name = 0;
 	};
-	Buffer::Buffer(int, int) {}
-	Buffer::~Buffer() = default;
-	void Buffer::Draw(const std::vector<const Layer *> &) {}
-	Image Buffer::Read() const { return {}; }
+
+	Buffer::Buffer(int width, int height)
+		: viewport{0, 0, double(width), double(height), {width, height}},
+		  target(std::make_unique<Target>())
+	{
+		picture = PictureDeck(std::make_shared<Texture>(Image(width, height)));
+		// The card keeps the rows of what it has drawn from the bottom.
+		for(Vec &corner : picture->frames[0].corners)
+			corner.y = 1 - corner.y;
+	}
+
+	Buffer::~Buffer()
+	{
+		if(target->name && target->window == Graphics::window)
+			glDeleteFramebuffers(1, &target->name);
+	}
+
+	void Buffer::Draw(const std::vector<const Layer *> &layers)
+	{
+		if(!Ready())
+			return;
+		// What was begun for the window is kept apart.
+		const std::vector<Vertex> kept_vertices = std::exchange(vertices, {});
+		std::vector<Batch> kept_batches = std::exchange(batches, {});
+		const unsigned texture = picture->texture->Name();
+		if(target->window != Graphics::window)
+		{
+			target->window = Graphics::window;
+			glGenFramebuffers(1, &target->name);
+			glBindFramebuffer(GL_FRAMEBUFFER, target->name);
+			glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+		}
+		glBindFramebuffer(GL_FRAMEBUFFER, target->name);
+		glClearColor(0, 0, 0, 0);
+		glClear(GL_COLOR_BUFFER_BIT);
+		for(const Layer *layer : layers)
+			Render::Draw(*layer);
+		Flush(picture->texture->height);
+		glBindFramebuffer(GL_FRAMEBUFFER, 0);
+		vertices = kept_vertices;
+		batches = std::move(kept_batches);
+	}
+
+	Image Buffer::Read() const
+	{
+		if(!Ready() || target->window != Graphics::window)
+			return {};
+		glBindFramebuffer(GL_FRAMEBUFFER, target->name);
+		Image image = ReadPixels(picture->texture->width, picture->texture->height);
+		glBindFramebuffer(GL_FRAMEBUFFER, 0);
+		return image;
+	}
 }

@@ -2,6 +2,8 @@
 
 #include "platform/layer.h"
 
+struct Image;
+
 // Draws layers. Needs a window (a current OpenGL context); without one every call does nothing.
 namespace Render {
 	bool Start(); // once, after the window has opened; false: the graphics card can't do it

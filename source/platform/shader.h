@@ -15,7 +15,8 @@ struct Shader
 	std::map<std::string, float> numbers; // its uniforms, with their present values
 	std::map<std::string, Colour> colours;
 
-	unsigned program = 0; // kept by the drawing
-	bool broken = false;
+	// Kept by the drawing. Without a program (the card refused it) the standard one is used.
+	unsigned program = 0;
+	int window = 0;
 };
 using ShaderRef = std::shared_ptr<Shader>;

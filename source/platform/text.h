@@ -21,8 +21,38 @@ struct Text : Prop
 		std::string words, FontRef font, double size, Rect box, Align across = Align::centre, Align up = Align::centre);
 
 	int Length() const; // in characters
-	int Lines() const;
-	Rect Written() const; // what the lines take up, in its own space
-	Rect Bounds() const override;
+	int Lines() const { return int(Written().size()); }
+	double Height() const; // of a letter, in units
+	Rect Bounds() const override { return box; }
+
+	struct Letter
+	{
+		FontRef font;
+		unsigned glyph;
+		Vec at; // from the line's left end and foot
+		int character;
+	};
+	struct Line
+	{
+		double left = 0, width = 0, foot = 0; // where its letters stand, in its own space
+		std::vector<Letter> letters;
+	};
+	const std::vector<Line> &Written() const; // from the top; put down anew only when something has changed
+
+	mutable double drawn_at = 0; // size in pixels in the last frame; kept by the drawing
+
+private:
+	struct Plan
+	{
+		std::string words;
+		FontRef font;
+		double size = 0, spacing = 0;
+		Rect box;
+		Align across{}, up{};
+		std::size_t spare = 0;
+		bool operator==(const Plan &) const = default;
+	};
+	mutable Plan plan; // that the lines were written by
+	mutable std::vector<Line> lines;
 };
 using TextRef = std::shared_ptr<Text>;

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "platform/image.h"
+
+#include <memory>
+
+// What decks draw from: a picture, or an atlas of them. Its size and its pixels are known without a window; it goes to
+// the graphics card when it is first drawn, or piece by piece before that.
+class Texture
+{
+public:
+	const int width, height; // in units
+	bool repeat = false;     // begins anew beyond its edges
+	bool smooth = true;      // false: enlarged pixels keep their edges
+
+	explicit Texture(Image image);
+	Texture(std::string blocks, int width, int height); // see LoadTexture
+	Texture(const Texture &) = delete;
+	~Texture();
+
+	Colour At(int x, int y) const; // the colour of a unit, counted like an image's pixels
+
+	bool Prepare();  // takes the next piece to the graphics card; true when there is nothing left to do
+	unsigned Name(); // the whole of it there, for whoever draws
+	void Change(int x, int y, const Image &part); // of one made from an image
+
+private:
+	void Begin();
+	bool Piece();
+
+	mutable Image image; // of a packed picture: read when somebody asks for its colours
+	std::string blocks;  // its file
+
+	unsigned name = 0;                // on the graphics card
+	int window = 0;                   // which one has it
+	int next_level = 0, next_row = 0; // what comes next
+	bool whole = false;
+};
+using TextureRef = std::shared_ptr<Texture>;
+
+// Null: the file is missing or broken. One line on the standard output then names it and says why.
+TextureRef LoadTexture(const std::string &path);
