@@ -99,12 +99,15 @@ namespace {
 	unsigned Program(const std::string &vertex, const std::string &fragment)
 	{
 		const unsigned program = glCreateProgram();
+		char why[500] = "";
 		for(const auto &[kind, text] : {std::pair{GL_VERTEX_SHADER, &vertex}, std::pair{GL_FRAGMENT_SHADER, &fragment}})
 		{
 			const unsigned stage = glCreateShader(kind);
 			const char *parts[] = {VERSION, text->c_str()};
 			glShaderSource(stage, 2, parts, nullptr);
 			glCompileShader(stage);
+			if(!*why)
+				glGetShaderInfoLog(stage, sizeof why, nullptr, why);
 			glAttachShader(program, stage);
 			glDeleteShader(stage);
 		}
@@ -116,8 +119,8 @@ namespace {
 		glGetProgramiv(program, GL_LINK_STATUS, &good);
 		if(good)
 			return program;
-		char why[500] = "";
-		glGetProgramInfoLog(program, sizeof why, nullptr, why);
+		if(!*why)
+			glGetProgramInfoLog(program, sizeof why, nullptr, why);
 		fmt::print("A shader can't be used: {}\n", why);
 		glDeleteProgram(program);
 		return 0;
