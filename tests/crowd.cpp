@@ -20,7 +20,7 @@ namespace Crowd {
 		for(int i = 0; i < 4; ++i)
 			Things::Make<drone>(1, Vec(200 + i * 250, 500));
 		for(int i = 0; i < 12; ++i)
-			Doors::New(i % 2 ? "green" : "fence", i % 4 < 2, i % 3 ? 1 : -1, {160 + i * 90, 200 + i % 4 * 90});
+			Doors::New(i % 2 ? 63 : 400, i % 3 ? 1 : -1, {2 + i % 6 * 2, 4 + i / 6 * 8});
 	}
 
 	static const char *const KINDS[] = {"circle", "square", "triangle"};

@@ -53,45 +53,49 @@ namespace Effects {
 	};
 	void FootprintNew(const Footprint &print);
 
-	// What its maker keeps and lets go of. It ends by itself with its life, and the holder's link with it.
+	// A beam of light. Its maker keeps a link, which ends with its time.
 	struct Stream : Linkable
 	{
-		PropRef prop, prop2, prop3; // beam, bottom, dome
-		PropRef parent;             // it stands on this, up to the top of the window
-		double xmult = 1, yoffset = 0, yoffset3 = 0;
+		PropRef prop, prop2, prop3;                  // beam, bottom, dome
+		PropRef parent;                              // it stands on this, up to the top of the window
+		double xmult = 1, yoffset = 0, yoffset3 = 0; // width; how far up, and the dome further still
 
-		Vec offset;
-		double xscale = 0, x_mod = .05, maxscale = 2, minscale = 0;
-		std::optional<int> timer; // none: endless
+		double xoffset = 0, xscale = 0, x_mod = .05, minscale = 0; // its width swells
+		std::optional<int> timer;                                  // none: endless
 	};
 	Link<Stream> StreamNew(Vec offset, Colour colour, std::optional<int> life, double priority, bool dome = true);
-	void StreamStep(Stream &stream);
+	void StreamStep(Stream &stream); // puts it in its place at once
 	void StreamPriority(Stream &stream, double priority);
 	void ReleaseStream(Link<Stream> stream);
 
+	// Bubbles that rise, changing their colour.
 	struct Sparkles
 	{
 		Vec at, spread;
 		double height = 0;
-		int count = 8, life = 256, stay_time = 64, stay_time_random = 1;
+		int count = 8, life = 256;
+		int stay_time = 64, stay_time_random = 1;             // of each bubble
 		Range red{0, 1}, green{0, 1}, blue{0, 1};             // at first
 		Range red_end{0, 1}, green_end{0, 1}, blue_end{0, 1}; // at last
 		double priority = 0;
 	};
 	struct Sparkle;
 	Link<Sparkle> SparkleNew(const Sparkles &plan);
+	PropRef SparkleAnchor(Sparkle &sparkle); // what the bubbles hang on
 	void ReleaseSparkle(Link<Sparkle> sparkle);
 
-	// Eyes that glow in the colour of what holds a mind: "circle", "square", "triangle", "pipe", "soul".
+	// Eyes that glow in the colour of what holds a mind: "circle", "square", "triangle", "pipe" or "soul". Frames are those
+	// of "glow-eyes.png".
 	struct GlowEyeData
 	{
 		Vec offset, offset_mouth, offset_symbol;
 		int white = 0, white_attack = 0;
-		int frames[5]{}, attack[5]{}; // in the order above
+		int frames[5]{}, attack[5]{}; // eyes and mouth, in the order above
+		PropRef head{};               // none: the thing's own picture
 	};
 	void GlowEyesInit(Thing &thing, const GlowEyeData &data);
 	void GlowEyes(Thing &thing, const std::string &kind, bool on, bool attack = false);
-	void GlowEyesPriority(Thing &thing, double delta = 0);
+	void GlowEyesPriority(Thing &thing, double delta = 0); // after the head has moved in depth
 	void DisableGlowEyes(Thing &thing);
 	void WipeGlowEyes(Thing &thing);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/map/places.h"
 #include "engine/thing.h"
 
 #include <map>
@@ -8,32 +9,48 @@
 #include <string>
 #include <vector>
 
-struct Tile;
 struct PlantTile;
-struct Farm;
+struct StatusBar;
 
 // The farm of a level: tilled earth and its water, what grows on it, and what tools do to it.
 namespace Harvest {
-	constexpr int WATER_TO_QUALITY_RATIO = 64, SOIL_BEST_QUALITY = 8,
-				  WATER_MAX = WATER_TO_QUALITY_RATIO * SOIL_BEST_QUALITY;
-	constexpr int SOIL_TILE = 186;     // ground tile of quality 0; quality 8 is 194
+	constexpr int WATER_TO_QUALITY_RATIO = 64, SOIL_BEST_QUALITY = 8;
+	constexpr int WATER_MAX = WATER_TO_QUALITY_RATIO * SOIL_BEST_QUALITY;
+	constexpr int SOIL_TILE = 186;     // the ground tile of quality 0: 187 is parched, 194 soaked
 	constexpr int AREA_SOIL_TILE = 73; // marks soil in a map's layer "Environment"
 
-	// The player's can: one pour, one tick of filling, one load; it holds seven loads.
+	// The player's can: one pour, a tick of filling, one load; it holds seven loads.
 	constexpr int WATER_CAN = 48, WATER_CAN_FILL = 96, WATER_CAN_HOLD = 384, MAX_WATER_CAN_HOLD = 7 * WATER_CAN_HOLD;
 
 	struct SoilTile
 	{
-		int quality = 1, water = 0;
+		int water = 0;
 		int counter = 0;                // its number; the lowest go when there is too much soil
 		bool auto_water = false;        // next to open water: always full
-		std::vector<Link<Thing>> links; // plants that stand on it
+		std::vector<Link<Thing>> links; // the plants on it
 	};
+
+	// What every plant of a kind has in common. Stages count from 1 and are the frames of its sheet.
+	struct PlantSpecies
+	{
+		std::string texture;
+		int life_stages, dead_stages; // the last of each; 0: it never withers
+		std::vector<int> ages;        // how long it stays in each stage, times `age_multiplier`, in ticks with water
+		double age_multiplier;
+		double y_offset = 0; // of the picture above the body
+		bool blocks_wander_path = false;
+		std::string fruit{};
+		int fruits = 0, fruits_variation = 0;
+		Vec fruit_random_offset{};
+		int cost = 10; // of the 10 that a cell of soil can bear
+	};
+	extern const std::map<std::string, PlantSpecies> plants;
+	int StageLength(const PlantSpecies &species, int stage); // in ticks with water
 
 	// For one level.
 	extern std::map<Tile, SoilTile> soil_tiles;
 	extern std::map<Tile, std::unique_ptr<PlantTile>> plant_tiles;
-	extern LiveSet<Thing> waterables; // those whose add_water is called
+	extern LiveSet<Thing> waterables; // whoever takes water by `add_water`
 
 	void Init();
 	void NewGame();
@@ -41,19 +58,21 @@ namespace Harvest {
 	void Wipe();
 
 	// Soil. The ground tile tells how wet it starts; `block` keeps walkers off.
-	SoilTile *AddSoilTile(Tile at, int ground_tile, bool block = false); // null outside the map and on soil
-	void RemoveSoilTile(Tile at);                                        // and what grows there
+	SoilTile *AddSoilTile(
+		Tile at, int ground_tile = SOIL_TILE + SOIL_BEST_QUALITY, bool block = false); // null: none made
+	void RemoveSoilTile(Tile at);                                                      // and what grows there
 	void Water(Vec at, int amount);
 	void WaterCells(const std::set<Tile> &cells, int amount);
 	void WaterObjects(Vec at, double radius, int amount);
-	bool DepleteSoil(Tile at, int amount); // a plant drinks; false when there is nothing left
+	bool DepleteSoil(Tile at, int amount); // a plant drinks; false: there is nothing left
 	void FindAutoWaterSoils();
-	void UpdateSoilTiles();
+	void UpdateSoilTiles(); // the ground shows how wet each is
 
-	// Whether a plant of the kind, or any, could take root.
+	// Whether a plant of the kind could take root, or any plant at all.
 	bool CanPlantCell(Tile at, const std::string &kind = "");
+	bool FreeSoil(Tile at); // soil without a tree or vine
 	bool AnyHoeBlockObjects(Tile at);
-	void MarkPlantCell(Tile at, Thing &plant); // plants share a cell up to a cost of 10
+	void MarkPlantCell(Tile at, Thing &plant); // it stands there, and takes up its cost
 	void CleanPlantCell(Tile at, Thing &plant);
 
 	// Trees and vines.
@@ -62,33 +81,33 @@ namespace Harvest {
 	void HarmTile(Tile at);
 	void HarmPlant(Thing &plant);
 
-	// The player's tools, at a point. "soil" or "water" tells what flies up; "" that nothing was done.
+	// The player's tools at a point. "soil" and "water" tell what flies up; "" that nothing was done.
 	std::string ShovelSoil(Vec at);                        // the hoe makes soil
-	std::string ProbeSoil(Vec at);                         // the same, changing nothing
+	std::string ProbeSoil(Vec at);                         // its blade is in the earth
 	std::string DigWater(Vec at, int facing);              // the shovel leads water on
 	bool Hoe(Vec at);                                      // shakes all fruit off
 	bool Axe(Vec at, int amount = 75, bool quiet = false); // was a plant felled?
 	bool Saw(Vec at, int amount = 75, bool quiet = false);
 	bool CementableGround(Tile at);
 
-	// Questions of the director and the player.
+	// Questions of the director and the player. Fruit to bear is fruit that is still to be born.
+	bool HaveApples();
+	bool HaveOranges();
+	bool HaveTilePlant(const std::string &kind);
+	bool NeedToWater(const std::string &kind); // one with fruit to bear stands on dry soil
+	bool Exhaustion(const std::string &kind);  // none has fruit to bear
 	struct Place
 	{
 		Vec at;
 		double distance;
 	};
-	bool HaveApples();
-	bool HaveOranges();
-	bool HaveTilePlant(const std::string &kind);
-	bool NeedToWater(const std::string &kind);
-	bool Exhaustion(const std::string &kind); // nothing more to be born on any
 	std::optional<Place> NearestOpenSoilTile(Vec to, std::optional<double> radius = {});
 	std::optional<Place> NearestFruitTree(const std::string &kind, Vec to);
 	std::optional<Place> NearestWaterSoilTile(Vec to);
-	std::optional<Place> NearestHoeTile(Vec to, const std::string &kind);
-	std::optional<Place> NearestPot(Vec to); // `at` is the direction
+	std::optional<Place> NearestHoeTile(Vec to, const std::string &kind); // a plant that is spent
+	std::optional<Place> NearestPot(Vec to);                              // `at`: the way there, of length 1
 
-	// What a checkpoint keeps.
+	// What a checkpoint keeps, and a retry brings back.
 	struct Memory
 	{
 		struct Plant
@@ -96,11 +115,53 @@ namespace Harvest {
 			std::string kind;
 			Vec at;
 		};
-		std::vector<Plant> plant_objects, plant_tiles;
-		std::vector<Vec> soil_tiles;
+		std::vector<Plant> plant_objects;
+		std::vector<std::pair<std::string, Tile>> plant_tiles;
+		std::vector<Tile> soil_tiles;
 	};
 	void RememberPlants(Memory &record);
 	void AddCheckpointPlants();
 
-	void SprinkleSoil(const std::string &kinds); // a development aid: plants them everywhere
+	void SprinkleSoil(const std::string &kinds); // for development: things of these kinds on all soil
 }
+
+// A tree or vine that stands on soil: "apple", "orange" or "vine".
+struct PlantTile : Thing
+{
+	// What hangs on it and swells.
+	struct HangingFruit
+	{
+		PropRef prop{};
+		Vec at; // on the ground
+		double height;
+		Vec offset;
+		int size = 1; // 16 is ripe
+		int next_growth = 0;
+	};
+
+	Tile tile;
+	int state = 1, age = 1;
+	bool expired = false; // grown up: it needs no water any more
+	int fruits = 0;       // that are still to be born
+	int fruit_timer = 0;
+	std::vector<HangingFruit> growlist;
+	int rustled = 0; // shaken: how many more tries
+	std::optional<Vec> rustle_target;
+	Link<StatusBar> health_status, water_status;
+
+	PlantTile(Tile tile, const std::string &kind);
+	void step() override;
+	void wipe() override;
+	void Remove() override;
+
+	bool DropFruit(std::optional<Vec> target = {}); // one that is ripe
+	void DropAllFruits();                           // ripe or not
+	void AddStatus();
+
+private:
+	const Harvest::PlantSpecies &Species() const { return Harvest::plants.at(kind); }
+	void Grow();
+	void Bear();
+	bool BirthFruit();
+	void EnlargeFruit();
+};

@@ -2,27 +2,40 @@
 
 #include "engine/thing.h"
 
+#include <optional>
 #include <string>
 
-// Stands about with a plant in it, and is carried.
+// Soil that can be carried about, for one seed or plant.
 struct pot : Thing
 {
+	std::string seed_kind; // none: no seed is in it
+	PropRef seed_prop;
+	int sprout_counter = 0;
 	Link<Thing> plant;
-	std::string seed_kind;
-	PropRef seed_prop, transform; // what grows in it hangs on the latter
-	int soil_water = 0, sprout_counter = 0, sprout_time = 0;
-	bool sprout_force = false;
+	PropRef transform; // what grows in it hangs on this
+	int soil_water = 512;
+
+	explicit pot(Vec at);
+	void step() override;
+	void wipe() override;
+	bool harm(double amount, const std::string &cause) override;
+	void add_water(double amount) override;
+	void take_in(Thing &seed) override;
+	void set_priority(double priority) override { prop->priority = priority; }
 
 	Vec get_location() const;
 	bool take_or_pickup() const; // false: a touch picks the plant
-	bool test_seed(const std::string &kind) const;
-	bool add_seed_kind(const std::string &kind);
+	bool test_seed(const Thing &seed) const;
+	bool add_seed_kind(const std::string &kind); // false: there is one
 	void remove_seed();
 	void add_plant(Thing &plant);
 	void remove_plant();
-	bool deplete_soil(int amount);
-	void build_physics(Vec at);
-	void remove_physics();
+	bool deplete_soil(int amount); // false: it is dry
+	void build_physics(Vec at) override;
+	void remove_physics() override;
+
+private:
+	void update_soil();
 };
 
 // A cut-out of the player that others fall for.
@@ -40,20 +53,34 @@ struct package : Thing
 	bool exploded = false;
 };
 
-// Wreckage and flying bits.
+// A piece of something that broke. It tumbles, and may smoulder and blow up in the end.
 struct junk : Thing
 {
 	struct Plan
 	{
 		double size = 10;
-		std::optional<int> death_timer{};
+		std::optional<int> death_timer{}; // ticks to live
 		bool shadow = false, no_rotate = false, rotation_lock = false;
+		double density = .02, mass = 1, damping = 1;
 	};
-	bool lifts = false; // left by a boss: touching it ends the level
-	bool explodes = false, sparks = false, puffs = false;
+	struct Gap
+	{
+		int least = 0, most = 4; // ticks
+	};
+	bool lifts = false; // left by a boss: it stays, and touching it ends the level
+	bool explodes = false;
+	std::optional<Gap> sparks{}, puffs{};
+
+	junk(int orientation, Vec at, const Plan &plan);
+	void step() override;
+
+private:
+	void Blow();
+
+	int spark_timer = 0, puff_timer = 0;
 };
 
-// A cloud breathed out, or left by something that is gone.
+// A cloud breathed out.
 struct smoke : Thing
 {
 	bool converts = false; // creatures follow the player who breathed it
@@ -70,6 +97,8 @@ struct crate : Thing
 struct equipment : Thing
 {
 	int contains = 0; // water in a can
+
+	equipment(const std::string &kind, int orientation, Vec at);
 	void step() override;
 };
 struct keycard : Thing
@@ -86,13 +115,17 @@ struct bling : Thing
 };
 
 namespace Items {
+	// A tile of the map as a picture of its own. Answers the scale that shows it as large as the map does.
+	enum class Sheet { structure, tall, big };
+	Vec ShowTile(const PropRef &prop, Sheet sheet, int tile);
+
 	junk *NewJunk(Vec at, int orientation, const junk::Plan &plan); // null at its cap
 
 	// Pictures of things that break. They touch nobody.
-	enum class Sheet { structure, tall, big };
 	void NewDebris(Vec at, int tile, int orientation, Sheet sheet = Sheet::structure); // flies up and turns
 	void NewPage(Vec at);
-	void NewPuff(Vec at, double height = 0); // none at the cap
+	void NewPuff(Vec at, double height = 24, int age = 0); // none at the cap
+	void NewSpark(Vec at);                                 // none at the cap
 	void NewChunk(Vec at, const std::string &image, int frame);
 	struct Explosion
 	{
@@ -103,6 +136,6 @@ namespace Items {
 		bool repels = false, harmful = false, beam = false;
 		double radius = 128, force = 5;
 	};
-	void NewExplosion(const Explosion &plan);
+	void NewExplosion(const Explosion &plan); // none at the cap
 	crate *NewCrate(Vec at, int orientation, int tile);
 }

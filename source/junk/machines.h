@@ -21,6 +21,7 @@ struct vendor : Thing
 {
 	std::string shape;
 	int symbols = 0;
+	bool explode = false;
 	bool wait = false;
 	std::optional<int> wait_expire, ding_time;
 

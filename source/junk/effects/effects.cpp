@@ -1,0 +1,143 @@
+#include "junk/effects/particles.h"
+
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+
+namespace Effects {
+	// A mark on the ground that fades.
+	struct Print
+	{
+		PropRef prop;
+		int timer;
+	};
+	static std::vector<Print> prints;
+	static std::vector<std::unique_ptr<Stream>> streams;
+
+	void Init() {}
+
+	void NewGame()
+	{
+		effects_original.reset();
+		require_restart = false;
+	}
+
+	void ChangeLevel(int to)
+	{
+		if(to >= 1 && to <= 3)
+			level = to;
+	}
+
+	void Step()
+	{
+		StepBursts();
+		StepSparkles();
+		std::erase_if(prints, [](const Print &each) {
+			if(!Engine::Reached(each.timer))
+				return false;
+			Engine::map_layer.Remove(each.prop);
+			return true;
+		});
+		for(std::size_t i = 0; i < streams.size();)
+			if(Engine::Reached(streams[i]->timer))
+				ReleaseStream(streams[i].get());
+			else
+				StreamStep(*streams[i++]);
+	}
+
+	void Wipe()
+	{
+		WipeBursts();
+		WipeSparkles();
+		ForgetGlowEyes();
+		prints.clear();
+		streams.clear();
+	}
+
+	void FootprintNew(const Footprint &print)
+	{
+		constexpr double STRENGTH = .35;
+		PropRef prop = std::make_shared<Prop>();
+		Resources::SpriteTexture(prop, "black.png");
+		prop->location = print.at;
+		prop->rotation = print.rotation;
+		prop->scale = print.scale;
+		prop->priority = print.priority;
+		prop->colour = {print.colour.r, print.colour.g, print.colour.b, STRENGTH};
+		Engine::map_layer.Insert(prop);
+		Engine::animations->Tint(prop, {0, 0, 0, 0}, print.fade_seconds);
+		prints.push_back({prop, Engine::step + print.life});
+	}
+
+	Link<Stream> StreamNew(Vec offset, Colour colour, std::optional<int> life, double priority, bool dome)
+	{
+		constexpr double STRENGTH = .95;
+		Stream &made = *streams.emplace_back(std::make_unique<Stream>());
+		auto picture = [&](const std::string &image, Vec at) {
+			PropRef prop = std::make_shared<Prop>();
+			Resources::SpriteTexture(prop, image);
+			prop->location = at;
+			prop->priority = priority;
+			return prop;
+		};
+		const std::string plain = level == 3 ? "-nt.png" : ".png";
+		made.prop = picture("stream1" + plain, offset);
+		made.prop->colour = {colour.r, colour.g, colour.b, STRENGTH};
+		made.prop2 = picture("stream1-bottom" + plain, {offset.x, -1});
+		made.prop3 = picture("dome1.png", {offset.x, 0});
+		made.xoffset = offset.x;
+		if(life)
+			made.timer = Engine::step + *life;
+		Engine::sprite_layer.Insert(made.prop);
+		Engine::sprite_layer.Insert(made.prop2);
+		if(dome)
+			Engine::sprite_layer.Insert(made.prop3);
+		return &made;
+	}
+
+	// It reaches from its parent to the top of what is seen, swelling and thinning ever less.
+	void StreamStep(Stream &stream)
+	{
+		constexpr double WIDEST = 2, THINNEST = 1.5; // once it stands
+		if(!stream.parent)
+			return;
+		const double up = Engine::visible_world_top_y - stream.parent->WorldLocation().y;
+		for(const PropRef &each : {stream.prop, stream.prop2, stream.prop3})
+			each->visible = up > 0;
+		if(up <= 0)
+			return;
+		stream.xscale += stream.x_mod;
+		if(stream.xscale > WIDEST)
+		{
+			stream.xscale = WIDEST;
+			stream.x_mod /= -1.1;
+			stream.minscale = THINNEST;
+		}
+		else if(stream.xscale < stream.minscale)
+		{
+			stream.xscale = stream.minscale;
+			stream.x_mod /= -1.1;
+		}
+		const double width = stream.xscale * stream.xmult;
+		stream.prop->scale = {width, stream.prop->deck ? up / stream.prop->deck->Size(stream.prop->frame).y : 1};
+		stream.prop->location = {stream.xoffset, std::floor(up / 2 + stream.yoffset)};
+		stream.prop2->scale = {width, 1};
+		stream.prop2->location = {stream.xoffset, stream.yoffset - 2};
+		stream.prop3->location = {stream.xoffset, stream.prop3->scale.y + 4 + stream.yoffset + stream.yoffset3};
+	}
+
+	void StreamPriority(Stream &stream, double priority)
+	{
+		for(const PropRef &each : {stream.prop, stream.prop2, stream.prop3})
+			each->priority = priority;
+	}
+
+	void ReleaseStream(Link<Stream> stream)
+	{
+		if(!stream)
+			return;
+		for(const PropRef &each : {stream->prop, stream->prop2, stream->prop3})
+			Engine::sprite_layer.Remove(each);
+		std::erase_if(streams, [&](const std::unique_ptr<Stream> &each) { return stream == each.get(); });
+	}
+}

@@ -1,0 +1,270 @@
+#include "junk/effects/particles.h"
+
+#include "engine/engine.h"
+#include "engine/resources.h"
+#include "platform/chance.h"
+#include "platform/pen.h"
+
+#include <algorithm>
+
+// Little squares that fall, fly and land, and bubbles that rise.
+namespace Effects {
+	enum class Sort { eat, tear, splash };
+
+	struct Particle
+	{
+		Vec at;
+		Colour colour;
+		double size;
+		int stay_time; // once it has landed; the burst is over when all are gone
+		double stop;   // the height at which it lands
+		bool landed = false;
+		int side = 1;
+		double up = 0, aside = 0, fall = 0;
+	};
+
+	struct Shower
+	{
+		Sort sort;
+		PropRef prop;
+		int timer;
+		std::vector<Particle> particles;
+	};
+	static std::vector<std::unique_ptr<Shower>> showers;
+
+	static double From(const std::optional<Range> &range, double otherwise)
+	{
+		return range ? Chance::Real(range->low, range->high) : otherwise;
+	}
+
+	static Particle Crumb(const Burst &burst, int)
+	{
+		Particle made;
+		made.at.x = Chance::Whole(int(-burst.spread.x / 2), int(burst.spread.x / 2));
+		made.at.y = burst.height + Chance::Whole(int(-burst.spread.y / 2), int(burst.spread.y / 2));
+		made.colour = Colour{
+			From(burst.red, burst.colour.r), From(burst.green, burst.colour.g), From(burst.blue, burst.colour.b), 1};
+		made.size = Chance::Whole(1, 3) * .5 + .5;
+		made.stay_time = 24 + Chance::Whole(1, 24);
+		made.stop = -24 + Chance::Whole(-1, 1);
+		return made;
+	}
+
+	static Colour Jittered(Colour colour, double jitter)
+	{
+		const double by = Chance::Real(-jitter, jitter);
+		return {colour.r + by, colour.g + by, colour.b, 1};
+	}
+
+	static Particle Tear(const Burst &burst, int side)
+	{
+		Particle made;
+		made.side = side;
+		made.at.x = side * burst.spread.x + Chance::Real(-burst.spread.x / 4, burst.spread.x / 4);
+		made.at.y = burst.height + Chance::Whole(int(-burst.spread.y / 2), int(burst.spread.y / 2));
+		made.colour = Jittered(burst.colour, .1);
+		made.size = Chance::Real(1, 1.4);
+		made.stay_time = 24 + Chance::Whole(1, 24);
+		made.stop = -24 + Chance::Whole(-1, 1);
+		return made;
+	}
+
+	static Particle Drop(const Burst &burst, int side)
+	{
+		Particle made;
+		made.side = side;
+		made.at.x = Chance::Real(-burst.spread.x, burst.spread.x);
+		made.at.y = burst.height + Chance::Whole(int(-burst.spread.y / 2), int(burst.spread.y / 2));
+		made.colour = Jittered(burst.colour, burst.jitter);
+		made.size = .5 * Chance::Whole(3, 6);
+		made.stay_time = Chance::Whole(2, 6);
+		made.stop = burst.stop ? *burst.stop : Chance::Whole(int(-burst.height / 2), int(burst.height / 2));
+		made.up = burst.speed * Chance::Real(.5, 1);
+		made.aside = burst.speed * Chance::Real() / 2;
+		return made;
+	}
+
+	static void Emit(const Burst &burst, Sort sort, Particle (*make)(const Burst &, int))
+	{
+		Shower &shower = *showers.emplace_back(std::make_unique<Shower>());
+		shower.sort = sort;
+		shower.timer = Engine::step + burst.life;
+		int side = Chance::Sign();
+		for(int i = 0; i < burst.count; ++i)
+			shower.particles.push_back(make(burst, side = -side));
+		shower.prop = std::make_shared<Prop>();
+		shower.prop->location = burst.at;
+		shower.prop->priority = burst.priority;
+		shower.prop->bounds = {-32, -48, 32, 48};
+		shower.prop->draw = [&shower](Pen &pen) {
+			for(const Particle &each : shower.particles)
+			{
+				pen.colour = each.colour;
+				pen.Box({each.at.x, each.at.y, each.at.x + each.size, each.at.y + each.size});
+			}
+		};
+		Engine::sprite_layer.Insert(shower.prop);
+	}
+
+	void EatNew(const Burst &burst)
+	{
+		if(level < 3)
+			Emit(burst, Sort::eat, Crumb);
+	}
+	void TearNew(const Burst &burst) { Emit(burst, Sort::tear, Tear); }
+	void SplashNew(const Burst &burst) { Emit(burst, Sort::splash, Drop); }
+
+	static void Move(Particle &each, Sort sort)
+	{
+		constexpr double FALL = .05;
+		if(sort == Sort::splash)
+		{
+			each.up += each.fall;
+			each.at += Vec(each.side * each.aside, each.up);
+			each.fall -= FALL;
+			return;
+		}
+		if(sort == Sort::eat && Chance::OneIn(3))
+			each.at.x += Chance::Whole(-1, 1);
+		else if(sort == Sort::tear && Chance::OneIn(5))
+			each.at.x += each.side;
+		each.at.y -= Chance::Whole(0, 2);
+	}
+
+	void StepBursts()
+	{
+		std::erase_if(showers, [](const std::unique_ptr<Shower> &shower) {
+			for(Particle &each : shower->particles)
+			{
+				if(each.landed)
+					--each.stay_time;
+				else
+				{
+					Move(each, shower->sort);
+					each.landed = each.at.y < each.stop;
+				}
+			}
+			std::erase_if(shower->particles, [](const Particle &each) { return each.stay_time <= 0; });
+			if(!shower->particles.empty() && !Engine::Reached(shower->timer))
+				return false;
+			Engine::sprite_layer.Remove(shower->prop);
+			return true;
+		});
+	}
+
+	void WipeBursts() { showers.clear(); }
+
+	struct Sparkle : Linkable
+	{
+		struct Bubble
+		{
+			PropRef prop, inner;
+			Vec at, speed;
+			Colour from, to;
+			int step, stay_time;
+		};
+		PropRef prop;
+		int timer = 0;
+		std::vector<Bubble> bubbles;
+	};
+	static std::vector<std::unique_ptr<Sparkle>> sparkles;
+
+	static constexpr int BUBBLES = 64;
+
+	static Colour Drawn(Range red, Range green, Range blue)
+	{
+		return Colour{
+			Chance::Real(red.low, red.high), Chance::Real(green.low, green.high), Chance::Real(blue.low, blue.high), 1};
+	}
+
+	Link<Sparkle> SparkleNew(const Sparkles &plan)
+	{
+		Sparkle &made = *sparkles.emplace_back(std::make_unique<Sparkle>());
+		made.timer = Engine::step + plan.life;
+		made.prop = std::make_shared<Prop>();
+		made.prop->location = plan.at;
+		made.prop->priority = plan.priority;
+		for(int i = 0; i < std::min(plan.count, BUBBLES); ++i)
+		{
+			Sparkle::Bubble bubble;
+			bubble.at.x = Chance::Real(-plan.spread.x / 2, plan.spread.x / 2);
+			bubble.at.y = plan.height + Chance::Real(-plan.spread.y / 2, plan.spread.y / 2);
+			bubble.speed = Vec{Chance::Real(-3, 3), Chance::Real(1, 2)} * (1. / 6);
+			bubble.from = Drawn(plan.red, plan.green, plan.blue);
+			bubble.to = Drawn(plan.red_end, plan.green_end, plan.blue_end);
+			bubble.step = Chance::Whole(1, 32);
+			bubble.stay_time = plan.stay_time + Chance::Whole(1, plan.stay_time_random);
+			for(PropRef *each : {&bubble.prop, &bubble.inner})
+			{
+				if(each == &bubble.inner && !Chance::OneIn(2))
+					continue;
+				*each = std::make_shared<Prop>();
+				Resources::SpriteTexture(*each, each == &bubble.prop ? "bubble-22x22.png" : "bubble-22x22-int.png");
+				(*each)->parent = made.prop;
+				Engine::sprite_layer.Insert(*each);
+			}
+			made.bubbles.push_back(std::move(bubble));
+		}
+		return &made;
+	}
+
+	PropRef SparkleAnchor(Sparkle &sparkle) { return sparkle.prop; }
+
+	static void Pop(const Sparkle::Bubble &bubble)
+	{
+		Engine::sprite_layer.Remove(bubble.prop);
+		Engine::sprite_layer.Remove(bubble.inner);
+	}
+
+	// They shrink before they burst. False: it is gone.
+	static bool Rise(Sparkle::Bubble &each, double priority)
+	{
+		if(each.step >= each.stay_time)
+			return false;
+		each.at += each.speed;
+		const double t = double(++each.step) / each.stay_time, strength = 1 - t;
+		const Colour colour{
+			(each.to.r - each.from.r) * t, (each.to.g - each.from.g) * t, (each.from.b - each.to.b) * t, 1};
+		for(const auto &[prop, suffix, before] :
+			{std::tuple(each.prop, ".png", 4), std::tuple(each.inner, "-int.png", 3)})
+		{
+			if(!prop)
+				continue;
+			prop->location = each.at;
+			prop->priority = priority + before;
+			if(each.step == each.stay_time - 48)
+				Resources::SpriteTexture(prop, std::string("bubble-18x18") + suffix);
+			else if(each.step == each.stay_time - 16)
+				Resources::SpriteTexture(prop, std::string("bubble-14x14") + suffix);
+		}
+		each.prop->colour = colour * Colour{strength, strength, strength, strength};
+		if(each.inner)
+			each.inner->colour = {strength, strength, strength, strength};
+		return true;
+	}
+
+	void StepSparkles()
+	{
+		for(const auto &sparkle : sparkles)
+			std::erase_if(sparkle->bubbles, [&](Sparkle::Bubble &each) {
+				if(Rise(each, sparkle->prop->priority))
+					return false;
+				Pop(each);
+				return true;
+			});
+		for(std::size_t i = sparkles.size(); i--;)
+			if(Engine::Reached(sparkles[i]->timer))
+				ReleaseSparkle(sparkles[i].get());
+	}
+
+	void ReleaseSparkle(Link<Sparkle> sparkle)
+	{
+		if(!sparkle)
+			return;
+		for(const Sparkle::Bubble &each : sparkle->bubbles)
+			Pop(each);
+		std::erase_if(sparkles, [&](const std::unique_ptr<Sparkle> &each) { return sparkle == each.get(); });
+	}
+
+	void WipeSparkles() { sparkles.clear(); }
+}

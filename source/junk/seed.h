@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/thing.h"
+
+#include <optional>
+
+struct pot;
+
+// Flies, lies or floats until it takes root or is gone. Its kind is the species, its type the item: "apple-seed".
+struct seed : Thing
+{
+	static constexpr int sprout_time = 48;
+
+	int sprout_counter, death_counter;
+	int sprout_force = 0;           // until then one of the growth plant does not sprout
+	bool sprouting = false;         // nobody picks it up any more
+	bool vacuumed = false;          // the circle boss draws it in
+	std::optional<int> twirl_timer; // one of the growth plant turns in the air
+	std::optional<int> no_collide;  // until then it touches nobody
+
+	seed(const std::string &species, Vec at);
+	void step() override;
+
+private:
+	bool Lie();
+	void TakeRoot();
+};
+
+// The same in a pot.
+void Seed_PotInit(pot &pot);
+void Seed_PotLogic(pot &pot); // every tick, while it holds a seed

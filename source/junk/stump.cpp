@@ -1,0 +1,253 @@
+#include "junk/stump.h"
+
+#include "engine/audio.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "engine/util.h"
+#include "heart/tillwick.h"
+#include "platform/chance.h"
+#include "platform/table.h"
+
+#include <map>
+
+static constexpr int REFILL_TIME = 256;
+static constexpr double REACH = 50; // he must stay so near while it is handed over
+static constexpr int FRONT_FRAMES = 8, SPARK_FRAMES = 5;
+
+stump::stump(Vec at)
+{
+	struct Look
+	{
+		double across, top;
+		const char *kind;
+	};
+	static const std::map<int, Look> looks{{225, {0, 40, "orange"}}, {237, {-2, 44, "growth-seed"}},
+		{264, {2, 36, "apple"}}, {288, {-2, 44, "orange-seed"}}};
+	const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
+	const auto found = looks.find(Map::MatrixStructure(tile).value_or(0));
+	const Look &look = found == looks.end() ? looks.at(237) : found->second;
+
+	type = kind = "stump";
+	respawn_kind = seed_kind = Level_Data["stump_kind"].Text(look.kind);
+	top = {look.across, look.top};
+	bottom = top - Vec(0, 4);
+	body = Map::physics.Make({.kind = BodyKind::fixed,
+		.place = at,
+		.tag = "stump",
+		.shapes = {{.outline = Map::whole_diamond, .filter = {low_block, filter_helper_low_world_nojump}}}});
+	body->thing = this;
+	Map::SetPathTile(tile, Map::completely_blocked);
+
+	prop = std::make_shared<Prop>();
+	prop->place_body = body;
+	Map::CalculateIsometricPriorityXY(*this, at, -16);
+	map_w = tile.x;
+	map_h = tile.y;
+	seed_priority = prop->priority;
+	auto glow = [&](const std::string &image, double height, double priority) {
+		PropRef made = std::make_shared<Prop>();
+		Resources::SpriteTexture(made, image);
+		made->frame = 1;
+		made->place_body = body;
+		made->location = {0, height};
+		made->priority = seed_priority + priority;
+		return made;
+	};
+	front = glow("stump-front.png", 39, -2);
+	back = glow("stump-back.png", 38, 2);
+	front->colour = {.2, .2, .2, .2};
+	for(const auto &[each, seconds] : {std::pair(front, 4), std::pair(back, 5)})
+		pulses.push_back(
+			Engine::animations->Tint(each, {.5, .5, .5, .5}, seconds, Ease::soft_smooth, Repeat::ping_pong));
+	add_seed(seed_kind);
+}
+
+void stump::wipe()
+{
+	for(ActionRef &each : pulses)
+		each->Cancel();
+	if(anim)
+		anim->Cancel();
+	for(Spark &each : sparks)
+		Engine::sprite_layer.Remove(each.prop);
+	Dim();
+}
+
+void stump::Dim()
+{
+	Engine::sprite_layer.Remove(front);
+	Engine::sprite_layer.Remove(back);
+}
+
+void stump::add_seed(const std::string &kind_name)
+{
+	seed_kind = respawn_kind = kind_name;
+	Resources::SpriteTexture(prop, kind_name);
+	if(kind_name.ends_with("-seed"))
+		prop->frame = 1;
+	prop->priority = seed_priority;
+	for(const PropRef &each : {prop, front, back})
+		Engine::sprite_layer.Insert(each);
+	state = State::await;
+	Bob();
+}
+
+void stump::Bob()
+{
+	if(anim)
+		anim->Cancel();
+	prop->location = bottom;
+	anim = Engine::animations->Move(prop, top, 1, Ease::soft_smooth, Repeat::ping_pong);
+}
+
+// One part of the way; stopped early, the next one starts from there.
+void stump::Move(Vec to, double seconds, Ease ease, void (stump::*then)())
+{
+	if(anim)
+		anim->Cancel();
+	anim = Engine::animations->Move(prop, to, seconds, ease);
+	anim->OnEnd(*this, [this, then] { (this->*then)(); });
+}
+
+// The item rises, floats to him, settles by his side, and is his.
+bool stump::initiate_delivery()
+{
+	if(Delivering())
+		return false;
+	state = State::arise;
+	caught = false;
+	Move({0, 48}, 1.25, Ease::smooth, &stump::Float);
+	return true;
+}
+
+void stump::Float()
+{
+	state = State::move;
+	const Vec him = Vec(Tillwick.x, Tillwick.y) - body->Location();
+	Move(him + Vec(2 * Tillwick.x_dir, 48), .75, Ease::linear, &stump::Settle);
+}
+
+void stump::Settle()
+{
+	state = State::wait;
+	Move(prop->location - Vec(8 * Tillwick.x_dir, 10), .75, Ease::linear, &stump::Give);
+}
+
+void stump::Give()
+{
+	anim = nullptr;
+	const std::string gift = std::exchange(seed_kind, "");
+	Tillwick.NewItem(gift, Engine::difficulty == 3 ? 1 : 5, this, true);
+	// The picture may have flown off to the item bar.
+	Engine::sprite_layer.Remove(prop);
+	prop = std::make_shared<Prop>();
+	prop->place_body = body;
+	Tillwick.stump = nullptr;
+	Tillwick.Mood("happy", 128);
+	Director::AddStory(gift);
+	Audio::PlaySoundLoc("pickup-" + std::to_string(Chance::Whole(1, 7)), body->Location());
+	Audio::PlaySoundLoc("stump-yay", body->Location());
+	state = State::empty;
+	respawn_check_timer = Engine::step + REFILL_TIME;
+	Dim();
+}
+
+void stump::undeliver()
+{
+	if(!Delivering())
+		return;
+	state = State::await;
+	Tillwick.stump = nullptr;
+	Move(bottom, 2, Ease::smooth, &stump::Bob);
+}
+
+void stump::info(const InfoObject &note)
+{
+	if(const auto found = note.properties.find("event"); found == note.properties.end())
+		return add_seed(note.type);
+	else
+		event = found->second;
+	respawn_kind = note.type;
+	seed_kind.clear();
+	respawns = false;
+	state = State::empty;
+	anim->Cancel();
+	Engine::sprite_layer.Remove(prop);
+	Dim();
+}
+
+void stump::pass_event(const std::string &name)
+{
+	if(name != "sheeple-free" || name != event)
+		return;
+	event.clear();
+	respawns = true;
+	add_seed(respawn_kind);
+	Director::DramaticStump(*this);
+}
+
+void stump::step()
+{
+	Sparks();
+	if(state == State::empty)
+	{
+		if(respawns && Engine::Passed(respawn_check_timer))
+			add_seed(respawn_kind);
+		return;
+	}
+	Glow(front, front_time, 3);
+	Glow(back, back_time, 4);
+	if(!Delivering())
+		return;
+	if(util::VectorDistance(body->Centre(), Tillwick.body->Centre()) > REACH || !Tillwick.alive)
+		undeliver();
+	else if(state != State::arise && !caught && Tillwick.height && Tillwick.height->z > 0)
+	{
+		// He catches it in a jump: the part that was under way is over.
+		caught = true;
+		const ActionRef under_way = anim;
+		under_way->Stop();
+	}
+}
+
+void stump::Glow(const PropRef &prop, int &next, int pause)
+{
+	if(!Engine::Passed(next))
+		return;
+	next = Engine::step + pause;
+	prop->frame = prop->frame % FRONT_FRAMES + 1;
+	if(Chance::OneIn(2))
+		prop->scale = {Chance::Sign(), 1};
+}
+
+void stump::Sparks()
+{
+	for(Spark &each : sparks)
+		if(Engine::Passed(each.next_move))
+		{
+			each.prop->location += Vec{Chance::Whole(-3, 3), Chance::Whole(1, 4)};
+			each.next_move = Engine::step + Chance::Whole(1, 6);
+			++each.prop->frame;
+		}
+	std::erase_if(sparks, [](const Spark &each) {
+		if(!Engine::Passed(each.death_time) && each.prop->frame <= SPARK_FRAMES)
+			return false;
+		Engine::sprite_layer.Remove(each.prop);
+		return true;
+	});
+	if(state == State::empty || !Engine::Passed(next_spark))
+		return;
+	next_spark = Engine::step + (Delivering() ? Chance::Whole(5, 7) : Chance::Whole(12, 32));
+	Spark spark{std::make_shared<Prop>(), 0, 0};
+	Resources::SpriteTexture(spark.prop, "stump-spark.png");
+	spark.prop->frame = 1;
+	spark.prop->place_body = body;
+	spark.prop->location = prop->location + Vec{Chance::Whole(-6, 6), Chance::Whole(2, 6)};
+	spark.prop->priority = prop->priority - 2;
+	spark.death_time = Engine::step + Chance::Whole(64, 96);
+	spark.next_move = Engine::step + Chance::Whole(1, 6);
+	Engine::sprite_layer.Insert(spark.prop);
+	sparks.push_back(std::move(spark));
+}

@@ -1,0 +1,169 @@
+#include "junk/things/furniture.h"
+
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "heart/tillwick.h"
+#include "junk/things.h"
+
+static constexpr int PILE = 21; // fruits, in rows of 1 to 6
+
+table::table(int facing, Vec at)
+{
+	type = kind = "table";
+	orientation = facing;
+	const BodyPlan plan{.kind = BodyKind::fixed,
+		.place = at,
+		.tag = "table",
+		.shapes = {{.outline = Map::IsoRect(32, 32), .filter = {full_block, filter_mask_walls}}}};
+	body = Map::physics.Make(plan);
+	body->thing = this;
+	halt_body = Map::halt.Make(plan);
+	const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
+	map_w = tile.x;
+	map_h = tile.y;
+	Map::SetPathTile(tile, Map::completely_blocked);
+}
+
+void table::wipe()
+{
+	for(Entry &each : items)
+		Engine::sprite_layer.Remove(each.prop);
+	halt_body->Destroy();
+}
+
+bool table::Add(const std::string &kind)
+{
+	if(items.size() == PILE)
+		return false;
+	const PropRef &made = items.emplace_back(Entry{kind, std::make_shared<Prop>()}).prop;
+	Resources::SpriteTexture(made, kind);
+	Sort();
+	Engine::sprite_layer.Insert(made);
+	return true;
+}
+
+std::string table::Harm()
+{
+	if(items.empty())
+		return "";
+	const Entry top = items.back();
+	Engine::sprite_layer.Remove(top.prop);
+	items.pop_back();
+	Sort();
+	return top.kind;
+}
+
+// Row by row, the pile as a whole in the middle.
+void table::Sort()
+{
+	const int count = int(items.size());
+	int level = 1;
+	while(level * (level + 1) / 2 < count)
+		++level;
+	const Vec centre = body->Centre();
+	const double priority = Map::CalculateStructureTilePriority({map_w, map_h});
+	int row = 1, place = 0;
+	for(Entry &each : items)
+	{
+		if(++place > row)
+		{
+			++row;
+			place = 1;
+		}
+		each.prop->location =
+			centre + Vec((6 - 6 * row + 3 * place + 2 * level) * orientation, 20 + 4 * place - 3 * row + level);
+		each.prop->priority = priority + place - 2 * row - 1;
+	}
+}
+
+void container::Build(Vec at, const Shape &shape)
+{
+	const BodyPlan plan{.kind = BodyKind::fixed, .place = at, .tag = type, .shapes = {shape}};
+	body = Map::physics.Make(plan);
+	body->thing = this;
+	halt_body = Map::halt.Make(plan);
+}
+
+void container::wipe() { halt_body->Destroy(); }
+
+void container::Put(const std::string &kind, int piece)
+{
+	if(item_prop)
+		return;
+	bling_kind = kind;
+	bling_index = piece;
+	item_prop = std::make_shared<Prop>();
+	Resources::SpriteTexture(item_prop, tillwick::GetBlingShowDeck(kind));
+	item_prop->frame = piece;
+	item_prop->place_prop = prop;
+	item_prop->location = {-3, 18};
+	item_prop->priority = prop->priority;
+	Engine::sprite_layer.Insert(item_prop);
+}
+
+void container::Take()
+{
+	bling_kind.clear();
+	bling_index = 0;
+	Engine::sprite_layer.Remove(std::exchange(item_prop, nullptr));
+}
+
+dresser::dresser(int facing, Vec at, int piece)
+{
+	type = kind = "dresser";
+	orientation = facing;
+	const Vec aside{-4 * orientation, 2};
+	Build(at + aside,
+		{.outline = orientation == 1 ? Map::IsoRect(22.4, 32) : Map::IsoRect(32, 22.4),
+			.filter = {full_block, filter_mask_walls}});
+	prop = std::make_shared<Prop>();
+	Resources::SpriteTexture(prop, "dresser");
+	prop->scale = {orientation, 1};
+	prop->place_body = body;
+	prop->location = aside * -1;
+	Engine::sprite_layer.Insert(prop);
+	Map::CalculateIsometricPriority(*this);
+	Map::SetPathTile(Map::PhysicsIsoToStaggerGrid(at), Map::completely_blocked);
+	if(piece)
+		Put("bling", piece);
+}
+
+// The map draws it. Nobody ever hung anything on it.
+hanger::hanger(int facing, Vec at)
+{
+	type = kind = "hanger";
+	orientation = facing;
+	Build(at + Vec(10 * orientation, 5), {.radius = 5, .filter = {pass_thru, filter_mask_walls}});
+}
+
+namespace Things {
+	void TableAdd(Thing &fruit, Thing &pile)
+	{
+		if(static_cast<table &>(pile).Add(fruit.type))
+			fruit.Remove();
+	}
+
+	void ContainerTake(Thing &thing) { static_cast<container &>(thing).Take(); }
+
+	constexpr int OPEN_CAN = 196, CLOSED_CAN = 197;
+
+	// Litter blows out of an open one.
+	void OpenTrash(Body &can)
+	{
+		const Tile at = Map::PhysicsIsoToStaggerGrid(can.Location());
+		Map::SetStructureTile(at, OPEN_CAN);
+		Map::SetMatrixStructure(at, OPEN_CAN);
+		Map::AddSpawn(at, Map::spawn_adders_city);
+	}
+
+	void CloseTrash(Body &can)
+	{
+		const Tile at = Map::PhysicsIsoToStaggerGrid(can.Location());
+		if(Map::MatrixStructure(at) != OPEN_CAN)
+			return;
+		Map::SetStructureTile(at, CLOSED_CAN);
+		Map::SetMatrixStructure(at, CLOSED_CAN);
+		Map::RemoveSpawn("city", Map::GroundCellOf(at));
+	}
+}

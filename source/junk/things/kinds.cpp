@@ -1,0 +1,145 @@
+#include "junk/fruit.h"
+#include "junk/hive.h"
+#include "junk/items.h"
+#include "junk/seed.h"
+#include "junk/stump.h"
+#include "junk/things.h"
+#include "junk/things/furniture.h"
+#include "junk/things/making.h"
+#include "junk/waterfall.h"
+
+// Which kinds there are, and what they are made of.
+namespace Things {
+	const std::map<int, std::string> matches{{1, "tillwick"}, {2, "sheeple"}, {3, "vendor"}, {4, "vendor"},
+		{5, "repeater"}, {6, "repeater"}, {7, "table"}, {8, "table"}, {9, "drone"}, {17, "tree"}, {18, "bird"},
+		{21, "turtle"}, {22, "hoe"}, {23, "pot"}, {24, "can"}, {81, "dresser"}, {82, "dresser"}, {83, "hanger"},
+		{84, "hanger"}, {85, "butterfly"}, {89, "bear"}, {90, "cub"}, {91, "squirrel"}, {92, "eagle"}, {93, "hive"},
+		{95, "ladybug"}, {96, "mouse"}, {97, "poster"}, {98, "poster"}, {99, "poster"}, {100, "poster"},
+		{101, "charger-collect"}, {102, "drone-circle"}, {103, "drone-square"}, {104, "drone-triangle"}, {105, "decoy"},
+		{107, "waterfall"}, {108, "fountain"}, {121, "circle-boss"}, {122, "machine-parts1"}, {123, "machine-press"},
+		{124, "machine-spark"}, {125, "machine-arm"}, {126, "machine-parts2"}, {127, "square-boss"},
+		{128, "triangle-boss"}, {129, "clothes"}, {130, "hats"}, {131, "tie"}, {132, "jewelry"}, {133, "face"},
+		{134, "bling"}, {135, "square-cube"}, {136, "final-boss"}, {137, "tumbleweed-big"}, {138, "tumbleweed-med"},
+		{139, "tumbleweed-small"}, {140, "lizard"}, {141, "scorpion"}, {142, "arena"}, {145, "keycard-grey"},
+		{146, "keycard-red"}, {147, "keycard-green"}, {148, "keycard-blue"}, {152, "shovel"}, {155, "isle"},
+		{156, "pod"}, {158, "comic"}, {159, "charger-battery"}, {160, "axe"}, {161, "pipes"}, {162, "garage"},
+		{163, "garage-mini"}, {164, "turtle-pond"}, {165, "goat-tree"}, {167, "charger-protect"}};
+	const std::set<int> inversions{4, 6, 7, 22, 24, 82, 84, 98, 100};
+	const std::map<int, std::string> symbols{{110, "circle"}, {111, "square"}, {112, "triangle"}};
+	const std::map<std::string, int> symbolsr{{"circle", 110}, {"square", 111}, {"triangle", 112}};
+	const std::map<int, std::string> keycards{{145, "grey"}, {146, "red"}, {147, "green"}, {148, "blue"}};
+	const std::map<std::string, int> keycards_indexes{{"grey", 1}, {"red", 2}, {"green", 3}, {"blue", 4}};
+	const std::map<std::string, std::string> keycards_drones{
+		{"circle", "red"}, {"square", "blue"}, {"triangle", "red"}, {"cylinder", "grey"}};
+	const std::set<int> machines{122, 123, 124, 125, 126}, machines_noarm{122, 123, 126};
+
+	// Of several tiles of a kind, the first that lets a thing face as it is told.
+	static std::map<std::string, int> Indexes()
+	{
+		std::map<std::string, int> all;
+		for(const auto &[tile, kind] : matches)
+			if(!all.contains(kind) || inversions.contains(all.at(kind)))
+				all[kind] = tile;
+		return all;
+	}
+	const std::map<std::string, int> indexes = Indexes();
+
+	template<class T> static std::unique_ptr<Thing> At(const Plan &plan) { return std::make_unique<T>(plan.at); }
+	template<class T> static std::unique_ptr<Thing> Turned(const Plan &plan)
+	{
+		return std::make_unique<T>(plan.orientation, plan.at);
+	}
+	template<class T> static std::unique_ptr<Thing> Named(const Plan &plan)
+	{
+		return std::make_unique<T>(plan.kind, plan.orientation, plan.at);
+	}
+	static std::unique_ptr<Thing> Dresser(const Plan &plan)
+	{
+		return std::make_unique<dresser>(plan.orientation, plan.at, plan.counter);
+	}
+	static std::unique_ptr<Thing> Seed(const Plan &plan)
+	{
+		return std::make_unique<seed>(plan.kind.substr(0, plan.kind.find('-')), plan.at);
+	}
+
+	// A number is only for comparing. Without a maker a kind is not made here: by its own module, or not yet.
+	const std::map<std::string, Kind> kinds{
+		{"vendor", {1}},
+		{"repeater", {2}},
+		{"table", {3, Turned<table>}},
+		{"bird", {4}},
+		{"turtle", {5}},
+		{"tree", {6}},
+		{"drone", {9}},
+		{"hoe", {10, Named<equipment>}},
+		{"shovel", {0, Named<equipment>}},
+		{"axe", {0, Named<equipment>}},
+		{"can", {11, Named<equipment>}},
+		{"apple", {12, Named<fruit>}},
+		{"orange", {12, Named<fruit>}},
+		{"pot", {13, At<pot>}},
+		{"dresser", {14, Dresser}},
+		{"hanger", {15, Turned<hanger>}},
+		{"bear", {16}},
+		{"cub", {17}},
+		{"eagle", {18}},
+		{"squirrel", {19}},
+		{"poster", {20}},
+		{"butterfly", {21}},
+		{"hive", {22, At<hive>}},
+		{"fridge", {23}},
+		{"decoy", {24}},
+		{"package", {25}},
+		{"fluff", {26}},
+		{"smoke", {27}},
+		{"junk", {28}},
+		{"waterfall", {29, At<waterfall>}},
+		{"symbol", {30}},
+		{"puff", {31}},
+		{"explosion", {31}},
+		{"spark", {32}},
+		{"soul", {33}},
+		{"nectar", {34}},
+		{"flower", {35}},
+		{"petal", {36}},
+		{"nectar-seed", {37, Seed}},
+		{"spit", {38}},
+		{"laser", {39}},
+		{"growth", {40}},
+		{"stump", {41, At<stump>}},
+		{"ladybug", {42}},
+		{"apple-seed", {43, Seed}},
+		{"orange-seed", {44, Seed}},
+		{"growth-seed", {45, Seed}},
+		{"vine", {46}},
+		{"vine-seed", {47, Seed}},
+		{"wheat", {48}},
+		{"wheat-seed", {49, Seed}},
+		{"cactus", {50}},
+		{"cactus-seed", {51, Seed}},
+		{"chunk", {52}},
+		{"cloud", {53}},
+		{"circle-boss", {54}},
+		{"machine", {55}},
+		{"debris", {56}},
+		{"square-boss", {57}},
+		{"keycard", {58}},
+		{"briefcase", {59}},
+		{"crate", {62}},
+		{"mouse", {63}},
+		{"lizard", {64}},
+		{"scorpion", {65}},
+		{"tumbleweed", {66}},
+		{"fountain", {67}},
+		{"vomit", {70}},
+		{"karma", {71}},
+		{"pod", {72}},
+		{"page", {73}},
+		{"comic", {74}},
+		{"charger", {75}},
+		{"pipes", {76}},
+		{"garage", {77}},
+		{"beam", {78}},
+		{"easteregg", {79}},
+	};
+}

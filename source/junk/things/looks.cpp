@@ -1,0 +1,162 @@
+#include "engine/audio.h"
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "engine/util.h"
+#include "heart/creature.h"
+#include "junk/effects.h"
+#include "junk/things.h"
+#include "platform/chance.h"
+
+// Shadows, what creatures carry, and how things look in water.
+namespace Things {
+	bool InView(Vec at)
+	{
+		constexpr double ASIDE = 64, ABOVE = 72;
+		return at.x > Engine::visible_world_left_x - ASIDE && at.x < Engine::visible_world_right_x + ASIDE
+			&& at.y > Engine::visible_world_bottom_y - ABOVE && at.y < Engine::visible_world_top_y + ABOVE;
+	}
+
+	void AddShadow(Thing &thing, const std::string &image, bool force)
+	{
+		if((Effects::level == 3 && !force) || thing.shadow)
+			return;
+		thing.shadow = std::make_shared<Prop>();
+		Resources::ShadowTexture(thing.shadow, image, true);
+		if(thing.body)
+			thing.shadow->place_body = thing.body;
+		else
+			thing.shadow->place_prop = thing.prop;
+		Engine::shadow_layer.Insert(thing.shadow);
+	}
+
+	void RemoveShadow(Thing &thing) { Engine::shadow_layer.Remove(std::exchange(thing.shadow, nullptr)); }
+
+	void AddItem(creature &creature)
+	{
+		creature.item.clear();
+		creature.item_prop = std::make_shared<Prop>();
+		creature.item_prop->parent = creature.prop;
+		creature.item_prop->visible = false;
+	}
+
+	void GiveItem(creature &creature, const std::string &kind, std::optional<Vec> offset)
+	{
+		creature.item = kind;
+		const PropRef &prop = creature.item_prop;
+		Resources::SpriteTexture(prop, kind);
+		const auto named = Resources::deck_scales.find(kind);
+		const double scale = named == Resources::deck_scales.end() ? 1 : named->second;
+		const Vec size = Resources::StructureFrameInfo(kind).value_or(Vec(12, 16));
+		prop->location = offset.value_or(Vec(size.x * scale, -6));
+		if(creature.type == "bear")
+			prop->location = {24, -8};
+		else if(creature.type == "cub")
+			prop->location = {12, -8};
+		else if(kind == "apple-seed" || kind == "orange-seed")
+			prop->location = {12, -2};
+		prop->scale = {scale, scale};
+		prop->visible = true;
+		Engine::sprite_layer.Insert(prop);
+	}
+
+	void HideItem(creature &creature)
+	{
+		creature.item.clear();
+		creature.item_prop->visible = false;
+		Engine::sprite_layer.Remove(creature.item_prop);
+	}
+
+	Thing *DropItem(creature &creature, std::optional<double> height, Vec offset)
+	{
+		if(creature.item.empty())
+			return nullptr;
+		Thing *dropped = New(creature.item, creature.orientation, creature.body->Location() + offset);
+		if(!height && creature.height)
+			height = creature.height->z;
+		if(dropped && height)
+		{
+			Engine::AddZ(*dropped, *height, 2);
+			dropped->body->SetVelocity(creature.body->Velocity());
+		}
+		creature.item.clear();
+		return dropped;
+	}
+
+	void Splash(Thing &thing, double strength)
+	{
+		if(thing.body)
+			SplashXY(thing.body->Centre(), thing.body->Velocity(), thing.prop, strength);
+	}
+
+	void SplashXY(Vec at, Vec speed, const PropRef &prop, double strength)
+	{
+		if(Effects::level == 3)
+			return;
+		const int drops = int(Chance::Whole(1, 4) * strength);
+		Effects::SplashNew({.at = at - Vec(0, 4),
+			.spread = {6, 0},
+			.colour = {.2, .5, 1, 1},
+			.count = drops,
+			.priority = prop->priority,
+			.speed = std::min(2., (std::abs(speed.x) + std::abs(speed.y)) / 25 * strength)});
+		Audio::PlaySound("watersplash" + std::to_string(Chance::Whole(1, 5)), prop, .2);
+	}
+
+	// In and out of the water, with a splash.
+	static void Wet(Thing &thing)
+	{
+		Splash(thing, thing.water ? 4 : 1);
+		if(thing.shadow)
+			thing.shadow->visible = !thing.water;
+	}
+
+	void WaterScissor(Thing &thing, Vec half_size, double cut, PropRef part)
+	{
+		if(!part)
+			part = thing.prop;
+		if(thing.water == part->clip.has_value())
+			return;
+		if(thing.water)
+			part->clip = Rect{-half_size.x, cut - half_size.y, half_size.x, half_size.y};
+		else
+			part->clip.reset();
+		Wet(thing);
+	}
+
+	void ClearWater(Thing &thing)
+	{
+		thing.water = false;
+		thing.prop->clip.reset();
+	}
+
+	void WaterCut(Thing &thing, Vec half_size, double cut, PropRef part, const std::string &image)
+	{
+		const bool before = thing.water;
+		Map::WaterFlow(thing);
+		if(thing.water == before)
+			return;
+		std::string name = image.empty() ? thing.type : image;
+		if(const auto alias = Resources::alias.find(name); alias != Resources::alias.end())
+			name = alias->second;
+		if(!Resources::cutOffs.contains(name))
+			return WaterScissor(thing, half_size, cut, part);
+		if(!part)
+			part = thing.prop;
+		part->rotation = 0;
+		Resources::SpriteTexture(part, thing.water ? name + "-cut" : name);
+		Wet(thing);
+	}
+
+	void WaterSplashBig(creature &creature, double strength, int interval)
+	{
+		if(!creature.body || Engine::step <= creature.next_splash || !Map::WaterTile({creature.map_w, creature.map_h}))
+			return;
+		const Vec at = creature.body->Centre(), speed = creature.body->Velocity();
+		if(std::abs(speed.x) <= 1 && std::abs(speed.y) <= 1)
+			return;
+		for(Vec beside : {Vec(-10, -2), Vec(), Vec(10, -2)})
+			SplashXY(at + beside, speed, creature.prop, strength);
+		creature.next_splash = Engine::step + interval;
+	}
+}

@@ -1,0 +1,147 @@
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "heart/tillwick.h"
+#include "junk/doors.h"
+#include "junk/effects.h"
+#include "junk/machines.h"
+#include "junk/things.h"
+#include "junk/tree.h"
+#include "platform/chance.h"
+
+// Peoples a level from its map, cell by cell.
+namespace Things {
+	static Thing *Place(const std::string &kind, int orientation, Cell cell, int counter = 0)
+	{
+		Thing *made = New(kind, orientation, Map::GridToIsoStaggerPoint(cell), counter);
+		if(made)
+			Map::PassInfoObject(*made, cell);
+		return made;
+	}
+
+	// The last start that is open to him counts.
+	static void PlaceMarked(const PlacedThing &placed, std::map<std::string, int> &placed_of, bool &started)
+	{
+		const Vec at = Map::GridToIsoStaggerPoint(placed.at);
+		if(placed.tile == Map::ressurrection_markers)
+			Map::ressurrection_areas.push_back(at);
+		const auto kind = matches.find(placed.tile);
+		if(kind == matches.end())
+			return;
+		Map::levelThingKinds.insert(kind->second);
+		const int number = ++placed_of[kind->second];
+		const int counter = Map::ConvertCounterTile(Map::markerGrid[placed.at]).value_or(number);
+		if(kind->second != "tillwick")
+			Place(kind->second, inversions.contains(placed.tile) ? -1 : placed.orientation, placed.at, counter);
+		else if(counter <= Map::starting_patch)
+		{
+			Map::starting_coords = at;
+			Tillwick.body->Move(at);
+			started = true;
+		}
+	}
+
+	static void PlaceTree(const std::string &sort, int tile, Vec at) { Make<tree>(sort, tile, at); }
+
+	// One flower comes with up to six more.
+	static void PlaceFlowers(int tile, Vec at)
+	{
+		static constexpr struct
+		{
+			Vec offset;
+			int one_in;
+		} MORE[]{{{-12, 8}, 4}, {{12, 8}, 8}, {{14, -6}, 2}, {{-14, -6}, 2}, {{0, -8}, 2}, {{0, 8}, 2}};
+		PlaceTree("flower", tile, at);
+		for(const auto &each : MORE)
+		{
+			if(!Chance::OneIn(each.one_in))
+				continue;
+			const Vec aside{Chance::Whole(-2, 2), Chance::Whole(-2, 2)};
+			if(at.y + aside.y - 8 < Map::boundaries.y_top)
+				PlaceTree("flower", tile, at + each.offset + aside);
+		}
+	}
+
+	// Bushes and flowers move in the wind, when there are effects enough. Answers whether the cell's big tile is seen to.
+	static bool PlaceScenery(MapCell &cell, Tile tile, Vec at)
+	{
+		if((cell.bush || cell.flower) && Effects::level > 1)
+			Static_Tree(cell);
+		else if(cell.bush || cell.flower)
+		{
+			Map::SetStructureTile(tile, 0);
+			cell.structure = 0;
+			if(cell.bush)
+				PlaceTree("bush", cell.bush, at);
+			else
+				PlaceFlowers(cell.flower, at);
+		}
+		else if(Map::gids::big_bush[cell.big])
+		{
+			if(Effects::level == 1)
+			{
+				PlaceTree("big-bush", cell.big, at);
+				Map::SetBigTile(tile, 0);
+				Map::SetWanderTile(tile, Map::completely_blocked);
+			}
+			return true;
+		}
+		else if(Map::gids::tall_tree_static[cell.tall])
+		{
+			Map::SetTallTile(tile, cell.tall + Map::tall_sheet_first - 1);
+			Map::SetPathTile(tile, Map::completely_blocked);
+		}
+		return false;
+	}
+
+	// Furniture and machines that are drawn into the map. They face the other way round than their tile.
+	static void PlaceStructure(const MapCell &cell, std::map<std::string, int> &placed_of)
+	{
+		namespace gids = Map::gids;
+		const int tile = cell.structure.value_or(0);
+		if(gids::repeater[tile])
+			Place("repeater", -cell.orientation, cell.at);
+		else if(gids::hanger[tile])
+			Place("hanger", -cell.orientation, cell.at, ++placed_of["hanger"]);
+		else if(gids::dresser[tile])
+			Place("dresser", -cell.orientation, cell.at);
+		else if(gids::table[tile])
+			Place("table", -cell.orientation, cell.at);
+		else if(gids::fridge[tile])
+			Place("fridge", -cell.orientation, cell.at);
+		else if(gids::stump[tile])
+			Place("stump", -cell.orientation, cell.at);
+		if(gids::tall_vendor[cell.tall])
+			if(Thing *made = Place("vendor", cell.orientation, cell.at))
+				static_cast<vendor *>(made)->set_shape(cell.tall);
+	}
+
+	void PlaceThings()
+	{
+		bool started = false;
+		std::map<std::string, int> placed_of;
+		for(int w = 1; w <= Map::tiles_width; ++w)
+			for(int h = 1; h <= Map::tiles_height; ++h)
+			{
+				const Cell at{w, h};
+				if(const auto placed = Map::thingsGrid.find(at); placed != Map::thingsGrid.end())
+					PlaceMarked(placed->second, placed_of, started);
+				MapCell &cell = Map::Matrix(at);
+				const Tile tile = Map::GridToIsoStaggerTile(at);
+				const bool big_done = PlaceScenery(cell, tile, Map::GridToIsoStaggerPoint(at));
+				PlaceStructure(cell, placed_of);
+				if(cell.big && !big_done)
+				{
+					Map::SetBigTile(tile, cell.big + Map::big_sheet_first, cell.orientation);
+					Map::SetPathTile(tile, Map::completely_blocked);
+				}
+			}
+		for(MapCell &cell : Map::matrix)
+			if(cell.structure && Doors::gids.contains(*cell.structure))
+			{
+				const auto card = keycards.find(Map::keycardGrid[cell.at]);
+				Doors::New(*cell.structure, cell.orientation, cell.at, card == keycards.end() ? "" : card->second);
+			}
+		if(!started)
+			Tillwick.Warp(Map::starting_coords);
+	}
+}

@@ -1,0 +1,153 @@
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "engine/util.h"
+#include "heart/tillwick.h"
+#include "junk/machines.h"
+#include "junk/things/making.h"
+
+// Who is where. Of equals the first made counts.
+namespace Things {
+	bool IsKind(const Thing &thing, const std::string &kind)
+	{
+		const auto found = kinds.find(kind);
+		return thing.type == kind || (thing.type_id && found != kinds.end() && *thing.type_id == found->second.number);
+	}
+
+	std::vector<Thing *> OfKind(const std::string &kind)
+	{
+		std::vector<Thing *> all;
+		if(const auto list = lists.find(kind); list != lists.end())
+			for(Thing &each : list->second)
+				all.push_back(&each);
+		else
+			for(Thing &each : objects)
+				if(IsKind(each, kind))
+					all.push_back(&each);
+		return all;
+	}
+
+	static Found Closest(const std::vector<Thing *> &among, Vec to)
+	{
+		Found found;
+		for(Thing *each : among)
+		{
+			if(!each->body)
+				continue;
+			const Vec at = each->body->Centre();
+			const double distance = util::VectorDistance(at, to);
+			if(!found || distance < found.distance)
+				found = {each, at, distance};
+		}
+		return found;
+	}
+
+	Found FindClosest(const std::string &kind, Vec to) { return Closest(OfKind(kind), to); }
+
+	Found FindClosestCharger(Vec to)
+	{
+		std::vector<Thing *> on = OfKind("charger");
+		std::erase_if(on, [](Thing *each) { return !static_cast<charger *>(each)->switched_on; });
+		return Closest(on, to);
+	}
+
+	Thing *FindFirst(const std::string &kind)
+	{
+		for(Thing &each : objects)
+			if(IsKind(each, kind))
+				return &each;
+		return nullptr;
+	}
+
+	std::vector<Thing *> FindCategory(const std::string &category)
+	{
+		std::vector<Thing *> all;
+		for(Thing &each : objects)
+			if(each.category == category)
+				all.push_back(&each);
+		return all;
+	}
+
+	int GetActiveCount(const std::string &category)
+	{
+		int count = 0;
+		for(Thing &each : objects)
+			count += each.active && each.category == category;
+		return count;
+	}
+
+	Aim FindVendorRaycast(const std::string &shape, Vec from, double range)
+	{
+		for(Thing *each : OfKind("vendor"))
+		{
+			const vendor &machine = static_cast<vendor &>(*each);
+			const Vec at = machine.body->Centre();
+			const double distance = util::VectorDistance(from, at);
+			if(machine.shape != shape || machine.explode || distance == 0 || distance > range)
+				continue;
+			if(Map::sightWorldRayTarget({Tillwick.x, Tillwick.y}, at) == "vendor")
+				return {true, util::unit(at - from), at.x < from.x ? -1 : 1};
+		}
+		return {};
+	}
+
+	Front ObjectFront(Thing &thing, int steps)
+	{
+		const Vec centre = thing.body->Centre();
+		for(; steps > 0; --steps)
+		{
+			const Vec at = centre + Vec(32 * thing.orientation, -16) * steps;
+			if(Map::PathTile(Map::PhysicsIsoToStaggerGrid(at)) != Map::completely_blocked)
+				return {&thing, at, centre, thing.orientation};
+		}
+		return {};
+	}
+
+	Front FindClosestFront(const std::string &kind, Vec to, int steps)
+	{
+		const Found found = FindClosest(kind, to);
+		return found ? ObjectFront(*found.thing, steps) : Front();
+	}
+
+	Front ClosestFrontSubmap(const std::string &kind, Vec to, int steps, Submap house)
+	{
+		const Cell from = Map::PhysicsIsoToGrid(to);
+		Thing *nearest = nullptr;
+		double best = 0;
+		for(Thing *each : OfKind(kind))
+		{
+			const Cell cell = Map::StaggerTileToGrid({each->map_w, each->map_h});
+			if(cell.w < house.left || cell.w > house.left + house.width || cell.h < house.top
+				|| cell.h > house.top + house.height)
+				continue;
+			const double distance = util::VectorDistance({from.w, from.h}, {cell.w, cell.h});
+			if(!nearest || distance < best)
+			{
+				nearest = each;
+				best = distance;
+			}
+		}
+		return nearest ? ObjectFront(*nearest, steps) : FindClosestFront(kind, to, steps);
+	}
+
+	void Notify(const std::string &category, const std::string &message)
+	{
+		for(Thing &each : objects)
+			if(category.empty() || each.category == category)
+				each.notify(message);
+	}
+
+	void PassCommandToAll(const std::string &type, const std::string &command, Vec at)
+	{
+		for(Thing &each : objects)
+			if(each.type == type)
+				each.pass_command(command, at);
+	}
+
+	void RemoveOffscreen(const std::string &type)
+	{
+		for(Thing &each : objects)
+			if(each.type == type && each.body && each.body->Centre().x < Engine::visible_world_left_x - 64
+				&& !util::in_table(&each, Tillwick.followers))
+				return each.Remove();
+	}
+}

@@ -1,0 +1,165 @@
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/map.h"
+#include "heart/drones.h"
+#include "heart/sheeple.h"
+#include "junk/effects.h"
+#include "junk/posters.h"
+#include "junk/things/making.h"
+
+// Makes things, counts them and sees to their end.
+namespace Things {
+	LiveSet<Thing, std::unique_ptr<Thing>> objects;
+	std::map<std::string, int> counts, maxes;
+	std::map<std::string, LiveSet<Thing>> lists;
+	LiveSet<Thing> bosses;
+
+	static std::vector<std::unique_ptr<Thing>> retired;
+
+	void Init()
+	{
+		if(Game::release)
+			return;
+		no_sheeple = Game::HasArg("nosheeple");
+		no_drones = Game::HasArg("nodrones");
+		no_bears = Game::HasArg("nobears");
+		no_propaganda = Game::HasArg("nopropaganda");
+	}
+
+	// What fills a level by itself is held in bounds.
+	static void SetMaxes()
+	{
+		maxes = {{"fluff", 48}, {"laser", 32}, {"circle", 64}, {"square", 64}, {"triangle", 64}, {"bee", 64},
+			{"trash", 64}, {"butterfly", 64}, {"junk", 128}, {"spark", 24}, {"smoke", 128}, {"puff", 24}};
+		auto replace = [](const std::map<std::string, int> &by) {
+			for(const auto &[kind, most] : by)
+				maxes[kind] = most;
+		};
+		if(Effects::level == 3)
+			replace({{"fluff", 8}, {"laser", 12}, {"circle", 16}, {"square", 24}, {"triangle", 24}, {"bee", 12},
+				{"trash", 24}, {"butterfly", 6}, {"junk", 24}, {"spark", 12}, {"smoke", 64}, {"puff", 6},
+				{"explosion", 6}, {"drones", 16}, {"sheeple", 24}});
+		if(Game::laptop)
+			replace({{"fluff", 16}, {"laser", 24}, {"butterfly", 32}, {"junk", 48}, {"spark", 16}, {"puff", 8}});
+	}
+
+	void NewGame()
+	{
+		counts.clear();
+		SetMaxes();
+		const Map::Zone zone = Map::minigame_markers.jungle_zone;
+		const Map::Boundaries &edge = Map::boundaries;
+		jungle_ground = {zone.left, zone.right, edge.y_top, edge.y_bottom};
+		jungle_sky = {zone.left - 64, zone.right + 64, edge.y_top + Map::background_image_y + 64, edge.y_bottom};
+	}
+
+	void Wipe()
+	{
+		RemoveAll();
+		lists.clear();
+	}
+
+	bool Full(const std::string &kind)
+	{
+		const auto most = maxes.find(kind);
+		return most != maxes.end() && counts[kind] >= most->second;
+	}
+
+	// Townsfolk, drones and posters belong to their own modules.
+	static Thing *NewElsewhere(const std::string &kind, int orientation, Vec at)
+	{
+		if(kind == "sheeple")
+			return no_sheeple ? nullptr : Sheeple::New(at);
+		if(kind.starts_with("poster"))
+			return Posters::New(kind, orientation, at);
+		if(no_drones)
+			return nullptr;
+		if(kind == "drone")
+			return Drones::New("", at);
+		if(kind == "drone-circle")
+			return Drones::New(Drones::circle_override, at);
+		if(kind == "drone-square")
+			return Drones::New(Drones::square_override, at);
+		if(kind == "drone-triangle")
+			return Drones::New(Drones::triangle_override, at);
+		return nullptr;
+	}
+
+	Thing *New(const std::string &kind, int orientation, Vec at, int counter)
+	{
+		if(Full(kind))
+			return nullptr;
+		const auto found = kinds.find(kind);
+		if(found == kinds.end() || !found->second.make)
+			return NewElsewhere(kind, orientation, at);
+		std::unique_ptr<Thing> made = found->second.make({kind, orientation, at, counter});
+		Thing *thing = made.get();
+		Manage(std::move(made));
+		return thing;
+	}
+
+	void Manage(std::unique_ptr<Thing> thing)
+	{
+		if(const auto kind = kinds.find(thing->type); kind != kinds.end() && kind->second.number)
+			thing->type_id = kind->second.number;
+		if(thing->body)
+			thing->body->thing = thing.get();
+		Engine::AddObject(*thing);
+		objects.Insert(std::move(thing));
+	}
+
+	void Count(Thing &thing, const std::string &key)
+	{
+		thing.counted = key;
+		++counts[key];
+	}
+
+	void RemoveAll()
+	{
+		for(Thing &each : objects)
+			each.Remove();
+	}
+
+	void RemoveAllKind(const std::string &type)
+	{
+		for(Thing &each : objects)
+			if(each.type == type)
+				each.Remove();
+	}
+
+	bool RemoveAllKindOnIsoTile(const std::string &type, Tile at)
+	{
+		bool any = false;
+		for(Thing &each : objects)
+			if(each.type == type && each.map_w == at.x && each.map_h == at.y)
+			{
+				each.Remove();
+				any = true;
+			}
+		return any;
+	}
+
+	void Retire(std::unique_ptr<Thing> removed) { retired.push_back(std::move(removed)); }
+	void Bury() { retired.clear(); }
+}
+
+// The end of every thing, always in this order: unknown to all others first, so that whatever `wipe` stops tells nobody.
+void Thing::Remove()
+{
+	if(std::exchange(removed, true))
+		return;
+	Engine::sprite_layer.Remove(std::exchange(item_prop, nullptr));
+	Engine::RemoveObject(*this);
+	Engine::RemoveThinker(*this);
+	for(auto &[name, list] : Things::lists)
+		list.Remove(this);
+	Things::bosses.Remove(this);
+	Things::RemoveShadow(*this);
+	wipe();
+	if(body)
+		std::exchange(body, nullptr)->Destroy();
+	Engine::sprite_layer.Remove(std::exchange(prop, nullptr));
+	if(!counted.empty())
+		--Things::counts[counted];
+	Things::Retire(Things::objects.Remove(this));
+}
