@@ -427,46 +427,65 @@ void DrawApple(Pen &pen, Point middle, double size)
 	});
 }
 
-// Draws an apple tree at one stage of its life.
-void DrawAppleTree(Pen &pen, int stage, int apples)
+// Draws an orange.
+void DrawOrange(Pen &pen, Point middle, double size)
 {
-	pen.Shadow({1 + stage * .2, -.5 - stage * .05}, 3 + std::min(stage, 16) * 1.4, 1.6 + std::min(stage, 16) * .6);
-	const Color wither = stage > 16 ? Mix(LEAF_LIGHT, ORANGE, .5) : Mix(LEAF, LEAF_LIGHT, .3);
-	if(stage <= 4)
+	pen.At(middle, 0, {size, size}, [&]
 	{
-		// A shoot with a pair of leaves more at every stage.
-		const double tall = 4.5 + stage * 2.6;
+		pen.Figure([&] { pen.Oval({}, 3.4, 3.3).Fill(ORANGE, 1); }, INK, .6);
+		pen.Dot({-1.1, 1.2}, .8, .7, Fade(WHITE, .8)).Dot({.2, 3}, .6, .4, LEAF_DARK);
+		pen.Blob({{.4, 3}, {2.4, 4.6}, {3.4, 3.6}}).Flat(LEAF).Line(INK_LEAF, .3);
+	});
+}
+
+// Draws a fruit tree at one moment of its life.
+void DrawFruitTree(Pen &pen, const FruitTree &tree, double age, double withered)
+{
+	const double young = std::min(age, .3) / .3, grown = std::clamp((age - .25) / .75, 0., 1.);
+	pen.Shadow({1 + grown * 3, -.5 - grown}, 4 + 22 * age, 2 + 9 * age);
+	const Foliage &fresh = tree.foliage;
+	const Foliage leaves{Mix(fresh.leaf, Mix(STRAW, ORANGE, .35), withered), Mix(fresh.light, Lit(STRAW, .3), withered), Mix(fresh.dark, BARK, withered)};
+	if(age < .25)
+	{
+		// A shoot with a pair of leaves more every now and then.
+		const double tall = 4 + 11 * young;
 		pen.Figure([&]
 		{
-			pen.Limb({{0, 0}, {-.5, tall * .5}, {.3, tall}}, {1.7, 1.2}).Flat(LEAF);
-			for(int pair = 0; pair < std::max(1, stage - 1); pair++)
+			pen.Limb({{0, 0}, {-.5, tall * .5}, {.3, tall}}, {1.7, 1.2}).Flat(leaves.leaf);
+			for(int pair = 0; pair < 1 + int(young * 3.4); pair++)
 				for(int side : {-1, 1})
 				{
 					const Point at{0, tall - pair * 3.1};
-					const double size = 1 + pair * .2;
-					pen.Blob({at, at + Point{side * 2.2 * size, 2.4 * size}, at + Point{side * 5. * size, 2.2 * size},
-						at + Point{side * 3.2 * size, .1}}).Fill(side < 0 ? LEAF_LIGHT : Mix(LEAF, LEAF_LIGHT, .5), .5);
+					const double size = .9 + pair * .2;
+					pen.Blob({at, at + Point{side * 2.2 * size, 2.4 * size}, at + Point{side * 5. * size, 2.2 * size}, at + Point{side * 3.2 * size, .1}})
+						.Fill(side < 0 ? leaves.light : Mix(leaves.leaf, leaves.light, .5), .5);
 				}
 		}, INK_LEAF, SCENERY_LINE);
 		return;
 	}
-	const double grown = std::min(1., (stage - 4) / 12.), trunk = 11 + 17 * grown, wide = 2.2 + 4.8 * grown;
-	pen.Figure([&] { DrawTrunk(pen, trunk, wide, 1); }, Mix(INK_LEAF, BARK, .25), SCENERY_LINE);
-	const Point middle{.5, trunk + 4 + 9.6 * grown};
-	if(stage >= 20)
-	{
+	const double trunk = 10 + 18 * grown, wide = 2 + 5 * grown;
+	const Color bark = Mix(BARK, STONE, withered > .9 ? .5 : 0);
+	if(withered < 1)
+		pen.Figure([&] { DrawTrunk(pen, trunk, wide, 1, bark); }, Mix(INK_LEAF, BARK, .25), SCENERY_LINE);
+	if(withered > .55)
 		pen.Figure([&]
 		{
-			for(double turn : {-.9, -.3, .4, 1.})
-				pen.Limb({{1, trunk - 3}, Point{1, trunk - 2} + Turn({0, 9}, turn * .7),
-					Point{1, trunk - 2} + Turn({0, 19}, turn)}, {3, 2, .9}).Fill(Mix(BARK, STONE, .5), .5);
-		}, INK_LEAF, SCENERY_LINE);
-		return;
-	}
-	pen.Figure([&] { DrawCrown(pen, middle, 7 + 18 * grown, 6 + 14 * grown, {wither}); }, INK_LEAF, SCENERY_LINE);
-	static const Point PLACES[]{{-13, -5}, {5, -8}, {13, 2}, {-4, 4}, {-12, 8}, {6, 10}, {-3, -12}};
-	for(int i = 0; i < std::min(apples, 7); i++)
-		DrawApple(pen, middle + PLACES[i], .95);
+			for(double turn : {-.95, -.4, .15, .7, 1.15})
+			{
+				const Point fork{1, trunk - 3}, elbow = fork + Turn({0, 10}, turn * .7);
+				pen.Limb({fork, elbow, fork + Turn({0, 21}, turn)}, {3.2, 2.2, .9}).Fill(bark, .5).Limb({elbow, elbow + Turn({0, 8}, turn + .7)}, {1.8, .7}).Fill(bark, .4);
+			}
+			if(withered >= 1)
+				DrawTrunk(pen, trunk, wide, 1, bark);
+		}, Mix(INK_LEAF, BARK, .35), SCENERY_LINE);
+	// The leaves fall a few at a time.
+	const double left = std::clamp((1 - withered) * 2.2, 0., 1.);
+	const Point middle{.5, trunk + 4 + 9.6 * grown};
+	if(left == 1)
+		pen.Figure([&] { DrawCrown(pen, middle, (6 + 19 * grown) * tree.wide, (5.4 + 14.6 * grown) * tree.high, leaves); }, INK_LEAF, SCENERY_LINE);
+	else
+		for(int i = 0; i < int(left * 16); i++)
+			pen.Figure([&] { const Point at = Scatter(i, middle - Point{20, 11}, middle + Point{20, 13}); pen.Oval(at, 3.6, 2.7).Also().Oval(at + Point{3, 1}, 2.4, 2).Fill(i % 2 ? leaves.leaf : leaves.light, .8); }, INK_LEAF, .5);
 }
 
 // Draws a bush that nobody walks through.

@@ -76,10 +76,16 @@ struct Tree
 };
 void DrawTree(Pen &pen, const Tree &tree);
 void DrawTree(Pen &pen, int shape = 0);                  // four shapes of green forest trees
-void DrawAppleTree(Pen &pen, int stage, int apples = 0); // 1 shoot to 16 full, 17 to 21 withers
+struct FruitTree
+{
+	Foliage foliage{Mix(LEAF, LEAF_LIGHT, .3)};
+	double wide = 1, high = 1;
+};
+void DrawFruitTree(Pen &pen, const FruitTree &tree, double age, double withered = 0);    // both from 0 to 1
 void DrawBush(Pen &pen, bool flowers = false);
 void DrawFern(Pen &pen);
 void DrawRock(Pen &pen, double size = 1);
 void DrawStump(Pen &pen);
 void DrawFlowers(Pen &pen, int kind, int count = 3);     // 0 to 6: poppy, blue, yellow, white, pink, violet, orange
 void DrawApple(Pen &pen, Point middle, double size = 1);
+void DrawOrange(Pen &pen, Point middle, double size = 1);

@@ -287,15 +287,6 @@ namespace {
 				pen.Figure([&] { pen.Oval(bud, 2.6, 2.6).Fill(LEAF_LIGHT, .8).Dot(bud, 1, 1, Lit(YELLOW, .5)); }, INK_LEAF, .4);
 		});
 	}
-	void DrawOrange(Pen &pen, Point middle, double size)
-	{
-		pen.At(middle, 0, {size, size}, [&]
-		{
-			pen.Figure([&] { pen.Oval({}, 3.4, 3.3).Fill(ORANGE, 1); }, INK, .6);
-			pen.Dot({-1.1, 1.2}, .8, .7, Fade(WHITE, .8)).Dot({.2, 3}, .6, .4, LEAF_DARK);
-			pen.Blob({{.4, 3}, {2.4, 4.6}, {3.4, 3.6}}).Flat(LEAF).Line(INK_LEAF, .3);
-		});
-	}
 	void DrawTick(Pen &pen, Point at) { pen.Stroke({at + Point{-3, 0}, at + Point{-1, -2.4}, at + Point{3.4, 3.2}}, LEAF, 1.7); }
 	void DrawSymbolPoster(Pen &pen, Symbol symbol, bool tick)
 	{
