@@ -1,0 +1,188 @@
+// The strips behind the upper edge of the land: sky, mountains, hills, clouds. All are 510 wide and 126 high, and join.
+
+#include "../album.h"
+#include "../land.h"
+
+#include <algorithm>
+
+namespace {
+	constexpr double WIDE = 510, HIGH = 126;
+	constexpr Color HAZE = Mix(GLASS, WHITE, .55), BLUE_AIR = Mix(GLASS, BLUE, .32);
+
+	// Fills the strip from below to above.
+	void DrawAir(Pen &pen, std::vector<std::pair<double, Color>> stops)
+	{
+		cairo_pattern_t *air = cairo_pattern_create_linear(0, 0, 0, HIGH);
+		for(const auto &[at, color] : stops)
+			cairo_pattern_add_color_stop_rgba(air, at, color.r, color.g, color.b, color.a);
+		cairo_set_source(pen.cairo, air);
+		cairo_paint(pen.cairo);
+		cairo_pattern_destroy(air);
+	}
+
+	// Draws something three times, so that what leaves at one end comes in at the other.
+	void Round(Pen &pen, const Draw &draw)
+	{
+		for(double turn : {-WIDE, 0., WIDE})
+			pen.At({turn, 0}, 0, {1, 1}, draw);
+	}
+
+	// A range as a sum of waves that close after the strip's width; `end` lets it sink to the right or to the left.
+	double Height(double x, double low, double high, int seed, double end)
+	{
+		double y = 0;
+		for(int wave = 1; wave <= 4; wave++)
+			y += std::sin(x / WIDE * 2 * PI * (wave + seed % 2) + seed * 1.7 * wave) / (wave + .4);
+		const double way = end > 0 ? 1 - x / WIDE : end < 0 ? x / WIDE : 1;
+		const double left = end == 0 ? 1 : std::clamp(way * 1.25, 0., 1.);
+		return (low + (high - low) * (.5 + y * .34)) * left * left * (3 - 2 * left);
+	}
+	std::vector<Point> Range(double low, double high, int seed, double end, double step, bool sharp)
+	{
+		std::vector<Point> line{{-20, -10}};
+		for(double x = -20; x <= WIDE + 20; x += step)
+		{
+			const double closed = end == 0 ? std::fmod(x + WIDE, WIDE) : std::clamp(x, 0., WIDE);
+			line.push_back({x, Height(closed, low, high, seed, end) + (sharp && int(std::lround((x + 20) / step)) % 2 ? high * .1 : 0)});
+		}
+		line.push_back({WIDE + 20, -10});
+		return line;
+	}
+
+	void DrawMountains(Pen &pen, double end)
+	{
+		const Color far = Mix(HAZE, LILAC, .4), near = Mix(Mix(GLASS, LILAC, .6), DUSK, .08);
+		pen.Shape(Range(46, 96, 3, end, 34, true), 5).Flat(far).Inside([&]
+		{
+			for(double x = 0; x < WIDE; x += 34)
+			{
+				const double y = Height(x, 46, 96, 3, end);
+				if(y > 62)
+					pen.Shape({{x - 13, y - 9}, {x, y + 14}, {x + 13, y - 9}, {x + 6, y - 5}, {x, y - 11}, {x - 6, y - 5}}, 1.6).Flat(Fade(WHITE, .85));
+			}
+		});
+		pen.Shape(Range(24, 62, 5, end, 17, true), 6).Flat(near).Inside([&] { pen.Rect({-5, -5}, {WIDE + 5, 16}, 1).Flat(Fade(HAZE, .35)); });
+
+	}
+
+	void DrawHills(Pen &pen, double end, bool roofs)
+	{
+		const Color back = Mix(LEAF, GLASS, .45), front = Mix(LEAF, GLASS, .22);
+		pen.Blob(Range(30, 62, 2, end, 17, false)).Flat(back);
+		const auto trees = [&](double low, double high, int seed, Color color, double size)
+		{
+			for(double x = 0; x < WIDE; x += size * 1.3)
+			{
+				const double y = Height(x, low, high, seed, end);
+				if(y > 10)
+					pen.Oval({x, y}, size, size * (.8 + int(x) % 3 * .14)).Flat(int(x / size) % 3 ? color : Lit(color, .16));
+			}
+		};
+		trees(30, 62, 2, back, 7);
+		pen.Blob(Range(12, 42, 4, end, 17, false)).Flat(front);
+		trees(12, 42, 4, front, 8.4);
+		for(int house = 0; house < (roofs ? 9 : 0); house++)
+		{
+			const double x = 26 + house * 57, y = Height(x, 12, 42, 4, end) - 3;
+			if(y < 8)
+				continue;
+			pen.Rect({x - 7, y}, {x + 7, y + 11}, .4).Flat(Mix(PLASTER, HAZE, .3)).Shape({{x - 9, y + 10}, {x, y + 18}, {x + 9, y + 10}}, .6).Flat(Mix(TILE_RED, HAZE, .3))
+				.Rect({x - 3, y + 3}, {x, y + 7}, .2).Flat(Mix(STRAW, HAZE, .2));
+		}
+	}
+
+	void DrawTowers(Pen &pen)
+	{
+		const Color far = Mix(HAZE, LILAC, .3), near = Mix(GLASS, LILAC, .5);
+		for(int i = 0; i < 26; i++)
+		{
+			const double x = i * 19.6, tall = 34 + i * 37 % 58, wide = 8 + i * 5 % 7;
+			Round(pen, [&]
+			{
+				pen.Rect({x - wide, -4}, {x + wide, tall}, 1).Flat(i % 2 ? far : near);
+				for(int window = 0; window < int(tall / 9) && i % 2 == 0; window++)
+					pen.Rect({x - wide * .6, 5. + window * 9}, {x + wide * .6, 7.4 + window * 9}, .2).Flat(Fade(WHITE, .35));
+				if(i % 4 == 0)
+					pen.Stroke({{x, tall}, {x, tall + 10}}, near, 1.2).Dot({x, tall + 10}, 1.4, 1.4, Mix(RED, HAZE, .4));
+			});
+		}
+	}
+
+	// The near rim of the land, seen against the sky: a meadow line with bushes, or the town's wall.
+	void DrawRim(Pen &pen, double end)
+	{
+		pen.Blob(Range(9, 17, 3, end, 17, false)).Flat(GRASS_DARK);
+		for(int bush = 0; bush < 24; bush++)
+		{
+			const double x = 8 + bush * 21.2, size = 7 + bush * 5 % 8;
+			if(end != 0 && (end > 0 ? x > WIDE * .72 : x < WIDE * .28))
+				continue;
+			const auto around = [&](const Draw &draw) { end == 0 ? Round(pen, draw) : draw(); };
+			around([&]
+			{
+				pen.Figure([&] { DrawCrown(pen, {x, 9 + size * .5}, size * 1.3, size, {bush % 3 ? LEAF : Mix(LEAF, LEAF_LIGHT, .4)}); }, INK_LEAF, .5);
+			});
+		}
+		pen.Blob(Range(2, 8, 6, end, 17, false)).Flat(GRASS);
+		for(double x = 6; x < WIDE * (end > 0 ? .75 : 1); x += 13)
+			DrawTuft(pen, {x, 5. + int(x) % 4}, 1.5, BLADE);
+	}
+	void DrawTownWall(Pen &pen, bool towers)
+	{
+		const Color wall = Mix(PLASTER, STONE, .35);
+		pen.Rect({-4, -4}, {WIDE + 4, 30}, .1).Flat(wall);
+		for(int stone = 0; stone < 70; stone++)
+		{
+			const Point at{stone % 24 * 21.25 + stone / 24 * 9, 4. + stone / 24 * 9};
+			pen.Rect(at, at + Point{9, 5}, 1).Flat(Mix(wall, stone % 3 ? DUSK : LIGHT, .1));
+		}
+		for(int tooth = 0; tooth < 34; tooth++)
+			pen.Rect({tooth * 15., 29}, {tooth * 15. + 8, 37}, .8).Flat(Lit(wall, .15));
+		if(towers)
+			for(double x : {128., 382.})
+			{
+				pen.Rect({x - 18, -4}, {x + 18, 62}, 1).Fill(wall, 5);
+				pen.Shape({{x - 23, 60}, {x, 92}, {x + 23, 60}}, 2).Fill(TILE_RED, 4);
+				pen.Rect({x - 4, 40}, {x + 4, 52}, 3.4).Flat(Inked(wall, .5));
+			}
+	}
+
+	// A group of clouds: flat below, heaped above, lit from the upper left.
+	void DrawCloud(Pen &pen, Point at, double size, double soft = 0)
+	{
+		static const std::array<std::array<double, 3>, 6> HEAPS{{{-1.5, .1, .6}, {1.5, .05, .56}, {-.8, .42, .84}, {.75, .36, .78}, {0, .62, .96}, {0, .1, .7}}};
+		const Color white = Mix(WHITE, HAZE, soft), shade = Mix(Mix(WHITE, LILAC, .28), HAZE, .2 + soft);
+		pen.Limb({at - Point{size * 1.9, -size * .06}, at + Point{size * 1.9, size * .06}}, {size * .6}).Flat(shade);
+		for(const auto &[x, y, r] : HEAPS)
+			pen.Oval(at + Point{x * size, y * size}, r * size, r * size * .86).Flat(shade);
+		for(const auto &[x, y, r] : HEAPS)
+			pen.Oval(at + Point{x * size - size * .07, y * size + size * .13}, r * size * .9, r * size * .76).Flat(white);
+	}
+}
+
+void PaintFamily(Album &album)
+{
+	const auto strip = [&](int number, std::function<void(Pen &)> paint) { album.Tile(BACKDROP, number, std::move(paint), unsigned(number)); };
+	strip(17, [](Pen &pen) { DrawAir(pen, {{0, Mix(HAZE, LIGHT, .35)}, {.4, Mix(HAZE, BLUE_AIR, .35)}, {1, BLUE_AIR}}); });
+	strip(33, [](Pen &pen) { DrawAir(pen, {{0, {1, 1, 1}}, {1, {.82, .82, .84}}}); });
+	strip(37, [](Pen &pen) { DrawAir(pen, {{0, {1, 1, 1, 0}}, {.18, {1, 1, 1, .32}}, {.34, {1, 1, 1, .5}}, {.6, {1, 1, 1, .16}}, {1, {1, 1, 1, 0}}}); });
+	strip(32, [](Pen &pen) { DrawMountains(pen, 0); });
+	strip(36, [](Pen &pen) { DrawMountains(pen, 1); });
+	strip(18, DrawTowers);
+	strip(19, [](Pen &pen) { DrawHills(pen, 0, false); });
+	strip(35, [](Pen &pen) { DrawHills(pen, 1, false); });
+	strip(31, [](Pen &pen) { DrawHills(pen, 0, true); });
+	strip(34, [](Pen &pen) { DrawHills(pen, -1, true); });
+	strip(20, [](Pen &pen) { DrawRim(pen, 0); });
+	strip(30, [](Pen &pen) { DrawRim(pen, 1); });
+	strip(38, [](Pen &pen) { DrawTownWall(pen, true); });
+	strip(40, [](Pen &pen) { DrawTownWall(pen, false); });
+	for(int i = 0; i < 4; i++)
+	{
+		strip(21 + i, [i](Pen &pen) { for(int cloud = 0; cloud < 3; cloud++) DrawCloud(pen, {74. + cloud * 170 + i * 13 % 40, 30. + (cloud * 29 + i * 17) % 44}, 17. + (cloud * 7 + i * 5) % 11); });
+		strip(25 + i, [i](Pen &pen) { for(int cloud = 0; cloud < 5; cloud++) DrawCloud(pen, {50. + cloud * 98 + i * 11 % 30, 24. + (cloud * 37 + i * 23) % 70}, 8. + (cloud * 5 + i * 3) % 6, .25); });
+	}
+	strip(39, [](Pen &pen) { DrawCloud(pen, {150, 52}, 25); });
+	strip(44, [](Pen &pen) { DrawCloud(pen, {350, 38}, 21); DrawCloud(pen, {410, 66}, 11); });
+	strip(43, [](Pen &pen) { for(double x : {180., 230., 290.}) pen.Limb({{x - 60, 50 + x * .04}, {x, 53 + x * .04}, {x + 60, 50 + x * .04}}, {2, 9, 2}).Flat(Fade(WHITE, .8)); });
+}
