@@ -108,6 +108,13 @@ void Album::Flat(const std::string &name, const std::function<void(Pen &, Point 
 	jobs.push_back({row.Key(), 1, {0, -size.y, size.x, 0}, [paint, size](Pen &pen) { paint(pen, size); }});
 }
 
+void Album::Layer(const std::string &name, double x, double y, const std::function<void(Pen &)> &paint)
+{
+	const Listed &row = Find(name);
+	jobs.push_back({row.Key(), 1, {x, -y - row.height, x + row.width, -y}, paint});
+	Fact("place " + row.Key() + '|' + std::to_string(int(x)) + ' ' + std::to_string(int(y)));
+}
+
 void Album::Copy(const std::string &name, const std::string &from)
 {
 	const std::string key = Find(name).Key(), source = Find(from).Key();

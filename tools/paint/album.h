@@ -51,6 +51,9 @@ public:
 	void Picture(const std::string &name, Point origin, const std::function<void(Pen &)> &paint);
 	// Paints a picture as large as it is on the list, with the origin in its upper left corner and y running down.
 	void Flat(const std::string &name, const std::function<void(Pen &, Point size)> &paint);
+	// Paints a layer of a scene: all layers are drawn in the scene's own space, whose upper left corner is the origin; the
+	// picture shows the part that begins at (x, y), y running down there as in the tables.
+	void Layer(const std::string &name, double x, double y, const std::function<void(Pen &)> &paint);
 	void Copy(const std::string &name, const std::string &from);         // the same frames under another name
 	void Glow(const std::string &name, const std::string &from, Point moved = {});   // its white silhouette, soft
 	bool Has(const std::string &name) const;                             // whether the list asks for it
