@@ -14,11 +14,13 @@ namespace {
 	Painted Take(const std::string &key, int frame, cairo_surface_t *picture)
 	{
 		cairo_surface_flush(picture);
-		Painted painted{key, frame, cairo_image_surface_get_width(picture), cairo_image_surface_get_height(picture), {}};
+		Painted painted{
+			key, frame, cairo_image_surface_get_width(picture), cairo_image_surface_get_height(picture), {}};
 		const uint8_t *data = cairo_image_surface_get_data(picture);
 		for(int y = 0; y < painted.height; y++)
 		{
-			const auto *row = reinterpret_cast<const uint32_t *>(data + size_t(y) * cairo_image_surface_get_stride(picture));
+			const auto *row =
+				reinterpret_cast<const uint32_t *>(data + size_t(y) * cairo_image_surface_get_stride(picture));
 			int left = 0, right = painted.width;
 			while(left < right && !row[left])
 				left++;
@@ -65,8 +67,8 @@ std::vector<Listed> ReadList(const std::string &file)
 		row.optional = fields[8] == "O";
 		row.cell = CellOf(row.width, row.height);
 		if(char comma; !fields[6].empty() && fields[6] != "-4.05,-4.05,4.05,4.05")
-			std::istringstream(fields[6]) >> row.cell.left >> comma >> row.cell.bottom >> comma >> row.cell.right >> comma
-				>> row.cell.top;
+			std::istringstream(fields[6]) >> row.cell.left >> comma >> row.cell.bottom >> comma >> row.cell.right
+				>> comma >> row.cell.top;
 		list.push_back(row);
 	}
 	if(list.empty())
@@ -84,14 +86,15 @@ const Listed &Album::Find(const std::string &name) const
 
 bool Album::Has(const std::string &name) const
 {
-	return std::any_of(list.begin(), list.end(), [&](const Listed &row) { return row.atlas == atlas && row.name == name; });
+	return std::any_of(
+		list.begin(), list.end(), [&](const Listed &row) { return row.atlas == atlas && row.name == name; });
 }
 
 void Album::Sheet(const std::string &name, Point origin, Painter paint)
 {
 	const Listed &row = Find(name);
-	const Cell cell{row.cell.left - origin.x, row.cell.bottom - origin.y, row.cell.right - origin.x,
-		row.cell.top - origin.y};
+	const Cell cell{
+		row.cell.left - origin.x, row.cell.bottom - origin.y, row.cell.right - origin.x, row.cell.top - origin.y};
 	for(int frame = 1; frame <= row.frames; frame++)
 		jobs.push_back({row.Key(), frame, cell, [paint, frame](Pen &pen) { paint(pen, frame); }});
 }
@@ -108,11 +111,12 @@ void Album::Flat(const std::string &name, const std::function<void(Pen &, Point 
 	jobs.push_back({row.Key(), 1, {0, -size.y, size.x, 0}, [paint, size](Pen &pen) { paint(pen, size); }});
 }
 
-void Album::Layer(const std::string &name, double x, double y, const std::function<void(Pen &)> &paint)
+void Album::Layer(const std::string &name, double x, double y, const std::function<void(Pen &)> &paint, Point scene)
 {
 	const Listed &row = Find(name);
 	jobs.push_back({row.Key(), 1, {x, -y - row.height, x + row.width, -y}, paint});
-	Fact("place " + row.Key() + '|' + std::to_string(int(x)) + ' ' + std::to_string(int(y)));
+	Fact("place " + row.Key() + '|' + std::to_string(int(x)) + ' ' + std::to_string(int(y))
+		+ (scene.x > 0 ? ' ' + std::to_string(int(scene.x)) + ' ' + std::to_string(int(scene.y)) : ""));
 }
 
 void Album::Copy(const std::string &name, const std::string &from)
@@ -135,8 +139,10 @@ void Album::Glow(const std::string &name, const std::string &from, Point moved)
 		if(jobs[i].key == source && jobs[i].frame <= row.frames)
 		{
 			Job copy = jobs[i];
-			const Point middle = {(copy.cell.left + copy.cell.right) / 2 - moved.x, (copy.cell.bottom + copy.cell.top) / 2 - moved.y};
-			copy.cell = {middle.x - row.width / 2, middle.y - row.height / 2, middle.x + row.width / 2, middle.y + row.height / 2};
+			const Point middle = {
+				(copy.cell.left + copy.cell.right) / 2 - moved.x, (copy.cell.bottom + copy.cell.top) / 2 - moved.y};
+			copy.cell = {middle.x - row.width / 2, middle.y - row.height / 2, middle.x + row.width / 2,
+				middle.y + row.height / 2};
 			copy.key = row.Key();
 			copy.glow = from;
 			jobs.push_back(copy);
@@ -146,8 +152,11 @@ void Album::Glow(const std::string &name, const std::string &from, Point moved)
 void Album::Tile(const char *area, int number, const std::function<void(Pen &)> &paint, unsigned seed)
 {
 	const std::string key = area;
-	const Cell cell = key == GROUND ? Cell{-33, -17, 33, 17} : key == STRUCTURE ? Cell{-33, -17, 33, 49}
-		: key == TALL ? Cell{-32, -16, 32, 112} : key == BIG ? Cell{-64, -16, 64, 112} : Cell{-1, -1, 511, 127};
+	const Cell cell = key == GROUND ? Cell{-33, -17, 33, 17}
+		: key == STRUCTURE          ? Cell{-33, -17, 33, 49}
+		: key == TALL               ? Cell{-32, -16, 32, 112}
+		: key == BIG                ? Cell{-64, -16, 64, 112}
+									: Cell{-1, -1, 511, 127};
 	jobs.push_back({key, number, cell, paint, seed});
 }
 
@@ -158,8 +167,7 @@ void Album::Save(const std::string &file)
 	{
 		std::vector<std::jthread> threads;
 		for(unsigned i = 0; i < std::clamp(std::thread::hardware_concurrency(), 1u, 4u); i++)
-			threads.emplace_back([&]
-			{
+			threads.emplace_back([&] {
 				for(size_t i; (i = next++) < jobs.size();)
 				{
 					const Job &job = jobs[i];

@@ -13,9 +13,9 @@
 struct Listed
 {
 	std::string atlas, name;
-	double width = 0, height = 0;        // of a cell
+	double width = 0, height = 0; // of a cell
 	int columns = 1, rows = 1, frames = 1;
-	Cell cell{};                         // the rectangle of a cell round the place of the thing
+	Cell cell{}; // the rectangle of a cell round the place of the thing
 	bool optional = false;
 	std::string Key() const { return atlas + '/' + name; }
 };
@@ -24,7 +24,11 @@ std::vector<Listed> ReadList(const std::string &file);
 // A frame as painted: its pixels from the first painted one on in each row.
 struct Painted
 {
-	struct Row { int left = 0; std::vector<uint32_t> pixels; };
+	struct Row
+	{
+		int left = 0;
+		std::vector<uint32_t> pixels;
+	};
 	std::string key;
 	int frame = 0, width = 0, height = 0;
 	std::vector<Row> rows;
@@ -35,7 +39,8 @@ using Painter = std::function<void(Pen &pen, int frame)>;
 
 // The tiles have areas of their own in the atlases; they are pictures in the album like all others.
 constexpr char GROUND[] = "ground/ground-tiles", BACKDROP[] = "ground/backdrop-tiles";
-constexpr char STRUCTURE[] = "structure/structure-tiles", TALL[] = "structure/tall-tiles", BIG[] = "structure/big-tiles";
+constexpr char STRUCTURE[] = "structure/structure-tiles", TALL[] = "structure/tall-tiles",
+			   BIG[] = "structure/big-tiles";
 
 class Album
 {
@@ -52,11 +57,11 @@ public:
 	// Paints a picture as large as it is on the list, with the origin in its upper left corner and y running down.
 	void Flat(const std::string &name, const std::function<void(Pen &, Point size)> &paint);
 	// Paints a layer of a scene: all layers are drawn in the scene's own space, whose upper left corner is the origin; the
-	// picture shows the part that begins at (x, y), y running down there as in the tables.
-	void Layer(const std::string &name, double x, double y, const std::function<void(Pen &)> &paint);
-	void Copy(const std::string &name, const std::string &from);         // the same frames under another name
-	void Glow(const std::string &name, const std::string &from, Point moved = {});   // its white silhouette, soft
-	bool Has(const std::string &name) const;                             // whether the list asks for it
+	// picture shows the part that begins at (x, y), y running down there as in the tables. A picture trimmed out of a larger one tells how large that is.
+	void Layer(const std::string &name, double x, double y, const std::function<void(Pen &)> &paint, Point scene = {});
+	void Copy(const std::string &name, const std::string &from);                   // the same frames under another name
+	void Glow(const std::string &name, const std::string &from, Point moved = {}); // its white silhouette, soft
+	bool Has(const std::string &name) const;                                       // whether the list asks for it
 
 	// Paints a tile round the middle of the diamond that it stands on.
 	void Tile(const char *area, int number, const std::function<void(Pen &)> &paint, unsigned seed = 7);
@@ -75,7 +80,7 @@ private:
 		Cell cell;
 		std::function<void(Pen &)> paint;
 		unsigned seed = 7;
-		std::string glow{};          // the picture whose silhouette this is
+		std::string glow{}; // the picture whose silhouette this is
 		Point moved{};
 	};
 	const Listed &Find(const std::string &name) const;

@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
-namespace
-{
-	constexpr double BLEED = .35;        // tiles overlap by this much, so that no seam shows
+namespace {
+	constexpr double BLEED = .35; // tiles overlap by this much, so that no seam shows
 }
 
 // Makes the shape of a ground tile.
@@ -49,8 +48,7 @@ void DrawDaisy(Pen &pen, Point at, Color petal_color)
 // Draws meadow calm enough to be seen a thousand times.
 void DrawGrass(Pen &pen, int tufts, int daisies, const Meadow &meadow)
 {
-	Diamond(pen).Flat(meadow.plain).Inside([&]
-	{
+	Diamond(pen).Flat(meadow.plain).Inside([&] {
 		OnEdges(.36, [&](Point at) { pen.Dot(at, 13, 2.6, Fade(meadow.dark, .14)); });
 		for(int i = 0; i < 5; i++)
 		{
@@ -77,12 +75,10 @@ void DrawSoil(Pen &pen, double wet)
 	const Color earth = Mix(EARTH, EARTH_WET, wet), ridge = Lit(earth, .26 - wet * .12), groove = Dim(earth, .3);
 	Diamond(pen).Flat(GRASS);
 	OnEdges(.5, [&](Point at) { DrawTuft(pen, at, .5, Fade(BLADE, .6)); });
-	pen.OnFloor({}, [&]
-	{
+	pen.OnFloor({}, [&] {
 		const auto bed = [&](double size) -> Pen & { return pen.Rect({-size, -size}, {size, size}, 3.4); };
 		bed(15.3).Flat(Mix(GRASS_DARK, groove, .45));
-		bed(14.7).Flat(groove).Inside([&]
-		{
+		bed(14.7).Flat(groove).Inside([&] {
 			for(int furrow = 0; furrow < 4; furrow++)
 			{
 				const double x = -10.8 + furrow * 7.2;
@@ -94,8 +90,8 @@ void DrawSoil(Pen &pen, double wet)
 					point.x -= .75;
 				pen.Limb(spine, {2.2, 2.7, 2.3, 2.8, 2.2}).Flat(ridge);
 				for(double size : {.45, .6, .85})
-					pen.Dot({x + pen.Chance(-2, 2.4), pen.Chance(-13, 13)}, size, .6,
-						size > .5 ? Lit(ridge, .2) : groove);
+					pen.Dot(
+						{x + pen.Chance(-2, 2.4), pen.Chance(-13, 13)}, size, .6, size > .5 ? Lit(ridge, .2) : groove);
 				if(wet > .6)
 					pen.Stroke({{x - 1.2, -6}, {x - 1.3, -2}}, Fade(WATER_LIGHT, wet * .6), .6)
 						.Stroke({{x - 1.1, 5}, {x - 1.2, 7}}, Fade(WATER_LIGHT, wet * .6), .6);
@@ -114,12 +110,10 @@ void DrawSoil(Pen &pen, double wet)
 void DrawPath(Pen &pen)
 {
 	Diamond(pen).Flat(GRASS);
-	pen.OnFloor({}, [&]
-	{
+	pen.OnFloor({}, [&] {
 		const auto trodden = [&](double round) -> Pen & { return pen.Rect({-16.6, -16.6}, {16.6, 16.6}, round); };
 		trodden(7).Flat(Mix(SAND, GRASS_DARK, .45));
-		trodden(9).Flat(SAND).Inside([&]
-		{
+		trodden(9).Flat(SAND).Inside([&] {
 			for(int i = 0; i < 6; i++)
 				pen.Cloud({pen.Chance(-10, 10), pen.Chance(-10, 10)}, 3 + i * .5, 4, 6)
 					.Flat(Fade(i % 2 ? Lit(SAND, .6) : Mix(SAND, EARTH, .5), .4));
@@ -140,8 +134,7 @@ void DrawPath(Pen &pen)
 // Draws deep water whose short waves come and go.
 void DrawWater(Pen &pen, double time, Color water, Color light)
 {
-	Diamond(pen).Flat(water).Inside([&]
-	{
+	Diamond(pen).Flat(water).Inside([&] {
 		OnEdges(.3, [&](Point at) { pen.Dot(at, 15, 2.2, Fade(Dim(water, .3), .13)); });
 		pen.Dot({std::sin(time * 2 * PI) * 3, -1}, 14, 2.4, Fade(light, .12));
 		for(int wave = 0; wave < 3; wave++)
@@ -159,17 +152,15 @@ void DrawBank(Pen &pen, int banks)
 {
 	// A far bank runs on behind the tile's top corner, unless another bank meets it there.
 	const bool corner = (banks & UPPER_LEFT) && (banks & UPPER_RIGHT);
-	const auto far = [&](bool left)
-	{
+	const auto far = [&](bool left) {
 		const double from = left || corner ? -BLEED : -12, to = !left || corner ? 32 + BLEED : 44;
 		// The earth under the far edge, drawn flat and laid against it.
 		const Color earth = left ? Dim(EARTH, .3) : Lit(EARTH, .08);
-		const Draw face = [&]
-		{
+		const Draw face = [&] {
 			pen.Rect({from, .4}, {to, -5.2}, .01).Flat(earth);
 			for(int i = 0; i < 7; i++)
-				pen.Dot({pen.Chance(2, 30), pen.Chance(-4, -2.4)}, .8 + i * .15, .8,
-					Mix(earth, i % 2 ? STONE : DUSK, .35));
+				pen.Dot(
+					{pen.Chance(2, 30), pen.Chance(-4, -2.4)}, .8 + i * .15, .8, Mix(earth, i % 2 ? STONE : DUSK, .35));
 			pen.Rect({from, -4.5}, {to, -5.5}, .01).Flat(Dim(earth, .45));
 			std::vector<Point> foam;
 			for(int i = -3; i <= 11; i++)
@@ -180,15 +171,15 @@ void DrawBank(Pen &pen, int banks)
 				pen.Dot({i * 4., .3}, 2.6, pen.Chance(1.1, 2), i % 3 == 1 ? GRASS_DARK : GRASS);
 		};
 		const double side = 32 + BLEED;
-		pen.Shape({{-side, 0}, {0, -16 - BLEED}, {side, 0}, {side, 30}, {-side, 30}}, .01)
-			.Show([&] { left ? pen.OnRightWall({-32, 0}, face) : pen.OnLeftWall({0, 16}, face); });
+		pen.Shape({{-side, 0}, {0, -16 - BLEED}, {side, 0}, {side, 30}, {-side, 30}}, .01).Show([&] {
+			left ? pen.OnRightWall({-32, 0}, face) : pen.OnLeftWall({0, 16}, face);
+		});
 	};
 	if(banks & UPPER_LEFT)
 		far(true);
 	if(banks & UPPER_RIGHT)
 		far(false);
-	const Draw lip = [&]
-	{
+	const Draw lip = [&] {
 		for(int i = 0; i < 9; i++)
 			pen.Dot({i * 4., 1.5}, 2.7, pen.Chance(1.3, 2.2), Fade(DUSK, .2));
 		for(int i = 0; i < 9; i++)
@@ -204,8 +195,7 @@ void DrawBank(Pen &pen, int banks)
 void DrawCement(Pen &pen, int cracks)
 {
 	Diamond(pen).Flat(CEMENT);
-	pen.OnFloor({}, [&]
-	{
+	pen.OnFloor({}, [&] {
 		pen.Rect({-15.4, -15.4}, {15.4, 15.4}, 1).Flat(Lit(CEMENT, .25));
 		for(int i = 0; i < 14; i++)
 			pen.Dot({pen.Chance(-14, 14), pen.Chance(-14, 14)}, .5, .5, Dim(CEMENT, .16));
@@ -220,8 +210,7 @@ void DrawCement(Pen &pen, int cracks)
 // Draws floor boards that run up to the right.
 void DrawPlanks(Pen &pen, Color color)
 {
-	pen.OnFloor({}, [&]
-	{
+	pen.OnFloor({}, [&] {
 		for(int plank = 0; plank < 4; plank++)
 		{
 			const double x = -16 + plank * 8, joint = plank % 2 ? 5 : -7;
@@ -234,8 +223,7 @@ void DrawPlanks(Pen &pen, Color color)
 	});
 }
 
-namespace
-{
+namespace {
 	constexpr double THICK = 7;
 
 	// Draws a band of a wall face that runs on into the next wall.
@@ -257,8 +245,7 @@ namespace
 			pen.Slab(front, in, up).Show([&] { lit ? pen.OnRightWall(front, end) : pen.OnLeftWall({-32, 0}, end); });
 			pen.Slab(front + up, in, {0, -2.6}).Flat(Dim(roof, .12)).Line(Mix(roof, INK_WALL, .55), .35);
 		}
-		const Draw face = [&]
-		{
+		const Draw face = [&] {
 			style.face(pen, lit);
 			if(more)
 				more();
@@ -267,19 +254,23 @@ namespace
 		// The coping runs on a little at the back, so that two walls that meet there close without a post.
 		const Point over{0, -2.8}, bleed{BLEED * side, -BLEED / 2};
 		pen.Shape({front + up + over + bleed, front + up + bleed, front + in + up + bleed, out + in + up,
-			out + Point{0, THICK} + up, out + up, out + up + over}, .01).Show([&]
-		{
-			pen.Slab(out + up + Point{0, THICK}, front - out, {0, -THICK}).Flat(roof).Slab(out + up, front - out, in)
-				.Flat(style.tiled ? roof : Lit(roof, .3));
-			if(!style.tiled)
-				pen.Slab(out + up, front - out, {0, -3}).Flat(Dim(roof, .12));
-			for(int tile = -2; tile < (style.tiled ? 8 : -2); tile++)
-			{
-				const Point at = Between(out, front, (tile + .5) / 8) + up;
-				pen.Limb({at + in, at + Point{0, -.9}}, {3, 3.5}).Flat(tile % 2 ? roof : Lit(roof, .13))
-					.Line(Mix(roof, INK_WALL, .55), .35);
-			}
-		});
+					  out + Point{0, THICK} + up, out + up, out + up + over},
+			   .01)
+			.Show([&] {
+				pen.Slab(out + up + Point{0, THICK}, front - out, {0, -THICK})
+					.Flat(roof)
+					.Slab(out + up, front - out, in)
+					.Flat(style.tiled ? roof : Lit(roof, .3));
+				if(!style.tiled)
+					pen.Slab(out + up, front - out, {0, -3}).Flat(Dim(roof, .12));
+				for(int tile = -2; tile < (style.tiled ? 8 : -2); tile++)
+				{
+					const Point at = Between(out, front, (tile + .5) / 8) + up;
+					pen.Limb({at + in, at + Point{0, -.9}}, {3, 3.5})
+						.Flat(tile % 2 ? roof : Lit(roof, .13))
+						.Line(Mix(roof, INK_WALL, .55), .35);
+				}
+			});
 	}
 }
 
@@ -287,12 +278,16 @@ namespace
 void DrawWindow(Pen &pen)
 {
 	pen.Rect({8.6, 13.6}, {23.4, 32.4}, 2).Flat(Lit(TIMBER, .15)).Line(INK_WALL, DETAIL_LINE);
-	pen.Rect({10.6, 15.4}, {21.4, 30.6}, 1).Flat(GLASS).Inside([&]
-	{
-		pen.Shape({{8, 22}, {17, 34}, {8, 34}}, .1).Flat(Fade(WHITE, .6))
-			.Shape({{9, 12}, {22, 29}, {22, 25}, {12, 12}}, .1).Flat(Fade(WHITE, .4));
-		pen.Rect({9, 32}, {23, 28.8}, .1).Flat(Fade(DUSK, .22));
-	}).Line(INK_WALL, .4);
+	pen.Rect({10.6, 15.4}, {21.4, 30.6}, 1)
+		.Flat(GLASS)
+		.Inside([&] {
+			pen.Shape({{8, 22}, {17, 34}, {8, 34}}, .1)
+				.Flat(Fade(WHITE, .6))
+				.Shape({{9, 12}, {22, 29}, {22, 25}, {12, 12}}, .1)
+				.Flat(Fade(WHITE, .4));
+			pen.Rect({9, 32}, {23, 28.8}, .1).Flat(Fade(DUSK, .22));
+		})
+		.Line(INK_WALL, .4);
 	pen.Stroke({{16, 15.6}, {16, 30.4}}, Lit(TIMBER, .15), 1.2)
 		.Stroke({{10.8, 23.4}, {21.2, 23.4}}, Lit(TIMBER, .15), 1.2);
 	pen.Rect({7.4, 10.4}, {24.6, 14}, 1).Flat(TILE_RED).Shade(.9).Line(INK_WALL, DETAIL_LINE);
@@ -304,8 +299,7 @@ void DrawWindow(Pen &pen)
 }
 
 // The wall of all cottages: cream plaster with a few bare bricks over a row of stones.
-const WallStyle PLASTERED{[](Pen &pen, bool lit)
-{
+const WallStyle PLASTERED{[](Pen &pen, bool lit) {
 	const Color plaster = lit ? PLASTER : Dim(PLASTER, .17);
 	Band(pen, 0, WALL_HEIGHT).Flat(plaster);
 	for(Point brick : {Point{3, 9}, Point{7.6, 12}, Point{24, 31}, Point{27.4, 28}})
@@ -313,7 +307,8 @@ const WallStyle PLASTERED{[](Pen &pen, bool lit)
 	Band(pen, 0, 2.2).Flat(Mix(STONE, plaster, .2));
 	for(int stone = 0; stone < 5; stone++)
 		pen.Rect({stone * 6.4 + .3, .2}, {stone * 6.4 + 6.1, 5.2 + stone % 2}, 1.6)
-			.Flat(Mix(STONE, stone % 2 ? LIGHT : DUSK, .14)).Shade(.7, .2);
+			.Flat(Mix(STONE, stone % 2 ? LIGHT : DUSK, .14))
+			.Shade(.7, .2);
 	Band(pen, WALL_HEIGHT - 3.4, WALL_HEIGHT).Flat(Fade(DUSK, .16));
 	pen.Stroke({{-BLEED, .1}, {32 + BLEED, .1}}, Mix(INK_WALL, plaster, .2), SCENERY_LINE);
 }};
@@ -335,10 +330,12 @@ void DrawCorner(Pen &pen, const WallStyle &style, const Draw &left, const Draw &
 void DrawDoor(Pen &pen, Edge edge, const DoorStyle &style)
 {
 	const Color wood = edge == Edge::left ? Lit(style.wood, .12) : Dim(style.wood, .12);
-	const Draw leaf = [&]
-	{
+	const Draw leaf = [&] {
 		pen.Rect({.8, 0}, {31.2, style.height}, 2).Flat(Mix(wood, INK_WALL, .35)).Line(INK_WALL, SCENERY_LINE);
-		pen.Rect({3, .4}, {29, style.height - 2.4}, 1.4).Flat(wood).Inside([&] { style.panel(pen, wood); }).Line(INK_WALL, .4);
+		pen.Rect({3, .4}, {29, style.height - 2.4}, 1.4)
+			.Flat(wood)
+			.Inside([&] { style.panel(pen, wood); })
+			.Line(INK_WALL, .4);
 		// Both pictures have the hinge at their right end.
 		pen.Dot({6, style.height * .42}, 1.2, 1.3, STRAW).Line(INK_WALL, .4);
 	};
@@ -355,15 +352,18 @@ void DrawBox(Pen &pen, const Box &box, Color color, double round)
 	const Point up{0, box.height}, left{-box.left, box.left / 2}, right{box.right, box.right / 2}, at = box.corner;
 	pen.Shape({at, at + right, at + right + up, at + right + left + up, at + left + up, at + left}, round)
 		.Flat(Dim(color, .22))
-			.Inside([&] { pen.Slab(at, left, up).Fill(color, 0).Slab(at + up, left, right).Flat(Lit(color, .5)); });
+		.Inside([&] { pen.Slab(at, left, up).Fill(color, 0).Slab(at + up, left, right).Flat(Lit(color, .5)); });
 }
 
 // A crown of leaves: round masses from the shaded lower right to the sunlit upper left, each with a cap of light.
 void DrawCrown(Pen &pen, Point middle, double rx, double ry, const Foliage &foliage)
 {
-	struct Mass { double x, y, size, light; };
-	static const Mass MASSES[]{{.46, -.34, .56, 0}, {-.5, -.36, .54, .25}, {.42, .24, .6, .3},
-		{-.06, -.4, .54, .35}, {-.36, .26, .62, .75}, {.1, .5, .52, .9}, {-.02, .04, .5, .8}};
+	struct Mass
+	{
+		double x, y, size, light;
+	};
+	static const Mass MASSES[]{{.46, -.34, .56, 0}, {-.5, -.36, .54, .25}, {.42, .24, .6, .3}, {-.06, -.4, .54, .35},
+		{-.36, .26, .62, .75}, {.1, .5, .52, .9}, {-.02, .04, .5, .8}};
 	const Color deep = Mix(foliage.leaf, foliage.dark, .85);
 	pen.Dot(middle, rx * .6, ry * .6, deep);
 	for(const Mass &mass : MASSES)
@@ -371,8 +371,7 @@ void DrawCrown(Pen &pen, Point middle, double rx, double ry, const Foliage &foli
 		const Point at = middle + Point{mass.x * rx, mass.y * ry};
 		const double wide = mass.size * rx, tall = mass.size * ry;
 		const Color body = Mix(deep, foliage.leaf, .25 + mass.light * .75);
-		pen.Cloud(at, wide, tall, 8).Flat(body).Shade(tall * .3, .26, INK_LEAF).Inside([&]
-		{
+		pen.Cloud(at, wide, tall, 8).Flat(body).Shade(tall * .3, .26, INK_LEAF).Inside([&] {
 			pen.Cloud(at + Point{-wide * .2, tall * .3}, wide * .62, tall * .5, 7)
 				.Flat(Mix(body, foliage.light, .28 + mass.light * .3));
 			for(int i = 0; i < 3; i++)
@@ -391,11 +390,11 @@ void DrawTrunk(Pen &pen, double height, double wide, double sway, Color bark)
 	pen.Also().Limb({{-wide * .95, -wide * .18}, {-wide * .2, wide * .7}}, {wide * .4, wide * .8});
 	pen.Also().Limb({{wide * 1.05, -wide * .1}, {wide * .2, wide * .8}}, {wide * .4, wide * .8});
 	pen.Also().Limb({{wide * .2, -wide * .42}, {0, wide * .6}}, {wide * .5, wide * .8});
-	pen.Fill(bark, wide * .35).Inside([&]
-	{
+	pen.Fill(bark, wide * .35).Inside([&] {
 		for(int i = 0; i < 3; i++)
 			pen.Stroke({{-wide * .3 + i * wide * .26, height * (.1 + i * .2)},
-				{-wide * .34 + i * wide * .26 - sway * .3, height * (.3 + i * .2)}}, Mix(bark, INK_LEAF, .4), .6);
+						   {-wide * .34 + i * wide * .26 - sway * .3, height * (.3 + i * .2)}},
+				Mix(bark, INK_LEAF, .4), .6);
 	});
 }
 
@@ -403,7 +402,8 @@ void DrawTrunk(Pen &pen, double height, double wide, double sway, Color bark)
 void DrawTree(Pen &pen, const Tree &tree)
 {
 	pen.Shadow({5, -1.5}, tree.rx * .95, tree.rx * .42);
-	pen.Figure([&] { DrawTrunk(pen, tree.trunk, tree.wide, tree.sway, tree.bark); }, Mix(INK_LEAF, BARK, .25), SCENERY_LINE);
+	pen.Figure(
+		[&] { DrawTrunk(pen, tree.trunk, tree.wide, tree.sway, tree.bark); }, Mix(INK_LEAF, BARK, .25), SCENERY_LINE);
 	const Point middle{tree.sway, tree.trunk + tree.ry * .72};
 	pen.Figure([&] { DrawCrown(pen, middle, tree.rx, tree.ry, tree.foliage); }, INK_LEAF, SCENERY_LINE);
 }
@@ -419,8 +419,7 @@ void DrawTree(Pen &pen, int shape)
 // Draws the fruit everything turns on.
 void DrawApple(Pen &pen, Point middle, double size)
 {
-	pen.At(middle, 0, {size, size}, [&]
-	{
+	pen.At(middle, 0, {size, size}, [&] {
 		pen.Figure([&] { pen.Oval({-1, 0}, 2.7, 3.1).Also().Oval({1, 0}, 2.7, 3.1).Fill(APPLE, 1); }, INK, .6);
 		pen.Dot({-1.5, 1.1}, .75, .95, Fade(WHITE, .85)).Stroke({{0, 2.4}, {.5, 4.4}}, INK, .8);
 		pen.Blob({{.6, 3.6}, {2.6, 5}, {3.6, 4.2}, {2, 3}}).Flat(LEAF_LIGHT).Line(INK_LEAF, .35);
@@ -430,8 +429,7 @@ void DrawApple(Pen &pen, Point middle, double size)
 // Draws an orange.
 void DrawOrange(Pen &pen, Point middle, double size)
 {
-	pen.At(middle, 0, {size, size}, [&]
-	{
+	pen.At(middle, 0, {size, size}, [&] {
 		pen.Figure([&] { pen.Oval({}, 3.4, 3.3).Fill(ORANGE, 1); }, INK, .6);
 		pen.Dot({-1.1, 1.2}, .8, .7, Fade(WHITE, .8)).Dot({.2, 3}, .6, .4, LEAF_DARK);
 		pen.Blob({{.4, 3}, {2.4, 4.6}, {3.4, 3.6}}).Flat(LEAF).Line(INK_LEAF, .3);
@@ -444,23 +442,26 @@ void DrawFruitTree(Pen &pen, const FruitTree &tree, double age, double withered)
 	const double young = std::min(age, .3) / .3, grown = std::clamp((age - .25) / .75, 0., 1.);
 	pen.Shadow({1 + grown * 3, -.5 - grown}, 4 + 22 * age, 2 + 9 * age);
 	const Foliage &fresh = tree.foliage;
-	const Foliage leaves{Mix(fresh.leaf, Mix(STRAW, ORANGE, .35), withered), Mix(fresh.light, Lit(STRAW, .3), withered), Mix(fresh.dark, BARK, withered)};
+	const Foliage leaves{Mix(fresh.leaf, Mix(STRAW, ORANGE, .35), withered), Mix(fresh.light, Lit(STRAW, .3), withered),
+		Mix(fresh.dark, BARK, withered)};
 	if(age < .25)
 	{
 		// A shoot with a pair of leaves more every now and then.
 		const double tall = 4 + 11 * young;
-		pen.Figure([&]
-		{
-			pen.Limb({{0, 0}, {-.5, tall * .5}, {.3, tall}}, {1.7, 1.2}).Flat(leaves.leaf);
-			for(int pair = 0; pair < 1 + int(young * 3.4); pair++)
-				for(int side : {-1, 1})
-				{
-					const Point at{0, tall - pair * 3.1};
-					const double size = .9 + pair * .2;
-					pen.Blob({at, at + Point{side * 2.2 * size, 2.4 * size}, at + Point{side * 5. * size, 2.2 * size}, at + Point{side * 3.2 * size, .1}})
-						.Fill(side < 0 ? leaves.light : Mix(leaves.leaf, leaves.light, .5), .5);
-				}
-		}, INK_LEAF, SCENERY_LINE);
+		pen.Figure(
+			[&] {
+				pen.Limb({{0, 0}, {-.5, tall * .5}, {.3, tall}}, {1.7, 1.2}).Flat(leaves.leaf);
+				for(int pair = 0; pair < 1 + int(young * 3.4); pair++)
+					for(int side : {-1, 1})
+					{
+						const Point at{0, tall - pair * 3.1};
+						const double size = .9 + pair * .2;
+						pen.Blob({at, at + Point{side * 2.2 * size, 2.4 * size},
+									 at + Point{side * 5. * size, 2.2 * size}, at + Point{side * 3.2 * size, .1}})
+							.Fill(side < 0 ? leaves.light : Mix(leaves.leaf, leaves.light, .5), .5);
+					}
+			},
+			INK_LEAF, SCENERY_LINE);
 		return;
 	}
 	const double trunk = 10 + 18 * grown, wide = 2 + 5 * grown;
@@ -468,35 +469,50 @@ void DrawFruitTree(Pen &pen, const FruitTree &tree, double age, double withered)
 	if(withered < 1)
 		pen.Figure([&] { DrawTrunk(pen, trunk, wide, 1, bark); }, Mix(INK_LEAF, BARK, .25), SCENERY_LINE);
 	if(withered > .55)
-		pen.Figure([&]
-		{
-			for(double turn : {-.95, -.4, .15, .7, 1.15})
-			{
-				const Point fork{1, trunk - 3}, elbow = fork + Turn({0, 10}, turn * .7);
-				pen.Limb({fork, elbow, fork + Turn({0, 21}, turn)}, {3.2, 2.2, .9}).Fill(bark, .5).Limb({elbow, elbow + Turn({0, 8}, turn + .7)}, {1.8, .7}).Fill(bark, .4);
-			}
-			if(withered >= 1)
-				DrawTrunk(pen, trunk, wide, 1, bark);
-		}, Mix(INK_LEAF, BARK, .35), SCENERY_LINE);
+		pen.Figure(
+			[&] {
+				for(double turn : {-.95, -.4, .15, .7, 1.15})
+				{
+					const Point fork{1, trunk - 3}, elbow = fork + Turn({0, 10}, turn * .7);
+					pen.Limb({fork, elbow, fork + Turn({0, 21}, turn)}, {3.2, 2.2, .9})
+						.Fill(bark, .5)
+						.Limb({elbow, elbow + Turn({0, 8}, turn + .7)}, {1.8, .7})
+						.Fill(bark, .4);
+				}
+				if(withered >= 1)
+					DrawTrunk(pen, trunk, wide, 1, bark);
+			},
+			Mix(INK_LEAF, BARK, .35), SCENERY_LINE);
 	// The leaves fall a few at a time.
 	const double left = std::clamp((1 - withered) * 2.2, 0., 1.);
 	const Point middle{.5, trunk + 4 + 9.6 * grown};
 	if(left == 1)
-		pen.Figure([&] { DrawCrown(pen, middle, (6 + 19 * grown) * tree.wide, (5.4 + 14.6 * grown) * tree.high, leaves); }, INK_LEAF, SCENERY_LINE);
+		pen.Figure(
+			[&] { DrawCrown(pen, middle, (6 + 19 * grown) * tree.wide, (5.4 + 14.6 * grown) * tree.high, leaves); },
+			INK_LEAF, SCENERY_LINE);
 	else
 		for(int i = 0; i < int(left * 16); i++)
-			pen.Figure([&] { const Point at = Scatter(i, middle - Point{20, 11}, middle + Point{20, 13}); pen.Oval(at, 3.6, 2.7).Also().Oval(at + Point{3, 1}, 2.4, 2).Fill(i % 2 ? leaves.leaf : leaves.light, .8); }, INK_LEAF, .5);
+			pen.Figure(
+				[&] {
+					const Point at = Scatter(i, middle - Point{20, 11}, middle + Point{20, 13});
+					pen.Oval(at, 3.6, 2.7)
+						.Also()
+						.Oval(at + Point{3, 1}, 2.4, 2)
+						.Fill(i % 2 ? leaves.leaf : leaves.light, .8);
+				},
+				INK_LEAF, .5);
 }
 
 // Draws a bush that nobody walks through.
 void DrawBush(Pen &pen, bool flowers)
 {
 	pen.Shadow({3, 0}, 17, 7);
-	pen.Figure([&]
-	{
-		pen.Dot({0, 6}, 11, 6, Mix(LEAF, LEAF_DARK, .7));
-		DrawCrown(pen, {0, 10.5}, 13.5, 11.5, {Mix(LEAF, LEAF_LIGHT, .15)});
-	}, INK_LEAF, SCENERY_LINE);
+	pen.Figure(
+		[&] {
+			pen.Dot({0, 6}, 11, 6, Mix(LEAF, LEAF_DARK, .7));
+			DrawCrown(pen, {0, 10.5}, 13.5, 11.5, {Mix(LEAF, LEAF_LIGHT, .15)});
+		},
+		INK_LEAF, SCENERY_LINE);
 	for(int i = 0; i < (flowers ? 6 : 0); i++)
 	{
 		const Point at{-8. + i % 3 * 7 + i / 3 * 2, 7. + i / 3 * 7 + i % 2 * 2};
@@ -510,37 +526,41 @@ void DrawBush(Pen &pen, bool flowers)
 void DrawFern(Pen &pen)
 {
 	pen.Shadow({1, -.5}, 11, 4.5, .8);
-	pen.Figure([&]
-	{
-		for(double turn : {1.25, -1.2, .75, -.7, .2, -.25})
-		{
-			const Point tip = Turn({0, 15 - std::abs(turn) * 2}, turn) + Point{0, -std::abs(turn) * 1.5};
-			pen.Limb({{0, 0}, tip * .55 + Point{0, 2.4}, tip}, {1.6, 4.4, .7})
-				.Fill(turn > 0 ? Mix(LEAF, LEAF_LIGHT, .5) : LEAF, .8);
-			pen.Stroke({{0, .5}, tip * .55 + Point{0, 2.4}, tip * .9}, Mix(LEAF, INK_LEAF, .35), .4);
-		}
-	}, INK_LEAF, .5);
+	pen.Figure(
+		[&] {
+			for(double turn : {1.25, -1.2, .75, -.7, .2, -.25})
+			{
+				const Point tip = Turn({0, 15 - std::abs(turn) * 2}, turn) + Point{0, -std::abs(turn) * 1.5};
+				pen.Limb({{0, 0}, tip * .55 + Point{0, 2.4}, tip}, {1.6, 4.4, .7})
+					.Fill(turn > 0 ? Mix(LEAF, LEAF_LIGHT, .5) : LEAF, .8);
+				pen.Stroke({{0, .5}, tip * .55 + Point{0, 2.4}, tip * .9}, Mix(LEAF, INK_LEAF, .35), .4);
+			}
+		},
+		INK_LEAF, .5);
 }
 
 // Draws a mossy rock with a bright top.
 void DrawRock(Pen &pen, double size)
 {
-	pen.At({}, 0, {size, size}, [&]
-	{
+	pen.At({}, 0, {size, size}, [&] {
 		pen.Shadow({3, -1.5}, 17, 7);
-		pen.Figure([&]
-		{
-			pen.Shape({{-12, 0}, {-11, 6.4}, {-6.4, 11.4}, {1.6, 12.6}, {8, 9}, {12.2, 3}, {10.8, -2.6}, {2, -4.8},
-				{-8, -3.6}}, 2.6).Flat(Dim(STONE, .2)).Inside([&]
-			{
-				pen.Shape({{-14, -2}, {-13, 7}, {-6.4, 13}, {3, 14}, {4.6, 7.4}, {-1.6, 4}, {-5, -5}}, 2).Flat(STONE);
-				pen.Shape({{-13, 6}, {-6.4, 13}, {2, 14}, {10, 9}, {4.6, 7.4}, {-4, 7}, {-10, 4}}, 2)
-					.Flat(Lit(STONE, .55));
-				pen.Stroke({{3, 2}, {5.4, 0}, {5, -2.4}}, Mix(STONE, INK_WALL, .5), .5);
-				for(Point moss : {Point{-9.6, -1.8}, Point{-5.4, -3.2}, Point{-1, -3.8}, Point{6.6, 9.6}})
-					pen.Dot(moss, 2.9, 1.7, Mix(GRASS_DARK, LEAF, .4));
-			});
-		}, INK_WALL, SCENERY_LINE);
+		pen.Figure(
+			[&] {
+				pen.Shape({{-12, 0}, {-11, 6.4}, {-6.4, 11.4}, {1.6, 12.6}, {8, 9}, {12.2, 3}, {10.8, -2.6}, {2, -4.8},
+							  {-8, -3.6}},
+					   2.6)
+					.Flat(Dim(STONE, .2))
+					.Inside([&] {
+						pen.Shape({{-14, -2}, {-13, 7}, {-6.4, 13}, {3, 14}, {4.6, 7.4}, {-1.6, 4}, {-5, -5}}, 2)
+							.Flat(STONE);
+						pen.Shape({{-13, 6}, {-6.4, 13}, {2, 14}, {10, 9}, {4.6, 7.4}, {-4, 7}, {-10, 4}}, 2)
+							.Flat(Lit(STONE, .55));
+						pen.Stroke({{3, 2}, {5.4, 0}, {5, -2.4}}, Mix(STONE, INK_WALL, .5), .5);
+						for(Point moss : {Point{-9.6, -1.8}, Point{-5.4, -3.2}, Point{-1, -3.8}, Point{6.6, 9.6}})
+							pen.Dot(moss, 2.9, 1.7, Mix(GRASS_DARK, LEAF, .4));
+					});
+			},
+			INK_WALL, SCENERY_LINE);
 	});
 }
 
@@ -548,18 +568,20 @@ void DrawRock(Pen &pen, double size)
 void DrawStump(Pen &pen)
 {
 	pen.Shadow({3, -1.5}, 19, 7.5);
-	pen.Figure([&]
-	{
-		pen.Blob({{-9, 14}, {-8.8, 6}, {-11, .6}, {-14.6, -2.4}, {-8.6, -2.6}, {-3.6, -4.4}, {0, -3.4}, {4, -5.2},
-			{8, -2.4}, {14, -2.2}, {10.4, 1.4}, {8.8, 6}, {9, 14}}).Fill(BARK, 2).Inside([&]
-		{
-			for(double x : {-6., -2., 3., 6.})
-				pen.Stroke({{x, 8 + x * .2}, {x * 1.1, 3}, {x * 1.3, 0}}, Mix(BARK, INK_WALL, .6), .6);
-		});
-		pen.Dot({0, 14}, 9.2, 5, Mix(STRAW, WHITE, .45)).Line(Mix(BARK, INK_WALL, .4), .7);
-		for(double ring : {.68, .36})
-			pen.Oval({-.4, 14.1}, 9 * ring, 5 * ring).Line(Mix(STRAW, BARK, .6), .5);
-	}, INK_WALL, SCENERY_LINE);
+	pen.Figure(
+		[&] {
+			pen.Blob({{-9, 14}, {-8.8, 6}, {-11, .6}, {-14.6, -2.4}, {-8.6, -2.6}, {-3.6, -4.4}, {0, -3.4}, {4, -5.2},
+						 {8, -2.4}, {14, -2.2}, {10.4, 1.4}, {8.8, 6}, {9, 14}})
+				.Fill(BARK, 2)
+				.Inside([&] {
+					for(double x : {-6., -2., 3., 6.})
+						pen.Stroke({{x, 8 + x * .2}, {x * 1.1, 3}, {x * 1.3, 0}}, Mix(BARK, INK_WALL, .6), .6);
+				});
+			pen.Dot({0, 14}, 9.2, 5, Mix(STRAW, WHITE, .45)).Line(Mix(BARK, INK_WALL, .4), .7);
+			for(double ring : {.68, .36})
+				pen.Oval({-.4, 14.1}, 9 * ring, 5 * ring).Line(Mix(STRAW, BARK, .6), .5);
+		},
+		INK_WALL, SCENERY_LINE);
 }
 
 // Draws a bunch of up to seven flowers of one kind.
@@ -573,14 +595,17 @@ void DrawFlowers(Pen &pen, int kind, int count)
 	{
 		const Point foot = PLACES[i], head = foot + Point{foot.x * .18, 7. - i % 3};
 		pen.Stroke({foot, Between(foot, head, .5) + Point{.4, 0}, head}, Mix(LEAF, INK_LEAF, .2), .75);
-		pen.Blob({foot + Point{0, 1}, foot + Point{-2.6, 2.6}, foot + Point{-1.4, 3.6}}).Flat(LEAF)
-			.Blob({foot + Point{0, .6}, foot + Point{2.6, 2}, foot + Point{1.6, 3.2}}).Flat(LEAF_LIGHT);
-		pen.Figure([&]
-		{
-			for(int leaf = 0; leaf < 5; leaf++)
-				pen.Dot(head + Turn({1.35, 0}, leaf * 1.257 + .3), 1.25, 1.1,
-					leaf == 3 || leaf == 4 ? Dim(petal, .14) : petal);
-			pen.Dot(head, .85, .75, kind == 2 ? BARK : STRAW);
-		}, Inked(petal, .6), .32);
+		pen.Blob({foot + Point{0, 1}, foot + Point{-2.6, 2.6}, foot + Point{-1.4, 3.6}})
+			.Flat(LEAF)
+			.Blob({foot + Point{0, .6}, foot + Point{2.6, 2}, foot + Point{1.6, 3.2}})
+			.Flat(LEAF_LIGHT);
+		pen.Figure(
+			[&] {
+				for(int leaf = 0; leaf < 5; leaf++)
+					pen.Dot(head + Turn({1.35, 0}, leaf * 1.257 + .3), 1.25, 1.1,
+						leaf == 3 || leaf == 4 ? Dim(petal, .14) : petal);
+				pen.Dot(head, .85, .75, kind == 2 ? BARK : STRAW);
+			},
+			Inked(petal, .6), .32);
 	}
 }

@@ -18,7 +18,10 @@
 namespace {
 	namespace fs = std::filesystem;
 
-	struct Area { int x = 0, y = 0, width = 0, height = 0; };
+	struct Area
+	{
+		int x = 0, y = 0, width = 0, height = 0;
+	};
 
 	// An image of the game: its file without ending, and the room for its pictures. No size: as large as it needs.
 	struct Image
@@ -43,11 +46,14 @@ namespace {
 	};
 
 	// Where the pictures that are in no atlas lie.
-	const std::map<std::string, std::string> FOLDERS{
-		{"art/menu", "art/menu/"}, {"sections", "art/sections/"}, {"maps", ""}, {"comics", "art/comics/"}, {"fonts", "art/fonts/"}};
+	const std::map<std::string, std::string> FOLDERS{{"art/menu", "art/menu/"}, {"sections", "art/sections/"},
+		{"maps", ""}, {"comics", "art/comics/"}, {"fonts", "art/fonts/"}};
 
 	// The fixed areas: columns, size of a cell, and the row at which they begin.
-	struct Tiles { int columns, width, height, top; };
+	struct Tiles
+	{
+		int columns, width, height, top;
+	};
 	const std::map<std::string, Tiles> TILES{{GROUND, {31, 66, 34, 0}}, {BACKDROP, {4, 512, 128, 0}},
 		{STRUCTURE, {31, 66, 66, 0}}, {TALL, {32, 64, 128, 1024}}, {BIG, {16, 128, 128, 1152}}};
 
@@ -96,8 +102,7 @@ namespace {
 				if(foot < bottom)
 					rest.push_back({a.x, foot, a.width, bottom - foot});
 			}
-			const auto within = [](const Area &a, const Area &b)
-			{
+			const auto within = [](const Area &a, const Area &b) {
 				return a.x >= b.x && a.y >= b.y && a.x + a.width <= b.x + b.width && a.y + a.height <= b.y + b.height;
 			};
 			free.clear();
@@ -128,7 +133,8 @@ namespace {
 				const Painted::Row &from = frame.rows[row];
 				const int count = std::min(int(from.pixels.size()), width - x - from.left);
 				if(count > 0)
-					std::memcpy(&pixels[size_t(y + row) * width + x + from.left], from.pixels.data(), size_t(count) * 4);
+					std::memcpy(
+						&pixels[size_t(y + row) * width + x + from.left], from.pixels.data(), size_t(count) * 4);
 			}
 		}
 	};
@@ -143,12 +149,18 @@ namespace {
 				if(!frame.rows[row].pixels.empty())
 				{
 					left = std::min(left, x + frame.rows[row].left / PIXELS_A_UNIT);
-					right = std::max(right, x + (frame.rows[row].left + int(frame.rows[row].pixels.size()) + PIXELS_A_UNIT - 1) / PIXELS_A_UNIT);
+					right = std::max(right,
+						x
+							+ (frame.rows[row].left + int(frame.rows[row].pixels.size()) + PIXELS_A_UNIT - 1)
+								/ PIXELS_A_UNIT);
 					top = std::min(top, y + row / PIXELS_A_UNIT);
 					bottom = std::max(bottom, y + row / PIXELS_A_UNIT + 1);
 				}
 		}
-		AtlasFrame::Rect Rect() const { return right ? AtlasFrame::Rect{left, top, right - left, bottom - top} : AtlasFrame::Rect{}; }
+		AtlasFrame::Rect Rect() const
+		{
+			return right ? AtlasFrame::Rect{left, top, right - left, bottom - top} : AtlasFrame::Rect{};
+		}
 	};
 
 	Table TableOf(const AtlasFrame::Rect &rect)
@@ -185,8 +197,7 @@ namespace {
 		if(marks[file.string()] == shown && fs::exists(file))
 			return;
 		constexpr uint32_t LEVELS = 4;
-		Replace(file, [&](const std::string &aside)
-		{
+		Replace(file, [&](const std::string &aside) {
 			SaveBlocks(aside, reinterpret_cast<const uint8_t *>(canvas.pixels.data()), size_t(canvas.width) * 4,
 				{.width = uint32_t(canvas.width), .height = uint32_t(canvas.height), .levels = LEVELS});
 		});
@@ -223,17 +234,13 @@ try
 			facts.emplace(word, rest);
 	}
 
-	// Every picture that the game asks for is there with all its frames.
-	int missing = 0, missing_options = 0;
-	std::ofstream missed(game.parent_path() / "pictures.missing");
+	// Every picture that the game asks for is there with all its frames, and none has more than the list says.
+	std::string missing;
 	for(const Listed &row : list)
-		if(int(painted[row.Key()].size()) < row.frames)
-		{
-			(row.optional ? missing_options : missing)++;
-			missed << (row.optional ? "O " : "! ") << row.Key() << '\n';
-		}
-	if(missing || missing_options)
-		std::cout << "Pictures still to be painted: " << missing << ", and for options " << missing_options << '\n';
+		if(int(painted[row.Key()].size()) != row.frames)
+			missing += ' ' + row.Key();
+	if(!missing.empty())
+		throw std::runtime_error("Not painted as the list says:" + missing);
 
 	for(const Image &image : IMAGES)
 	{
@@ -246,9 +253,9 @@ try
 				area += int((row.width * row.columns + 1) * (row.height * row.rows + 1));
 				widest = std::max(widest, int(row.width * row.columns) + 1);
 			}
-		std::stable_sort(rows.begin(), rows.end(), [](const Listed *a, const Listed *b)
-		{
-			return std::max(a->height * a->rows, a->width * a->columns) > std::max(b->height * b->rows, b->width * b->columns);
+		std::stable_sort(rows.begin(), rows.end(), [](const Listed *a, const Listed *b) {
+			return std::max(a->height * a->rows, a->width * a->columns)
+				> std::max(b->height * b->rows, b->width * b->columns);
 		});
 		// An image of no fixed size grows until all pictures have room.
 		int width = image.width, height = image.height;
@@ -263,7 +270,8 @@ try
 			}
 			Shelf shelf(image.width ? image.room : std::vector<Area>{{0, 0, width, height}});
 			for(const Listed *row : rows)
-				if(Area place; shelf.Place(int(std::lround(row->width * row->columns)), int(std::lround(row->height * row->rows)), place))
+				if(Area place; shelf.Place(
+					   int(std::lround(row->width * row->columns)), int(std::lround(row->height * row->rows)), place))
 					places[row] = place;
 				else if(image.width)
 					throw std::runtime_error("No room for " + row->Key());
@@ -289,7 +297,8 @@ try
 				Bounds bounds;
 				for(const auto &[number, frame] : painted[row.Key()])
 				{
-					const int x = (number - 1) % row.columns * int(row.width), y = (number - 1) / row.columns * int(row.height);
+					const int x = (number - 1) % row.columns * int(row.width),
+							  y = (number - 1) / row.columns * int(row.height);
 					canvas.Lay(frame, (place.x + x) * PIXELS_A_UNIT, (place.y + y) * PIXELS_A_UNIT);
 					bounds.Add(frame, x, y);
 				}
@@ -373,6 +382,47 @@ try
 		points[sheet][frame] = record;
 	}
 	SaveText(game / "art/points/anim-points.tbl", WriteTable(points));
+	// map <name> <columns> <rows>; cell <map> <layer> <column> <row> <tile>
+	for(auto [fact, end] = facts.equal_range("map"); fact != end; ++fact)
+	{
+		std::istringstream size(fact->second);
+		std::string name;
+		int columns = 0, rows = 0;
+		size >> name >> columns >> rows;
+		Table document;
+		document["width"] = columns;
+		document["height"] = rows;
+		for(const auto &[tileset, first] : {std::pair{"map-tiles", 1}, {"map-backs", 145}, {"level-markers", 225}})
+		{
+			Table entry;
+			entry["name"] = tileset;
+			entry["firstgid"] = first;
+			document["tilesets"].Add(entry);
+		}
+		std::map<std::string, std::vector<int>> layers;
+		for(auto [cell, last] = facts.equal_range("cell"); cell != last; ++cell)
+		{
+			std::istringstream words(cell->second);
+			std::string map, layer;
+			int column = 0, row = 0, tile = 0;
+			words >> map >> layer >> column >> row >> tile;
+			if(map == name)
+				layers.try_emplace(layer, size_t(columns * rows))
+					.first->second[size_t((row - 1) * columns + column - 1)] = tile;
+		}
+		for(const char *layer : {"sky", "mountains", "hills-far", "hills-close", "grass", "river", "paths", "deco",
+				"trees", "select", "select2", "houses", "front", "markers"})
+		{
+			Table entry;
+			entry["name"] = layer;
+			entry["data"] = std::vector<Table>();
+			for(int tile : layers.try_emplace(layer, size_t(columns * rows)).first->second)
+				entry["data"].Add(tile);
+			document["layers"].Add(entry);
+		}
+		SaveText(game / ("maps/" + name + ".tbl"), WriteTable(document));
+	}
+
 	std::ofstream out(marks_file);
 	for(const auto &[file, mark] : marks)
 		out << file << ' ' << mark << '\n';

@@ -19,8 +19,7 @@ try
 	std::erase_if(album.frames, [&](const Painted &frame) { return frame.key.find(part) == std::string::npos; });
 
 	constexpr double WIDE = 1600, GAP = 6, WORDS = 12;
-	const auto lay = [&](cairo_t *cairo)
-	{
+	const auto lay = [&](cairo_t *cairo) {
 		double x = GAP, y = GAP + WORDS, tall = 0;
 		std::string last;
 		for(Painted &frame : album.frames)
@@ -39,7 +38,9 @@ try
 				cairo_surface_t *picture = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, frame.width, frame.height);
 				for(int row = 0; row < frame.height; row++)
 					std::copy(frame.rows[row].pixels.begin(), frame.rows[row].pixels.end(),
-						reinterpret_cast<uint32_t *>(cairo_image_surface_get_data(picture) + size_t(row) * cairo_image_surface_get_stride(picture)) + frame.rows[row].left);
+						reinterpret_cast<uint32_t *>(cairo_image_surface_get_data(picture)
+							+ size_t(row) * cairo_image_surface_get_stride(picture))
+							+ frame.rows[row].left);
 				cairo_surface_mark_dirty(picture);
 				cairo_set_source_rgba(cairo, 0, 0, 0, .06);
 				cairo_rectangle(cairo, x, y, width, height);
@@ -55,7 +56,8 @@ try
 				cairo_set_source_rgb(cairo, .1, .1, .2);
 				cairo_move_to(cairo, x, y - 2);
 				const std::string name = frame.key.substr(frame.key.find('/') + 1);
-				cairo_show_text(cairo, ((first ? name.substr(0, name.rfind(".png")) + ' ' : "") + std::to_string(frame.frame)).c_str());
+				cairo_show_text(cairo,
+					((first ? name.substr(0, name.rfind(".png")) + ' ' : "") + std::to_string(frame.frame)).c_str());
 			}
 			x += width + GAP;
 			tall = std::max(tall, height);

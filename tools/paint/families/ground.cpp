@@ -9,18 +9,19 @@ namespace {
 
 	constexpr Meadow DRY{Hex(0xd3c272), Hex(0xe2d388), Hex(0xbfae60), Hex(0xa8924c)};
 	constexpr Meadow LUSH{Mix(GRASS, LEAF, .45), Mix(GRASS_LIGHT, LEAF, .3), Mix(GRASS_DARK, LEAF_DARK, .4), LEAF_DARK};
-	constexpr Meadow FOREST{Mix(GRASS, BARK, .3), Mix(GRASS_LIGHT, BARK, .22), Mix(GRASS_DARK, BARK, .36), Mix(LEAF, BARK, .3)};
+	constexpr Meadow FOREST{
+		Mix(GRASS, BARK, .3), Mix(GRASS_LIGHT, BARK, .22), Mix(GRASS_DARK, BARK, .36), Mix(LEAF, BARK, .3)};
 
 	constexpr Meadow MixMeadow(const Meadow &a, const Meadow &b, double way)
 	{
-		return {Mix(a.plain, b.plain, way), Mix(a.light, b.light, way), Mix(a.dark, b.dark, way), Mix(a.blade, b.blade, way)};
+		return {Mix(a.plain, b.plain, way), Mix(a.light, b.light, way), Mix(a.dark, b.dark, way),
+			Mix(a.blade, b.blade, way)};
 	}
 
 	// Draws bare earth or sand with soft patches and a few grains.
 	void DrawEarth(Pen &pen, Color earth, int stones = 3, Color stone = STONE)
 	{
-		Diamond(pen).Flat(earth).Inside([&]
-		{
+		Diamond(pen).Flat(earth).Inside([&] {
 			OnEdges(.42, [&](Point at) { pen.Dot(at, 12, 2.4, Fade(Dim(earth, .25), .12)); });
 			for(int i = 0; i < 5; i++)
 			{
@@ -37,7 +38,8 @@ namespace {
 			{
 				const Point at = AnywhereOn(pen, .7);
 				const double size = pen.Chance(.8, 1.8);
-				pen.Dot(at + Point{.25, -.4}, size, size * .6, Dim(earth, .3)).Dot(at, size, size * .55, Lit(stone, .35));
+				pen.Dot(at + Point{.25, -.4}, size, size * .6, Dim(earth, .3))
+					.Dot(at, size, size * .55, Lit(stone, .35));
 			}
 		});
 	}
@@ -45,8 +47,7 @@ namespace {
 	// Lays a second ground over one half of a tile, with a ragged rim.
 	void DrawInto(Pen &pen, Color other, double amount)
 	{
-		pen.OnFloor({}, [&]
-		{
+		pen.OnFloor({}, [&] {
 			const double rim = 16 - 32 * amount;
 			std::vector<Point> outline{{17, -17}, {17, 17}};
 			for(int i = 0; i <= 8; i++)
@@ -68,16 +69,17 @@ namespace {
 	{
 		const Color grout = Dim(Mix(one, two, .5), .28);
 		Diamond(pen).Flat(grout);
-		pen.OnFloor({}, [&]
-		{
+		pen.OnFloor({}, [&] {
 			const double size = 32. / each;
 			for(int x = 0; x < each; x++)
 				for(int y = 0; y < each; y++)
 				{
-					const Point low{-16 + x * size + joint / 2, -16 + y * size + joint / 2}, in{size - joint, size - joint};
+					const Point low{-16 + x * size + joint / 2, -16 + y * size + joint / 2},
+						in{size - joint, size - joint};
 					const Color tile = (x + y) % 2 ? one : two;
 					pen.Rect(low, low + in, .5).Flat(tile);
-					pen.Stroke({low + Point{.7, in.y - .8}, low + Point{.7, .7}, low + Point{in.x - .8, .7}}, Fade(WHITE, .35), .45);
+					pen.Stroke({low + Point{.7, in.y - .8}, low + Point{.7, .7}, low + Point{in.x - .8, .7}},
+						Fade(WHITE, .35), .45);
 				}
 		});
 	}
@@ -86,8 +88,7 @@ namespace {
 	void DrawCarpet(Pen &pen, Color color)
 	{
 		Diamond(pen).Flat(color);
-		pen.OnFloor({}, [&]
-		{
+		pen.OnFloor({}, [&] {
 			for(int x = 0; x < 4; x++)
 				for(int y = 0; y < 4; y++)
 				{
@@ -102,8 +103,7 @@ namespace {
 	void DrawSmooth(Pen &pen, Color color, bool seams = false)
 	{
 		Diamond(pen).Flat(color);
-		pen.OnFloor({}, [&]
-		{
+		pen.OnFloor({}, [&] {
 			for(int i = 0; i < 12; i++)
 			{
 				const double x = pen.Chance(-14, 14), y = pen.Chance(-14, 14);
@@ -121,21 +121,24 @@ namespace {
 	// Draws large flat stones with moss between them.
 	void DrawFlags(Pen &pen, Color joint = Mix(GRASS_DARK, STONE, .45), Color stone = STONE)
 	{
-		static const std::vector<std::vector<Point>> STONES{{{-15.6, -15.6}, {-3, -15.6}, {-2, -5}, {-8, -1.6}, {-15.6, -3}},
+		static const std::vector<std::vector<Point>> STONES{
+			{{-15.6, -15.6}, {-3, -15.6}, {-2, -5}, {-8, -1.6}, {-15.6, -3}},
 			{{-2, -15.6}, {15.6, -15.6}, {15.6, -8}, {8, -3}, {-1, -5.2}}, {{15.6, -7}, {15.6, 6}, {6, 7}, {8.6, -2}},
-			{{-15.6, -2}, {-8, -.6}, {-1.6, -4}, {7.4, -2}, {5, 6.6}, {-6, 8}, {-15.6, 5}}, {{-15.6, 6}, {-6.4, 9}, {-5, 15.6}, {-15.6, 15.6}},
+			{{-15.6, -2}, {-8, -.6}, {-1.6, -4}, {7.4, -2}, {5, 6.6}, {-6, 8}, {-15.6, 5}},
+			{{-15.6, 6}, {-6.4, 9}, {-5, 15.6}, {-15.6, 15.6}},
 			{{-5.4, 9}, {5, 7.6}, {15.6, 7}, {15.6, 15.6}, {-4, 15.6}}};
 		Diamond(pen).Flat(joint);
-		pen.OnFloor({}, [&]
-		{
+		pen.OnFloor({}, [&] {
 			for(size_t i = 0; i < STONES.size(); i++)
 			{
 				const Color color = Mix(Lit(stone, .28), Dim(stone, .06), i % 3 * .3);
-				pen.Shape(STONES[i], 1.8).Flat(color).Inside([&]
-				{
-					const Point at{pen.Chance(-12, 12), pen.Chance(-12, 12)};
-					pen.Dot(at, 3.4, 2, Fade(WHITE, .16));
-				}).Line(Dim(stone, .16), .35);
+				pen.Shape(STONES[i], 1.8)
+					.Flat(color)
+					.Inside([&] {
+						const Point at{pen.Chance(-12, 12), pen.Chance(-12, 12)};
+						pen.Dot(at, 3.4, 2, Fade(WHITE, .16));
+					})
+					.Line(Dim(stone, .16), .35);
 			}
 		});
 	}
@@ -143,12 +146,13 @@ namespace {
 	// Draws the kerb of a floor along some edges.
 	void DrawKerb(Pen &pen, int edges, Color color)
 	{
-		const auto bar = [&](Point low, Point high)
-		{
-			pen.Rect(low, high, .3).Flat(Dim(color, .25)).Rect(low + Point{0, 0}, high - Point{.9, .9}, .3).Flat(Lit(color, .2));
+		const auto bar = [&](Point low, Point high) {
+			pen.Rect(low, high, .3)
+				.Flat(Dim(color, .25))
+				.Rect(low + Point{0, 0}, high - Point{.9, .9}, .3)
+				.Flat(Lit(color, .2));
 		};
-		pen.OnFloor({}, [&]
-		{
+		pen.OnFloor({}, [&] {
 			if(edges & NORTH_WEST)
 				bar({-16.4, -16.4}, {-12.6, 16.4});
 			if(edges & NORTH_EAST)
@@ -159,28 +163,28 @@ namespace {
 				bar({-16.4, 12.6}, {16.4, 16.4});
 		});
 	}
-	constexpr int RIM[]{NORTH_WEST | NORTH_EAST, NORTH_EAST, NORTH_EAST | SOUTH_EAST, SOUTH_EAST, SOUTH_EAST | SOUTH_WEST,
-		SOUTH_WEST, SOUTH_WEST | NORTH_WEST, NORTH_WEST};
+	constexpr int RIM[]{NORTH_WEST | NORTH_EAST, NORTH_EAST, NORTH_EAST | SOUTH_EAST, SOUTH_EAST,
+		SOUTH_EAST | SOUTH_WEST, SOUTH_WEST, SOUTH_WEST | NORTH_WEST, NORTH_WEST};
 
 	// Draws a small stone that lies on any ground.
 	void DrawPebble(Pen &pen, Point at, double size)
 	{
-		pen.At(at, 0, {size, size}, [&]
-		{
+		pen.At(at, 0, {size, size}, [&] {
 			pen.Dot({.8, -.6}, 4.6, 2.4, Fade(SHADOW, .3));
-			pen.Figure([&]
-			{
-				pen.Blob({{-3.8, 0}, {-3, 2.6}, {0, 3.6}, {3, 2.4}, {3.8, 0}, {2, -1.6}, {-2, -1.5}}).Fill(STONE, 1.3);
-				pen.Dot({-1, 2}, 1.5, .8, Lit(STONE, .6));
-			}, INK_WALL, .45);
+			pen.Figure(
+				[&] {
+					pen.Blob({{-3.8, 0}, {-3, 2.6}, {0, 3.6}, {3, 2.4}, {3.8, 0}, {2, -1.6}, {-2, -1.5}})
+						.Fill(STONE, 1.3);
+					pen.Dot({-1, 2}, 1.5, .8, Lit(STONE, .6));
+				},
+				INK_WALL, .45);
 		});
 	}
 
 	// Draws a rug on a floor; part −1 is its lower left half, 1 its upper right one, 0 all of it.
 	void DrawRug(Pen &pen, Color color, bool round, int part = 0)
 	{
-		pen.OnFloor({}, [&]
-		{
+		pen.OnFloor({}, [&] {
 			if(round)
 			{
 				pen.Dot({.6, .8}, 14.2, 14.2, Fade(SHADOW, .3)).Dot({}, 14, 14, Dim(color, .2)).Dot({}, 13, 13, color);
@@ -191,8 +195,7 @@ namespace {
 			}
 			const double from = part == 1 ? -13 : part ? -17 : -13, to = part == 1 ? 17 : 13;
 			pen.Rect({-11 + .6, from + .8}, {11.6, to + .8}, .6).Flat(Fade(SHADOW, .3));
-			pen.Rect({-11, from}, {11, to}, .6).Flat(color).Inside([&]
-			{
+			pen.Rect({-11, from}, {11, to}, .6).Flat(color).Inside([&] {
 				for(double x : {-8.6, 8.6})
 					pen.Stroke({{x, from + 2.4}, {x, to - 2.4}}, Lit(color, .55), 1);
 				for(double y = from + 5; y < to - 2; y += 5.5)
@@ -208,24 +211,22 @@ namespace {
 	// Draws a belt whose slats have moved by a quarter of their distance for each step; it runs to the lower left.
 	void DrawBelt(Pen &pen, int step, bool right)
 	{
-		const Draw belt = [&]
-		{
+		const Draw belt = [&] {
 			pen.Rect({-13, -16.4}, {13, 16.4}, .1).Flat(Dim(STEEL, .15));
-			pen.Rect({-11, -16.4}, {11, 16.4}, .1).Flat(DARK_TIN).Inside([&]
-			{
+			pen.Rect({-11, -16.4}, {11, 16.4}, .1).Flat(DARK_TIN).Inside([&] {
 				for(int slat = -3; slat <= 3; slat++)
 				{
 					const double y = slat * 8. + step * 2.;
 					pen.Stroke({{-10.6, y}, {10.6, y}}, Inked(DARK_TIN, .5), .8)
 						.Stroke({{-10.6, y + .9}, {10.6, y + .9}}, Lit(DARK_TIN, .25), .5);
-					pen.Shape({{-2.6, y + 3}, {0, y + 5.4}, {2.6, y + 3}, {0, y + 4}}, .1).Flat(Mix(DARK_TIN, ORANGE, .75));
+					pen.Shape({{-2.6, y + 3}, {0, y + 5.4}, {2.6, y + 3}, {0, y + 4}}, .1)
+						.Flat(Mix(DARK_TIN, ORANGE, .75));
 				}
 			});
 			for(double x : {-12.2, 11.8})
 				pen.Stroke({{x, -16.4}, {x, 16.4}}, Lit(STEEL, .5), .7);
 		};
-		pen.OnFloor({}, [&]
-		{
+		pen.OnFloor({}, [&] {
 			if(right)
 				pen.At({}, -PI / 2, {1, 1}, belt);
 			else
@@ -250,7 +251,10 @@ namespace {
 		{
 			const double t = light / 3. - 1 / 6.;
 			const Point at = t < .5 ? Between(from, middle, t * 2) : Between(middle, to, t * 2 - 1);
-			pen.Limb(way, {6}).Inside([&] { pen.Glow(at, 13, 10, Fade(ORANGE, 1)); pen.Dot(at, 4.4, 2.6, Lit(YELLOW, .55)); });
+			pen.Limb(way, {6}).Inside([&] {
+				pen.Glow(at, 13, 10, Fade(ORANGE, 1));
+				pen.Dot(at, 4.4, 2.6, Lit(YELLOW, .55));
+			});
 		}
 		pen.Curve(high).Line(Fade(WHITE, .55), .8);
 		for(Point ring : {from * .86, to * .86})
@@ -263,11 +267,13 @@ namespace {
 	// Draws a lily leaf or a reed in a pond.
 	void DrawLily(Pen &pen, Point at)
 	{
-		pen.Dot(at + Point{.6, -.6}, 5, 2.3, Fade(DUSK, .25)).Dot(at, 4.8, 2.2, LEAF)
+		pen.Dot(at + Point{.6, -.6}, 5, 2.3, Fade(DUSK, .25))
+			.Dot(at, 4.8, 2.2, LEAF)
 			.Dot(at + Point{-.8, .4}, 3, 1.2, Mix(LEAF, LEAF_LIGHT, .6));
 		pen.Shape({at, at + Point{5.4, .9}, at + Point{5.4, -1}}, .1).Flat(WATER);
 		for(int petal = 0; petal < 6; petal++)
-			pen.Dot(at + Point{-1 + 1.3 * std::cos(petal * 1.05), 1.2 + .8 * std::sin(petal * 1.05)}, .9, .7, petal % 2 ? PETAL : Lit(PETAL, .5));
+			pen.Dot(at + Point{-1 + 1.3 * std::cos(petal * 1.05), 1.2 + .8 * std::sin(petal * 1.05)}, .9, .7,
+				petal % 2 ? PETAL : Lit(PETAL, .5));
 		pen.Dot(at + Point{-1, 1.3}, .6, .5, STRAW);
 	}
 	void DrawReed(Pen &pen, Point at)
@@ -281,19 +287,18 @@ namespace {
 // Paints all ground tiles.
 void PaintFamily(Album &album)
 {
-	const auto tile = [&](std::initializer_list<int> numbers, const std::function<void(Pen &, int)> &paint)
-	{
+	const auto tile = [&](std::initializer_list<int> numbers, const std::function<void(Pen &, int)> &paint) {
 		int index = 0;
 		for(int number : numbers)
-			album.Tile(GROUND, number, [paint, i = index++](Pen &pen) { paint(pen, i); }, unsigned(number));
+			album.Tile(
+				GROUND, number, [paint, i = index++](Pen &pen) { paint(pen, i); }, unsigned(number));
 	};
 
 	// Meadows. The plain one has quiet companions that stand in for it here and there.
 	tile({7}, [](Pen &pen, int) { DrawGrass(pen, 0); });
 	tile({6}, [](Pen &pen, int) { DrawGrass(pen, 3); });
 	tile({8}, [](Pen &pen, int) { DrawGrass(pen, 1, 2); });
-	tile({17, 18, 19, 20, 21, 22, 23, 24}, [](Pen &pen, int i)
-	{
+	tile({17, 18, 19, 20, 21, 22, 23, 24}, [](Pen &pen, int i) {
 		DrawGrass(pen, i < 3 ? 1 + i % 2 : i == 3 ? 1 : 0, i == 5 ? 2 : 0);
 		if(i == 3)
 			for(int leaf = 0; leaf < 9; leaf++)
@@ -314,8 +319,7 @@ void PaintFamily(Album &album)
 	});
 	for(int other : {7, 7, 17, 7, 7, 18, 7, 7, 7, 21, 7, 7, 19, 7, 7, 7, 7, 20, 7, 7, 7, 22, 7, 7, 7, 23, 7, 7})
 		album.Fact("variant ground 7 " + std::to_string(other));
-	tile({1, 2, 3, 4, 5}, [](Pen &pen, int i)
-	{
+	tile({1, 2, 3, 4, 5}, [](Pen &pen, int i) {
 		DrawGrass(pen, i == 2 ? 6 : 1);
 		if(i == 0)
 			for(double size : {.5, .35, .3})
@@ -341,32 +345,30 @@ void PaintFamily(Album &album)
 				pen.Dot({pen.Chance(-8, 8), -3.4 + clod % 3 * .7}, 1.1, .8, Mix(EARTH, EARTH_WET, .4));
 		}
 	});
-	tile({32, 33, 34, 35, 36, 37, 38}, [](Pen &pen, int i)
-	{
+	tile({32, 33, 34, 35, 36, 37, 38}, [](Pen &pen, int i) {
 		DrawGrass(pen, i < 4 ? 5 + i * 4 : 6);
 		for(int flower = 0; flower < (i < 4 ? 0 : 5); flower++)
 			DrawDaisy(pen, AnywhereOn(pen, .6), i == 4 ? Lit(RED, .2) : i == 5 ? Lit(BLUE, .3) : YELLOW);
 	});
 	tile({39}, [](Pen &pen, int) { DrawGrass(pen, 0, 0, MixMeadow({}, {SAND, SAND, EARTH, BLADE}, .35)); });
 	tile({56, 58, 86, 89, 118, 120}, [](Pen &pen, int i) { DrawGrass(pen, 2 + i % 2, 0, MixMeadow({}, DRY, i / 5.)); });
-	tile({303, 334, 335}, [](Pen &pen, int i)
-	{
+	tile({303, 334, 335}, [](Pen &pen, int i) {
 		DrawGrass(pen, 2, 0, LUSH);
 		for(int spot = 0; spot < (i ? 9 : 0); spot++)
 		{
 			const Point at = AnywhereOn(pen, .6);
-			i == 1 ? pen.Cloud(at, 4, 1.6, 6).Flat(Fade(LEAF_LIGHT, .4)) : pen.Oval(at, 1.4, .7, spot).Flat(spot % 2 ? LEAF_LIGHT : LEAF);
+			i == 1 ? pen.Cloud(at, 4, 1.6, 6).Flat(Fade(LEAF_LIGHT, .4))
+				   : pen.Oval(at, 1.4, .7, spot).Flat(spot % 2 ? LEAF_LIGHT : LEAF);
 		}
 	});
-	tile({257, 258, 288, 289}, [](Pen &pen, int i)
-	{
+	tile({257, 258, 288, 289}, [](Pen &pen, int i) {
 		DrawGrass(pen, 2, 0, MixMeadow({}, FOREST, .5));
 		for(int leaf = 0; leaf < 8 + i * 3; leaf++)
 			pen.Oval(AnywhereOn(pen, .7), 1.6, .8, leaf * .7).Flat(leaf % 3 ? Mix(ORANGE, BARK, .3) : STRAW);
 	});
-	tile({319, 320, 350, 351, 364, 365}, [](Pen &pen, int i) { DrawGrass(pen, 3, 0, MixMeadow({}, FOREST, (i + 1) / 7.)); });
-	tile({366}, [](Pen &pen, int)
-	{
+	tile({319, 320, 350, 351, 364, 365},
+		[](Pen &pen, int i) { DrawGrass(pen, 3, 0, MixMeadow({}, FOREST, (i + 1) / 7.)); });
+	tile({366}, [](Pen &pen, int) {
 		DrawGrass(pen, 1, 0, FOREST);
 		for(int leaf = 0; leaf < 14; leaf++)
 		{
@@ -377,8 +379,7 @@ void PaintFamily(Album &album)
 				pen.Oval(at, 1.5, .7, leaf * .7).Flat(Mix(ORANGE, BARK, .35));
 		}
 	});
-	tile({164, 165}, [](Pen &pen, int i)
-	{
+	tile({164, 165}, [](Pen &pen, int i) {
 		DrawEarth(pen, Mix(EARTH, EARTH_WET, .4));
 		for(int spot = 0; spot < 5 + i * 3; spot++)
 			pen.Cloud(AnywhereOn(pen, .6), 4, 1.6, 6).Flat(Mix(GRASS_DARK, LEAF, .4));
@@ -388,20 +389,25 @@ void PaintFamily(Album &album)
 	tile({376}, [](Pen &pen, int) { DrawEarth(pen, Lit(EARTH, .2)); });
 	tile({196}, [](Pen &pen, int) { DrawEarth(pen, Mix(SAND, EARTH, .35), 5); });
 	tile({136}, [](Pen &pen, int) { DrawEarth(pen, Mix(STONE, BOOT, .4), 16, Mix(STONE, BOOT, .2)); });
-	tile({298, 299, 300, 301, 302, 333}, [](Pen &pen, int i)
-	{
+	tile({298, 299, 300, 301, 302, 333}, [](Pen &pen, int i) {
 		DrawEarth(pen, Lit(SAND, .12), i % 3);
 		for(int wave = 0; wave < i % 4; wave++)
 		{
 			const Point at = AnywhereOn(pen, .5);
-			pen.Stroke({at - Point{6, 0}, at + Point{-2, 1}, at + Point{2, .4}, at + Point{6, 1.2}}, Fade(Dim(SAND, .3), .5), .7);
+			pen.Stroke({at - Point{6, 0}, at + Point{-2, 1}, at + Point{2, .4}, at + Point{6, 1.2}},
+				Fade(Dim(SAND, .3), .5), .7);
 		}
 	});
-	tile({25, 27}, [](Pen &pen, int i) { DrawGrass(pen, 2); DrawInto(pen, Lit(SAND, .12), i ? .65 : .35); });
-	tile({381, 382, 396, 412, 413, 443, 444}, [](Pen &pen, int i) { DrawGrass(pen, 2); DrawInto(pen, Lit(EARTH, .2), .2 + i * .1); });
+	tile({25, 27}, [](Pen &pen, int i) {
+		DrawGrass(pen, 2);
+		DrawInto(pen, Lit(SAND, .12), i ? .65 : .35);
+	});
+	tile({381, 382, 396, 412, 413, 443, 444}, [](Pen &pen, int i) {
+		DrawGrass(pen, 2);
+		DrawInto(pen, Lit(EARTH, .2), .2 + i * .1);
+	});
 	tile({187, 188, 189, 190, 191, 192, 193, 194}, [](Pen &pen, int i) { DrawSoil(pen, i / 7.); });
-	tile({195}, [](Pen &pen, int)
-	{
+	tile({195}, [](Pen &pen, int) {
 		DrawSoil(pen, .3);
 		for(int i = 0; i < 14; i++)
 		{
@@ -411,19 +417,21 @@ void PaintFamily(Album &album)
 		}
 	});
 	tile({226}, [](Pen &pen, int) { DrawPath(pen); });
-	tile({227}, [](Pen &pen, int) { DrawGrass(pen, 2); DrawInto(pen, SAND, .5); });
+	tile({227}, [](Pen &pen, int) {
+		DrawGrass(pen, 2);
+		DrawInto(pen, SAND, .5);
+	});
 	tile({225}, [](Pen &pen, int) { DrawFlags(pen, SAND, Lit(STONE, .2)); });
 
 	// Water.
 	tile({205, 206, 207, 208, 209, 210, 211, 212}, [](Pen &pen, int i) { DrawWater(pen, i / 8.); });
 	tile({64, 65, 66, 67}, [](Pen &pen, int i) { DrawWater(pen, i / 4., Mix(WATER, BLUE, .3)); });
-	tile({143, 144, 145, 146, 147, 148, 149, 150}, [](Pen &pen, int i) { DrawWater(pen, i / 8., Mix(WATER, WATER_LIGHT, .6), WHITE); });
+	tile({143, 144, 145, 146, 147, 148, 149, 150},
+		[](Pen &pen, int i) { DrawWater(pen, i / 8., Mix(WATER, WATER_LIGHT, .6), WHITE); });
 	tile({360, 361, 362, 363}, [](Pen &pen, int i) { DrawWater(pen, i / 4., Mix(WATER, LEAF, .5)); });
-	tile({329, 330, 331, 332}, [](Pen &pen, int i)
-	{
+	tile({329, 330, 331, 332}, [](Pen &pen, int i) {
 		DrawWater(pen, i / 4., Mix(WATER, WATER_LIGHT, .35), WHITE);
-		Diamond(pen).Inside([&]
-		{
+		Diamond(pen).Inside([&] {
 			for(int foam = 0; foam < 6; foam++)
 			{
 				const double x = -15. + (foam * 11 + i * 8) % 32, y = -6. + foam * 5 % 13;
@@ -431,8 +439,7 @@ void PaintFamily(Album &album)
 			}
 		});
 	});
-	tile({69, 68, 70}, [](Pen &pen, int i)
-	{
+	tile({69, 68, 70}, [](Pen &pen, int i) {
 		DrawWater(pen, .2, Mix(WATER, LEAF_DARK, .18));
 		if(i == 1)
 			DrawLily(pen, {-7, -1}), DrawLily(pen, {8, 3});
@@ -443,17 +450,16 @@ void PaintFamily(Album &album)
 	constexpr int FIRST_BANK = 169;
 	for(int sides = 0; sides < 16; sides++)
 	{
-		album.Tile(GROUND, FIRST_BANK + sides, [sides](Pen &pen)
-		{
-			DrawBank(pen, (sides & 1 ? UPPER_RIGHT : 0) | (sides & 2 ? LOWER_RIGHT : 0) | (sides & 4 ? LOWER_LEFT : 0)
-				| (sides & 8 ? UPPER_LEFT : 0));
+		album.Tile(GROUND, FIRST_BANK + sides, [sides](Pen &pen) {
+			DrawBank(pen,
+				(sides & 1 ? UPPER_RIGHT : 0) | (sides & 2 ? LOWER_RIGHT : 0) | (sides & 4 ? LOWER_LEFT : 0)
+					| (sides & 8 ? UPPER_LEFT : 0));
 		});
 		album.Fact("bank " + std::to_string(FIRST_BANK + sides));
 	}
 
 	// Floors of houses and sheds.
-	tile({103, 134, 76}, [](Pen &pen, int i)
-	{
+	tile({103, 134, 76}, [](Pen &pen, int i) {
 		DrawBoards(pen, i == 2 ? Mix(TIMBER, STONE, .25) : Lit(TIMBER, .22), i == 1 ? .34 : 0);
 		for(int spot = 0; spot < (i == 2 ? 5 : 0); spot++)
 			pen.Oval(AnywhereOn(pen, .7), 3, 1, .4).Flat(Fade(WHITE, .22));
@@ -466,26 +472,28 @@ void PaintFamily(Album &album)
 	tile({261}, [](Pen &pen, int) { DrawTiled(pen, TILE_RED, Lit(TILE_RED, .18)); });
 	tile({262}, [](Pen &pen, int) { DrawTiled(pen, PLASTER, Dim(PLASTER, .07)); });
 	tile({102}, [](Pen &pen, int) { DrawTiled(pen, WHITE, Mix(GLASS, BLUE, .25), 5); });
-	tile({104, 105, 107}, [](Pen &pen, int i)
-	{
+	tile({104, 105, 107}, [](Pen &pen, int i) {
 		DrawTiled(pen, TIN, Mix(TILE_RED, ROSE, .35));
 		if(i == 1)
-			pen.Cloud({3, -1}, 8, 3.4, 7).Flat(Fade(Inked(BARK, .3), .35)).Cloud({1, 0}, 4, 1.6, 6).Flat(Fade(Inked(BARK, .3), .25));
+			pen.Cloud({3, -1}, 8, 3.4, 7)
+				.Flat(Fade(Inked(BARK, .3), .35))
+				.Cloud({1, 0}, 4, 1.6, 6)
+				.Flat(Fade(Inked(BARK, .3), .25));
 		if(i == 2)
-			pen.OnFloor({}, [&]
-			{
+			pen.OnFloor({}, [&] {
 				pen.Shape({{0, 0}, {8, 0}, {8, 8}, {0, 8}}, .2).Flat(Dim(EARTH, .3));
-				pen.Shape({{.6, 1}, {5, .8}, {2.2, 4.4}}, .3).Flat(TIN).Shape({{6, 2.4}, {7.4, 6.6}, {3, 7}}, .3).Flat(Lit(TIN, .3));
+				pen.Shape({{.6, 1}, {5, .8}, {2.2, 4.4}}, .3)
+					.Flat(TIN)
+					.Shape({{6, 2.4}, {7.4, 6.6}, {3, 7}}, .3)
+					.Flat(Lit(TIN, .3));
 			});
 	});
 	tile({374}, [](Pen &pen, int) { DrawTiled(pen, WHITE, Mix(STRAW, WHITE, .25)); });
 	tile({135, 231}, [](Pen &pen, int i) { DrawCarpet(pen, i ? Mix(BARK, ROSE, .15) : Mix(LILAC, INK, .35)); });
 	tile({228}, [](Pen &pen, int) { DrawSmooth(pen, Dim(CEMENT, .08)); });
-	tile({229}, [](Pen &pen, int)
-	{
+	tile({229}, [](Pen &pen, int) {
 		Diamond(pen).Flat(Dim(TIMBER, .1));
-		pen.OnFloor({}, [&]
-		{
+		pen.OnFloor({}, [&] {
 			for(int x = 0; x < 4; x++)
 				for(int y = 0; y < 4; y++)
 					for(int strip = 0; strip < 3; strip++)
@@ -494,16 +502,14 @@ void PaintFamily(Album &album)
 						const double from = strip * 8 / 3. + .15, to = (strip + 1) * 8 / 3. - .15;
 						const Color wood = Mix(Lit(TIMBER, .4), TIMBER, (x * 3 + y * 5 + strip * 2) % 4 * .17);
 						(x + y) % 2 ? pen.Rect(low + Point{from, .15}, low + Point{to, 7.85}, .2).Flat(wood)
-							: pen.Rect(low + Point{.15, from}, low + Point{7.85, to}, .2).Flat(wood);
+									: pen.Rect(low + Point{.15, from}, low + Point{7.85, to}, .2).Flat(wood);
 					}
 		});
 	});
 	tile({230, 435}, [](Pen &pen, int i) { DrawSmooth(pen, i ? Mix(LEAF, TIN, .55) : Mix(BLUE, TIN, .6)); });
-	tile({71}, [](Pen &pen, int)
-	{
+	tile({71}, [](Pen &pen, int) {
 		DrawBoards(pen, TIMBER);
-		pen.OnFloor({}, [&]
-		{
+		pen.OnFloor({}, [&] {
 			pen.Rect({-9, -12}, {9, 12}, 1).Flat(Mix(BARK, STRAW, .3)).Line(Dim(BARK, .3), .6);
 			for(double y = -10; y <= 10; y += 2)
 				pen.Stroke({{-8, y}, {8, y}}, Mix(BARK, STRAW, .55), .6);
@@ -513,53 +519,53 @@ void PaintFamily(Album &album)
 	// Things that lie on floors.
 	tile({268, 269}, [](Pen &pen, int i) { DrawRug(pen, i ? Mix(BLUE, TIN, .25) : ROSE, i == 0); });
 	tile({424, 425}, [](Pen &pen, int i) { DrawRug(pen, Mix(TILE_RED, ROSE, .3), false, i ? 1 : -1); });
-	tile({270}, [](Pen &pen, int)
-	{
-		pen.OnFloor({}, [&]
-		{
+	tile({270}, [](Pen &pen, int) {
+		pen.OnFloor({}, [&] {
 			for(double turn : {.2, -.5, .9})
-				pen.At(Turn({6, 0}, turn * 3), turn, {1, 1}, [&]
-				{
-					pen.Rect({-4.4, -5.4}, {5, 6.4}, .3).Flat(Fade(SHADOW, .3)).Rect({-5, -6}, {4.4, 5.8}, .3).Flat(WHITE).Line(Dim(TIN, .3), .35);
+				pen.At(Turn({6, 0}, turn * 3), turn, {1, 1}, [&] {
+					pen.Rect({-4.4, -5.4}, {5, 6.4}, .3)
+						.Flat(Fade(SHADOW, .3))
+						.Rect({-5, -6}, {4.4, 5.8}, .3)
+						.Flat(WHITE)
+						.Line(Dim(TIN, .3), .35);
 					for(double y : {-3., -.6, 1.8})
 						pen.Stroke({{-3.4, y}, {2.6, y}}, Fade(BLUE, .5), .5);
 				});
 			pen.Limb({{-10, 6}, {-4, 11}}, {1.5}).Flat(ORANGE).Limb({{8, -11}, {12, -5}}, {1.5}).Flat(LEAF);
 		});
 	});
-	tile({391}, [](Pen &pen, int) { pen.Cloud({2, 0}, 13, 5, 9).Flat(Mix(WHITE, GLASS, .12)).Shade(.5, .15).Dot({-14, 3}, 2, 1, WHITE); });
-	tile({452}, [](Pen &pen, int)
-	{
+	tile({391}, [](Pen &pen, int) {
+		pen.Cloud({2, 0}, 13, 5, 9).Flat(Mix(WHITE, GLASS, .12)).Shade(.5, .15).Dot({-14, 3}, 2, 1, WHITE);
+	});
+	tile({452}, [](Pen &pen, int) {
 		for(int i = 0; i < 16; i++)
 			pen.Dot(AnywhereOn(pen, .45), .5 + i % 3 * .3, .4 + i % 3 * .2, i % 2 ? STRAW : Dim(STRAW, .25));
 	});
-	tile({29, 31}, [](Pen &pen, int i)
-	{
+	tile({29, 31}, [](Pen &pen, int i) {
 		pen.Cloud({0, -1}, 10, 4, 8).Flat(Mix(EARTH, EARTH_WET, .5));
 		DrawPebble(pen, {0, -2}, i ? 1.5 : 2);
 	});
-	tile({30, 48, 79, 110}, [](Pen &pen, int i)
-	{
+	tile({30, 48, 79, 110}, [](Pen &pen, int i) {
 		for(int stone = 0; stone <= i; stone++)
 			DrawPebble(pen, Point{-9. + stone * 6, -2. + stone * 5 % 7}, .9 - stone * .12);
 	});
 
 	// Cement, flagstones and the plates of the bases.
 	tile({168}, [](Pen &pen, int) { DrawFlags(pen); });
-	tile({9, 10, 11, 12, 13, 14, 15, 16}, [](Pen &pen, int i) { DrawFlags(pen); DrawKerb(pen, RIM[i], STONE); });
+	tile({9, 10, 11, 12, 13, 14, 15, 16}, [](Pen &pen, int i) {
+		DrawFlags(pen);
+		DrawKerb(pen, RIM[i], STONE);
+	});
 	tile({166}, [](Pen &pen, int) { DrawCement(pen, 0); });
-	tile({40, 41, 42, 43, 44, 45, 46, 47}, [](Pen &pen, int i)
-	{
+	tile({40, 41, 42, 43, 44, 45, 46, 47}, [](Pen &pen, int i) {
 		DrawCement(pen, 0);
 		DrawKerb(pen, RIM[i], ORANGE);
 	});
 	tile({407, 408, 438, 442}, [](Pen &pen, int i) { DrawCement(pen, 1 + i % 3); });
 	tile({411}, [](Pen &pen, int) { DrawSmooth(pen, Mix(CEMENT, TILE_RED, .6), true); });
-	tile({220, 221, 222, 223, 224}, [](Pen &pen, int i)
-	{
+	tile({220, 221, 222, 223, 224}, [](Pen &pen, int i) {
 		DrawCement(pen, i == 3 ? 2 : 0);
-		pen.OnFloor({}, [&]
-		{
+		pen.OnFloor({}, [&] {
 			const Color paint = Mix(YELLOW, CEMENT, .2);
 			if(i == 0 || i == 2)
 				pen.Rect({i ? -1.6 : -16.4, -1.6}, {16.4, 1.6}, .1).Flat(paint);
@@ -573,11 +579,9 @@ void PaintFamily(Album &album)
 				pen.Dot({pen.Chance(-15, 15), pen.Chance(-15, 15)}, 1, .8, Lit(CEMENT, .25));
 		});
 	});
-	tile({404, 405, 406, 436, 437}, [](Pen &pen, int i)
-	{
+	tile({404, 405, 406, 436, 437}, [](Pen &pen, int i) {
 		DrawSmooth(pen, i < 3 ? Mix(STEEL, CEMENT, .55) : Mix(STEEL, TIN, .35), true);
-		pen.OnFloor({}, [&]
-		{
+		pen.OnFloor({}, [&] {
 			if(i == 0)
 			{
 				pen.Rect({-9, -9}, {9, 9}, 2).Flat(Dim(STEEL, .15)).Line(Inked(STEEL, .4), .6);
@@ -590,15 +594,14 @@ void PaintFamily(Album &album)
 			{
 				pen.Dot({}, 6, 6, Dim(STEEL, .2)).Line(Inked(STEEL, .4), .5);
 				for(int bar = -1; bar <= 1; bar++)
-					pen.Stroke({{-4. + std::abs(bar), bar * 2.6}, {4. - std::abs(bar), bar * 2.6}}, Inked(STEEL, .7), 1.2);
+					pen.Stroke(
+						{{-4. + std::abs(bar), bar * 2.6}, {4. - std::abs(bar), bar * 2.6}}, Inked(STEEL, .7), 1.2);
 			}
 		});
 	});
-	tile({410}, [](Pen &pen, int)
-	{
+	tile({410}, [](Pen &pen, int) {
 		Diamond(pen).Flat(Inked(DARK_TIN, .35));
-		pen.OnFloor({}, [&]
-		{
+		pen.OnFloor({}, [&] {
 			for(int bar = 0; bar < 8; bar++)
 				pen.Stroke({{-14. + bar * 4, -16.4}, {-14. + bar * 4, 16.4}}, DARK_TIN, 1.5)
 					.Stroke({{-16.4, -14. + bar * 4}, {16.4, -14. + bar * 4}}, Lit(DARK_TIN, .1), .8);
@@ -609,9 +612,13 @@ void PaintFamily(Album &album)
 	tile({242, 243, 244, 245}, [](Pen &pen, int i) { DrawBelt(pen, i, false); });
 	tile({273, 274, 275, 276}, [](Pen &pen, int i) { DrawBelt(pen, i, true); });
 	constexpr Point UP_LEFT{-16, 8}, UP_RIGHT{16, 8}, DOWN_LEFT{-16, -8}, DOWN_RIGHT{16, -8};
-	struct Tube { int first; Point from, to; };
+	struct Tube
+	{
+		int first;
+		Point from, to;
+	};
 	for(const Tube &tube : {Tube{290, DOWN_LEFT, UP_RIGHT}, {321, DOWN_RIGHT, UP_LEFT}, {352, DOWN_LEFT, UP_LEFT},
-		{383, DOWN_LEFT, DOWN_RIGHT}, {414, UP_LEFT, UP_RIGHT}, {445, UP_RIGHT, DOWN_RIGHT}})
+			{383, DOWN_LEFT, DOWN_RIGHT}, {414, UP_LEFT, UP_RIGHT}, {445, UP_RIGHT, DOWN_RIGHT}})
 		for(int light = 0; light < 4; light++)
 			album.Tile(GROUND, tube.first + light, [=](Pen &pen) { DrawTube(pen, tube.from, tube.to, light); });
 }

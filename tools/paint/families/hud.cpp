@@ -12,8 +12,7 @@
 namespace {
 	void DrawSlot(Pen &pen, Color rim, double wide = 1)
 	{
-		pen.Figure([&]
-		{
+		pen.Figure([&] {
 			pen.Rect({-14.6, -14.6}, {14.6, 14.6}, 4.4).Flat(rim).Shade(1.3);
 			pen.Rect({-12.8 + wide - 1, -12.8 + wide - 1}, {13.8 - wide, 13.8 - wide}, 3).Flat(TIN).Shine(1.2, .8);
 		});
@@ -23,11 +22,13 @@ namespace {
 	void DrawStory(Pen &pen, int part, bool wiggly)
 	{
 		const double right = part == 0 ? 12 : part == 1 ? 68 : 8, left = part == 0 ? -6.6 : part == 1 ? -68 : -12;
-		const auto edge = [&](double inset)
-		{
+		const auto edge = [&](double inset) {
 			std::vector<Point> outline;
-			const double side = 28.6 - inset, from = left + (part == 0 ? inset : 0), to = right - (part == 2 ? inset + 1.4 : 0);
-			const auto wave = [&](double x, double sign) { return wiggly ? sign * (side + (int(std::lround((x + 64) / 8)) % 2 ? -1.7 : .6)) : sign * side; };
+			const double side = 28.6 - inset, from = left + (part == 0 ? inset : 0),
+						 to = right - (part == 2 ? inset + 1.4 : 0);
+			const auto wave = [&](double x, double sign) {
+				return wiggly ? sign * (side + (int(std::lround((x + 64) / 8)) % 2 ? -1.7 : .6)) : sign * side;
+			};
 			for(double x = std::ceil(from / 8) * 8; x <= to; x += 8)
 				outline.push_back({x, wave(x, 1)});
 			if(part != 2)
@@ -44,7 +45,12 @@ namespace {
 				outline.push_back({from, wave(from, -1)});
 			return outline;
 		};
-		pen.Shape(edge(0), wiggly ? 3.4 : 4).Flat(INK).Shape(edge(1), wiggly ? 3.2 : 3.6).Flat(TIMBER).Shape(edge(3.2), wiggly ? 3 : 3).Flat(Lit(TIN, .15));
+		pen.Shape(edge(0), wiggly ? 3.4 : 4)
+			.Flat(INK)
+			.Shape(edge(1), wiggly ? 3.2 : 3.6)
+			.Flat(TIMBER)
+			.Shape(edge(3.2), wiggly ? 3 : 3)
+			.Flat(Lit(TIN, .15));
 	}
 
 	// A bust, looking to the right, as large as its frame allows.
@@ -53,7 +59,8 @@ namespace {
 		Pose shown = pose;
 		shown.face = face;
 		const Point head = AnchorsOf(person, shown).head - person.build.anchor;
-		pen.At({-head.x * size - 1, 5 - head.y * size}, 0, {size, size}, [&] { DrawPerson(pen, person, shown, BODY | HEAD | HELD | ARM); });
+		pen.At({-head.x * size - 1, 5 - head.y * size}, 0, {size, size},
+			[&] { DrawPerson(pen, person, shown, BODY | HEAD | HELD | ARM); });
 	}
 	void DrawHeld(Pen &pen, const Person &person, Color color)
 	{
@@ -63,7 +70,8 @@ namespace {
 
 	void DrawPortrait(Pen &pen, int frame)
 	{
-		const Face talk[]{{.smile = .2, .mouth = .3}, {.smile = .6, .mouth = .8}, {.smile = -.2, .mouth = .55}, {.smile = .8, .mouth = 1.1}};
+		const Face talk[]{{.smile = .2, .mouth = .3}, {.smile = .6, .mouth = .8}, {.smile = -.2, .mouth = .55},
+			{.smile = .8, .mouth = 1.1}};
 		switch(frame)
 		{
 			case 1: DrawBust(pen, GUY, talk[0]); break;
@@ -74,33 +82,58 @@ namespace {
 			case 6: DrawBust(pen, GUY, talk[3]); break;
 			case 7: DrawHeld(pen, GUY, RED); break;
 			case 8: DrawHeld(pen, GUY, BLUE); break;
-			case 9: DrawBust(pen, GRANNY, {.smile = .8}, {.near_hand = {.6, .3}, .held = Held::page, .handle = .1, .reach = .9}); break;
-			case 10: case 11: case 12: DrawBust(pen, GRANNY, talk[frame - 10]); break;
+			case 9:
+				DrawBust(
+					pen, GRANNY, {.smile = .8}, {.near_hand = {.6, .3}, .held = Held::page, .handle = .1, .reach = .9});
+				break;
+			case 10:
+			case 11:
+			case 12: DrawBust(pen, GRANNY, talk[frame - 10]); break;
 			case 13: DrawBust(pen, TILLWICK, {.lids = .2, .brows = -1, .smile = -.9}); break;
-			case 14: DrawBust(pen, TILLWICK, {.lids = .3, .brows = -1, .smile = -.2, .mouth = .8, .marks = TEARS}); break;
-			case 15: DrawBust(pen, TILLWICK, {.lids = -.7, .brows = -1, .marks = WAVY | SWEAT}, {.near_hand = {.5, .4}, .far_hand = {.6, .4}}); break;
+			case 14:
+				DrawBust(pen, TILLWICK, {.lids = .3, .brows = -1, .smile = -.2, .mouth = .8, .marks = TEARS});
+				break;
+			case 15:
+				DrawBust(pen, TILLWICK, {.lids = -.7, .brows = -1, .marks = WAVY | SWEAT},
+					{.near_hand = {.5, .4}, .far_hand = {.6, .4}});
+				break;
 			case 16: DrawBust(pen, TILLWICK, {.brows = -.8, .smile = -.4, .look = {.8, 1}, .marks = SWEAT}); break;
-			case 17: DrawBust(pen, TILLWICK, {.lids = .35, .brows = .5, .smile = 1, .look = {1.2, 0}, .aside = .6}); break;
+			case 17:
+				DrawBust(pen, TILLWICK, {.lids = .35, .brows = .5, .smile = 1, .look = {1.2, 0}, .aside = .6});
+				break;
 			case 18: DrawBust(pen, TILLWICK, {.brows = 1, .marks = TEETH}); break;
 			case 19: DrawBust(pen, TILLWICK, talk[1]); break;
 			case 20: DrawBust(pen, TILLWICK, {.lids = .4, .smile = 0, .look = {.4, 1.6}}); break;
 			case 21: DrawHeld(pen, TILLWICK, RED); break;
 			case 22: DrawBust(pen, GIRL, {.brows = 1, .smile = -.8}); break;
 			case 23: DrawBust(pen, GIRL, {.lids = -.3, .brows = -1, .smile = -.6}); break;
-			case 24: case 25: DrawBust(pen, GIRL, talk[frame - 24]); break;
+			case 24:
+			case 25: DrawBust(pen, GIRL, talk[frame - 24]); break;
 			case 26: DrawHeld(pen, GIRL, RED); break;
-			case 27:
-			{
+			case 27: {
 				const Color skin = Mix(LEAF_LIGHT, TIN, .25), shell = Mix(BARK, LEAF, .35);
-				pen.Figure([&] { pen.Blob({{-19, -18}, {-18, -4}, {-8, 6}, {4, 2}, {8, -18}}).Fill(shell, 3).Inside([&] { for(Point plate : {Point{-12, -6}, Point{-4, -1}, Point{-4, -12}}) pen.Oval(plate, 4, 3.6).Flat(Lit(shell, .25)).Line(Inked(shell, .35), .6); }); });
-				pen.Figure([&] { pen.Limb({{2, -16}, {7, -4}, {8, 5}}, {11, 11, 12}).Fill(skin, 2); pen.Oval({9, 7}, 9, 8.4).Fill(skin, 2); });
+				pen.Figure([&] {
+					pen.Blob({{-19, -18}, {-18, -4}, {-8, 6}, {4, 2}, {8, -18}}).Fill(shell, 3).Inside([&] {
+						for(Point plate : {Point{-12, -6}, Point{-4, -1}, Point{-4, -12}})
+							pen.Oval(plate, 4, 3.6).Flat(Lit(shell, .25)).Line(Inked(shell, .35), .6);
+					});
+				});
+				pen.Figure([&] {
+					pen.Limb({{2, -16}, {7, -4}, {8, 5}}, {11, 11, 12}).Fill(skin, 2);
+					pen.Oval({9, 7}, 9, 8.4).Fill(skin, 2);
+				});
 				for(double x : {8., 14.})
 					pen.Dot({x, 9}, 2, 2.6, INK).Dot({x - .6, 10}, .7, .8, WHITE);
 				pen.Curve({{8, 3}, {12, 1.4}, {16, 3.4}}).Line(INK, .9);
 				break;
 			}
 			case 28: DrawBust(pen, TOT, {.smile = 1, .mouth = .6}, {.near_hand = {-.3, .9}}, 1.5); break;
-			case 29: for(int i = 0; i < 3; i++) pen.At({-11. + i * 11, 4. - i * 5}, 0, {.72, .72}, [&] { DrawDrone(pen, i == 1 ? Symbol::square : i ? Symbol::triangle : Symbol::circle, 7); }); break;
+			case 29:
+				for(int i = 0; i < 3; i++)
+					pen.At({-11. + i * 11, 4. - i * 5}, 0, {.72, .72}, [&] {
+						DrawDrone(pen, i == 1 ? Symbol::square : i ? Symbol::triangle : Symbol::circle, 7);
+					});
+				break;
 			case 30: pen.At({0, 0}, 0, {.43, .43}, [&] { pen.Figure([&] { DrawCubeFace(pen); }, INK, 1.2); }); break;
 		}
 	}
@@ -108,41 +141,52 @@ namespace {
 	void DrawKey(Pen &pen, Point low, Point high, Color color, bool pressed)
 	{
 		const Point sunk{0, pressed ? 1.8 : 0.};
-		pen.Figure([&]
-		{
-			pen.Rect(low, high - sunk, 2).Flat(Dim(color, .35));
-			pen.Rect(low + Point{0, pressed ? .6 : 2.4}, high - sunk, 2).Fill(color, .6);
-		}, INK, .6);
+		pen.Figure(
+			[&] {
+				pen.Rect(low, high - sunk, 2).Flat(Dim(color, .35));
+				pen.Rect(low + Point{0, pressed ? .6 : 2.4}, high - sunk, 2).Fill(color, .6);
+			},
+			INK, .6);
 	}
 
 	// An arrow for paths, flat on its tile.
 	void DrawGroundArrow(Pen &pen, double turn, bool head)
 	{
-		pen.OnFloor({}, [&]
-		{
-			pen.At({}, turn, {1, 1}, [&]
-			{
+		pen.OnFloor({}, [&] {
+			pen.At({}, turn, {1, 1}, [&] {
 				if(head)
-					pen.Rect({-16, -2.6}, {-2, 2.6}, .1).Flat(YELLOW).Shape({{-4, -8}, {9, 0}, {-4, 8}}, 1.4).Flat(YELLOW).Line(Inked(YELLOW, .35), .8);
+					pen.Rect({-16, -2.6}, {-2, 2.6}, .1)
+						.Flat(YELLOW)
+						.Shape({{-4, -8}, {9, 0}, {-4, 8}}, 1.4)
+						.Flat(YELLOW)
+						.Line(Inked(YELLOW, .35), .8);
 				else
 					pen.Shape({{-3, -6.4}, {7, 0}, {-3, 6.4}, {0, 0}}, 1).Flat(Fade(WHITE, .55));
 			});
 		});
 	}
-	void DrawGroundPath(Pen &pen, const std::vector<Point> &way) { pen.OnFloor({}, [&] { pen.Limb(way, {5.2}).Flat(YELLOW); }); }
+	void DrawGroundPath(Pen &pen, const std::vector<Point> &way)
+	{
+		pen.OnFloor({}, [&] { pen.Limb(way, {5.2}).Flat(YELLOW); });
+	}
 
 	// Speech and thought.
 	Pen &BubbleShape(Pen &pen, Point middle, double wide, double tall, bool tail)
 	{
 		pen.Rect(middle - Point{wide, tall}, middle + Point{wide, tall}, 4.6);
 		if(tail)
-			pen.Also().Shape({middle + Point{-wide * .5, -tall + 1}, middle + Point{-wide * .72, -tall - 5.4}, middle + Point{wide * .02, -tall + 1}}, .8);
+			pen.Also().Shape({middle + Point{-wide * .5, -tall + 1}, middle + Point{-wide * .72, -tall - 5.4},
+								 middle + Point{wide * .02, -tall + 1}},
+				.8);
 		return pen;
 	}
 
 	void DrawTouchButton(Pen &pen, double size, const Draw &icon, bool pressed)
 	{
-		pen.Dot({0, -size * .05}, size * .95, size * .95, Fade(INK, .4)).Oval({0, pressed ? -size * .04 : size * .02}, size * .88, size * .88).Flat(Fade(pressed ? ORANGE : TIN, .86)).Line(Fade(INK, .8), 1.2);
+		pen.Dot({0, -size * .05}, size * .95, size * .95, Fade(INK, .4))
+			.Oval({0, pressed ? -size * .04 : size * .02}, size * .88, size * .88)
+			.Flat(Fade(pressed ? ORANGE : TIN, .86))
+			.Line(Fade(INK, .8), 1.2);
 		icon();
 	}
 	void DrawPad(Pen &pen, bool aims, int pressed, bool solid)
@@ -150,16 +194,25 @@ namespace {
 		// Pressed towards one of nine places, three by three.
 		const Point lean{((pressed - 1) % 3 - 1) * 10., (1 - (pressed - 1) / 3) * 10.};
 		const double alpha = solid ? 1 : .72;
-		pen.Dot({0, -2}, 46, 46, Fade(Inked(TIMBER, .5), alpha)).Dot({}, 45, 45, Fade(Lit(TIMBER, .1), alpha)).Dot({}, 39, 39, Fade(TIN, alpha));
+		pen.Dot({0, -2}, 46, 46, Fade(Inked(TIMBER, .5), alpha))
+			.Dot({}, 45, 45, Fade(Lit(TIMBER, .1), alpha))
+			.Dot({}, 39, 39, Fade(TIN, alpha));
 		for(int way = 0; way < 4; way++)
 		{
 			const double turn = way * PI / 2;
 			const bool lit = lean.x * std::cos(turn) + lean.y * std::sin(turn) > 5;
-			pen.Shape({Turn({36, 0}, turn), Turn({25, 8}, turn), Turn({25, -8}, turn)}, 2).Flat(Fade(lit ? ORANGE : Dim(TIN, .28), solid ? 1 : .9));
+			pen.Shape({Turn({36, 0}, turn), Turn({25, 8}, turn), Turn({25, -8}, turn)}, 2)
+				.Flat(Fade(lit ? ORANGE : Dim(TIN, .28), solid ? 1 : .9));
 		}
-		pen.Dot(lean + Point{1, -2.4}, 17, 17, Fade(INK, .35)).Oval(lean, 16, 16).Fill(aims ? Mix(RED, TIN, .2) : Mix(BLUE, TIN, .25), 2.6).Line(Inked(TIMBER, .5), 1.2);
+		pen.Dot(lean + Point{1, -2.4}, 17, 17, Fade(INK, .35))
+			.Oval(lean, 16, 16)
+			.Fill(aims ? Mix(RED, TIN, .2) : Mix(BLUE, TIN, .25), 2.6)
+			.Line(Inked(TIMBER, .5), 1.2);
 		if(aims)
-			pen.Oval(lean, 8, 8).Line(WHITE, 1.8).Stroke({lean - Point{11, 0}, lean + Point{11, 0}}, WHITE, 1.4).Stroke({lean - Point{0, 11}, lean + Point{0, 11}}, WHITE, 1.4);
+			pen.Oval(lean, 8, 8)
+				.Line(WHITE, 1.8)
+				.Stroke({lean - Point{11, 0}, lean + Point{11, 0}}, WHITE, 1.4)
+				.Stroke({lean - Point{0, 11}, lean + Point{0, 11}}, WHITE, 1.4);
 	}
 
 }
@@ -169,21 +222,33 @@ void PaintFamily(Album &album)
 	album.Into("third");
 	album.Picture("hud-item.png", {0, 0}, [](Pen &pen) { DrawSlot(pen, TIMBER); });
 	album.Picture("hud-item-select.png", {0, 0}, [](Pen &pen) { DrawSlot(pen, ORANGE, 2); });
-	album.Picture("hud-item-eat.png", {0, 0}, [](Pen &pen)
-	{
+	album.Picture("hud-item-eat.png", {0, 0}, [](Pen &pen) {
 		DrawSlot(pen, Mix(LEAF, TIMBER, .25));
-		pen.Figure([&] { pen.Oval({10.4, 10.8}, 3.4, 3.4).Also().Oval({13.6, 7}, 2.6, 2.6).Also().Oval({6, 13.4}, 2.6, 2.6).Fill(LEAF_LIGHT, .5); }, INK, .4);
+		pen.Figure(
+			[&] {
+				pen.Oval({10.4, 10.8}, 3.4, 3.4)
+					.Also()
+					.Oval({13.6, 7}, 2.6, 2.6)
+					.Also()
+					.Oval({6, 13.4}, 2.6, 2.6)
+					.Fill(LEAF_LIGHT, .5);
+			},
+			INK, .4);
 	});
 	for(const bool right : {false, true})
-		album.Picture(right ? "hud-item-right.png" : "hud-item-left.png", {0, 0}, [right](Pen &pen)
-		{
+		album.Picture(right ? "hud-item-right.png" : "hud-item-left.png", {0, 0}, [right](Pen &pen) {
 			const double side = right ? 1 : -1;
-			pen.Figure([&] { pen.Blob({{-side * 5, 10}, {side * 1, 9}, {side * 4.6, 3}, {side * 4.6, -3}, {side * 1, -9}, {-side * 5, -10}}).Fill(TIMBER, 1); pen.Oval({side * .6, 0}, 1.8, 1.8).Fill(STRAW, .5); });
+			pen.Figure([&] {
+				pen.Blob({{-side * 5, 10}, {side * 1, 9}, {side * 4.6, 3}, {side * 4.6, -3}, {side * 1, -9},
+							 {-side * 5, -10}})
+					.Fill(TIMBER, 1);
+				pen.Oval({side * .6, 0}, 1.8, 1.8).Fill(STRAW, .5);
+			});
 		});
 	album.Picture("home.png", {0, 0}, [](Pen &pen) { DrawButton(pen, Sign::cog, {}, 14, ORANGE, 0); });
-	album.Picture("back-corner-button-hud.png", {0, 0}, [](Pen &pen) { DrawButton(pen, Sign::back, {}, 16, ORANGE, 0); });
-	album.Picture("hud-stats-grey.png", {0, 0}, [](Pen &pen)
-	{
+	album.Picture(
+		"back-corner-button-hud.png", {0, 0}, [](Pen &pen) { DrawButton(pen, Sign::back, {}, 16, ORANGE, 0); });
+	album.Picture("hud-stats-grey.png", {0, 0}, [](Pen &pen) {
 		DrawPanel(pen, {0, 0}, {67, 17});
 		const Color well = Inked(BOOT, .7);
 		pen.Rect({-64.6, -.6}, {57.6, 15}, 2.6).Flat(Dim(TIN, .2)).Rect({-63.8, .2}, {56.8, 14.6}, 2).Flat(well);
@@ -197,45 +262,74 @@ void PaintFamily(Album &album)
 		for(const bool mobile : {false, true})
 		{
 			album.Into(mobile ? "boss" : "third");
-			album.Picture(std::string("hud-stomach") + (one ? "-one" : "") + (mobile ? "-mobile" : "") + ".png", {0, 0}, [=](Pen &pen)
-			{
-				// A round belly with a mouth on top and a place for each meal.
-				pen.Figure([&]
-				{
-					pen.Blob({{-14, 44}, {2, 48}, {18, 44}, {19, 20}, {21, 0}, {21, -36}, {8, -48}, {-8, -48}, {-19, -36}, {-19, 0}, {-16, 20}}).Fill(Mix(ROSE, SKIN, .35), 2.4);
+			album.Picture(std::string("hud-stomach") + (one ? "-one" : "") + (mobile ? "-mobile" : "") + ".png", {0, 0},
+				[=](Pen &pen) {
+					// A round belly with a mouth on top and a place for each meal.
+					pen.Figure([&] {
+						pen.Blob({{-14, 44}, {2, 48}, {18, 44}, {19, 20}, {21, 0}, {21, -36}, {8, -48}, {-8, -48},
+									 {-19, -36}, {-19, 0}, {-16, 20}})
+							.Fill(Mix(ROSE, SKIN, .35), 2.4);
+					});
+					const auto place = [&](Point at, bool open) {
+						pen.Rect(at - Point{12.6, 12.6}, at + Point{11.4, 12.6}, 4)
+							.Flat(open ? Lit(TIN, .1) : Dim(ROSE, .25))
+							.Line(Inked(ROSE, .5), .8);
+						if(open)
+							pen.Rect({15.2, at.y - 13.6}, {19.8, at.y + 11}, 1)
+								.Flat(Inked(BOOT, .7))
+								.Line(Inked(ROSE, .5), .5);
+						else
+							pen.Stroke({at - Point{6, -2}, at - Point{0, 2}, at + Point{6, 2}}, Inked(ROSE, .5), 1.6);
+					};
+					place({3, -6}, true);
+					place({3, -34}, !one);
+					pen.Oval({3, 28}, 13, 11).Flat(Inked(RED, .62)).Line(INK, .9).Inside([&] {
+						pen.Dot({3, 18}, 8, 6, BLUSH);
+						for(double x : {-4., 3., 10.})
+							pen.Rect({x - 3.2, 35}, {x + 3.2, 42}, 1.2).Flat(WHITE);
+					});
 				});
-				const auto place = [&](Point at, bool open)
-				{
-					pen.Rect(at - Point{12.6, 12.6}, at + Point{11.4, 12.6}, 4).Flat(open ? Lit(TIN, .1) : Dim(ROSE, .25)).Line(Inked(ROSE, .5), .8);
-					if(open)
-						pen.Rect({15.2, at.y - 13.6}, {19.8, at.y + 11}, 1).Flat(Inked(BOOT, .7)).Line(Inked(ROSE, .5), .5);
-					else
-						pen.Stroke({at - Point{6, -2}, at - Point{0, 2}, at + Point{6, 2}}, Inked(ROSE, .5), 1.6);
-				};
-				place({3, -6}, true);
-				place({3, -34}, !one);
-				pen.Oval({3, 28}, 13, 11).Flat(Inked(RED, .62)).Line(INK, .9).Inside([&] { pen.Dot({3, 18}, 8, 6, BLUSH); for(double x : {-4., 3., 10.}) pen.Rect({x - 3.2, 35}, {x + 3.2, 42}, 1.2).Flat(WHITE); });
-			});
 		}
 	album.Into("third");
-	const auto suit = [](Pen &pen, double size)
-	{
-		pen.At({0, 1}, 0, {size, size}, [&]
-		{
-			pen.Figure([&] { pen.Shape({{-3, 8}, {3, 8}, {8, 5}, {9, -8}, {-9, -8}, {-8, 5}}, 1.4).Fill(SUIT, 1.2).Inside([&] { pen.Shape({{-3, 9}, {3, 9}, {0, 0}}, .2).Flat(WHITE).Shape({{-.9, 7}, {.9, 7}, {1.2, 1}, {0, -1}, {-1.2, 1}}, .1).Flat(RED).Stroke({{0, 0}, {0, -9}}, INK, .5); }); });
+	const auto suit = [](Pen &pen, double size) {
+		pen.At({0, 1}, 0, {size, size}, [&] {
+			pen.Figure([&] {
+				pen.Shape({{-3, 8}, {3, 8}, {8, 5}, {9, -8}, {-9, -8}, {-8, 5}}, 1.4).Fill(SUIT, 1.2).Inside([&] {
+					pen.Shape({{-3, 9}, {3, 9}, {0, 0}}, .2)
+						.Flat(WHITE)
+						.Shape({{-.9, 7}, {.9, 7}, {1.2, 1}, {0, -1}, {-1.2, 1}}, .1)
+						.Flat(RED)
+						.Stroke({{0, 0}, {0, -9}}, INK, .5);
+				});
+			});
 		});
 	};
-	album.Picture("hud-suit-full.png", {0, 0}, [=](Pen &pen) { DrawPanel(pen, {}, {16.6, 16.6}); suit(pen, 1.2); });
-	album.Picture("hud-guide.png", {0, 0}, [](Pen &pen) { DrawBoard(pen, {}, {31, 45}); for(double y : {28., 8., -12., -32.}) pen.Rect({-27, y - 9}, {27, y + 9}, 3).Flat(Fade(TIN, .26)); });
-	album.Picture("hud-guide-gamepad.png", {0, 0}, [](Pen &pen) { DrawBoard(pen, {}, {38, 39}); for(Point at : {Point{-20, -6}, Point{20, -6}, Point{0, 14}, Point{0, -26}}) pen.Dot(at, 10.4, 10.4, Fade(TIN, .3)); });
-	album.Sheet("gamepad-buttons.png", {0, 0}, [](Pen &pen, int frame)
-	{
+	album.Picture("hud-suit-full.png", {0, 0}, [=](Pen &pen) {
+		DrawPanel(pen, {}, {16.6, 16.6});
+		suit(pen, 1.2);
+	});
+	album.Picture("hud-guide.png", {0, 0}, [](Pen &pen) {
+		DrawBoard(pen, {}, {31, 45});
+		for(double y : {28., 8., -12., -32.})
+			pen.Rect({-27, y - 9}, {27, y + 9}, 3).Flat(Fade(TIN, .26));
+	});
+	album.Picture("hud-guide-gamepad.png", {0, 0}, [](Pen &pen) {
+		DrawBoard(pen, {}, {38, 39});
+		for(Point at : {Point{-20, -6}, Point{20, -6}, Point{0, 14}, Point{0, -26}})
+			pen.Dot(at, 10.4, 10.4, Fade(TIN, .3));
+	});
+	album.Sheet("gamepad-buttons.png", {0, 0}, [](Pen &pen, int frame) {
 		static const Color BUTTONS[]{TIN, YELLOW, BLUE, RED, LEAF};
 		if(frame <= 10)
 		{
 			const bool pressed = frame > 5;
 			const Color color = BUTTONS[(frame - 1) % 5];
-			pen.Figure([&] { pen.Oval({0, -.9}, 6.6, 6.3).Flat(Dim(color, .35)); pen.Oval({0, pressed ? -.7 : .8}, 6.6, 6).Fill(color, .9).Shine(.7, .5); }, INK, .6);
+			pen.Figure(
+				[&] {
+					pen.Oval({0, -.9}, 6.6, 6.3).Flat(Dim(color, .35));
+					pen.Oval({0, pressed ? -.7 : .8}, 6.6, 6).Fill(color, .9).Shine(.7, .5);
+				},
+				INK, .6);
 		}
 		else if(frame >= 21)
 		{
@@ -243,17 +337,48 @@ void PaintFamily(Album &album)
 			switch((frame - 21) % 5)
 			{
 				case 0: DrawKey(pen, {-6.6, -6.6}, {6.6, 7}, TIN, pressed); break;
-				case 1: DrawKey(pen, {-7.2, -6}, {7.2, 6}, TIN, pressed); pen.Stroke({{4, 3.4}, {4, 0}, {-3, 0}}, INK, 1.1).Shape({{-5, .2}, {-2, 2.4}, {-2, -2}}, .2).Flat(INK); break;
-				case 2: DrawKey(pen, {-7.2, -4}, {7.2, 3.6}, TIN, pressed); pen.Stroke({{-4, -.4}, {-4, -1}, {4, -1}, {4, -.4}}, INK, .9); break;
-				case 3: pen.Figure([&] { pen.Rect({-4.8, -6.8}, {4.8, 6.8}, 4.6).Fill(TIN, 1).Inside([&] { pen.Rect({-6, 1}, {0, 8}, .1).Flat(pressed ? RED : ORANGE); }).Stroke({{0, 1}, {0, 6.8}}, INK, .5).Stroke({{-4.8, 1}, {4.8, 1}}, INK, .5); }, INK, .6); break;
+				case 1:
+					DrawKey(pen, {-7.2, -6}, {7.2, 6}, TIN, pressed);
+					pen.Stroke({{4, 3.4}, {4, 0}, {-3, 0}}, INK, 1.1)
+						.Shape({{-5, .2}, {-2, 2.4}, {-2, -2}}, .2)
+						.Flat(INK);
+					break;
+				case 2:
+					DrawKey(pen, {-7.2, -4}, {7.2, 3.6}, TIN, pressed);
+					pen.Stroke({{-4, -.4}, {-4, -1}, {4, -1}, {4, -.4}}, INK, .9);
+					break;
+				case 3:
+					pen.Figure(
+						[&] {
+							pen.Rect({-4.8, -6.8}, {4.8, 6.8}, 4.6)
+								.Fill(TIN, 1)
+								.Inside([&] {
+									pen.Rect({-6, 1}, {0, 8}, .1).Flat(pressed ? RED : ORANGE);
+								})
+								.Stroke({{0, 1}, {0, 6.8}}, INK, .5)
+								.Stroke({{-4.8, 1}, {4.8, 1}}, INK, .5);
+						},
+						INK, .6);
+					break;
 				default: DrawKey(pen, {-6.6, -6.6}, {6.6, 7}, TIN, pressed); break;
 			}
 		}
 	});
-	album.Picture("hint-arrow.png", {0, 0}, [](Pen &pen) { pen.Figure([&] { pen.Shape({{-10.4, 0}, {-1, 8.4}, {-1, 3.8}, {10, 3.8}, {10, -3.8}, {-1, -3.8}, {-1, -8.4}}, 1.6).Fill({1, 1, 1}, 1); }, INK, .8); });
-	album.Picture("tab-watch.png", {0, 0}, [](Pen &pen) { pen.Figure([&] { pen.Rect({-22, -18.4}, {14.4, 18.4}, 6).Fill(TIMBER, 1.4); pen.Rect({-22, -16}, {12, 16}, 4.4).Flat(TIN).Shine(1, .8); }); });
-	album.Sheet("clock.png", {0, 0}, [](Pen &pen, int frame)
-	{
+	album.Picture("hint-arrow.png", {0, 0}, [](Pen &pen) {
+		pen.Figure(
+			[&] {
+				pen.Shape({{-10.4, 0}, {-1, 8.4}, {-1, 3.8}, {10, 3.8}, {10, -3.8}, {-1, -3.8}, {-1, -8.4}}, 1.6)
+					.Fill({1, 1, 1}, 1);
+			},
+			INK, .8);
+	});
+	album.Picture("tab-watch.png", {0, 0}, [](Pen &pen) {
+		pen.Figure([&] {
+			pen.Rect({-22, -18.4}, {14.4, 18.4}, 6).Fill(TIMBER, 1.4);
+			pen.Rect({-22, -16}, {12, 16}, 4.4).Flat(TIN).Shine(1, .8);
+		});
+	});
+	album.Sheet("clock.png", {0, 0}, [](Pen &pen, int frame) {
 		if(frame <= 64)
 		{
 			std::vector<Point> slice{{0, 0}};
@@ -262,19 +387,25 @@ void PaintFamily(Album &album)
 			frame == 64 ? pen.Oval({}, 10, 10).Flat({1, 1, 1}) : pen.Shape(slice, .01).Flat({1, 1, 1});
 			return;
 		}
-		pen.At({}, frame == 65 ? .16 : -.16, {1, 1}, [&]
-		{
-			pen.Figure([&]
-			{
-				for(double side : {-1., 1.})
-					pen.Oval({side * 7, 10}, 3.9, 3).Fill(STRAW, .8).Limb({{side * 7, -9}, {side * 9.4, -12.4}}, {2.4}).Fill(STEEL, .5);
-				pen.Limb({{0, 10}, {0, 13}}, {2}).Flat(STEEL);
-			}, INK, .6);
-			pen.Oval({}, 11.4, 11.4).Line(INK, 4.2).Line(TILE_RED, 2.7).Oval({-.2, .2}, 11.8, 11.8).Line(Fade(WHITE, .4), .5);
+		pen.At({}, frame == 65 ? .16 : -.16, {1, 1}, [&] {
+			pen.Figure(
+				[&] {
+					for(double side : {-1., 1.})
+						pen.Oval({side * 7, 10}, 3.9, 3)
+							.Fill(STRAW, .8)
+							.Limb({{side * 7, -9}, {side * 9.4, -12.4}}, {2.4})
+							.Fill(STEEL, .5);
+					pen.Limb({{0, 10}, {0, 13}}, {2}).Flat(STEEL);
+				},
+				INK, .6);
+			pen.Oval({}, 11.4, 11.4)
+				.Line(INK, 4.2)
+				.Line(TILE_RED, 2.7)
+				.Oval({-.2, .2}, 11.8, 11.8)
+				.Line(Fade(WHITE, .4), .5);
 		});
 	});
-	album.Sheet("arrows.png", {0, 0}, [](Pen &pen, int frame)
-	{
+	album.Sheet("arrows.png", {0, 0}, [](Pen &pen, int frame) {
 		// On the floor x runs to the lower right and y to the lower left.
 		static const double TURNS[]{PI / 2, 0, PI, -PI / 2};
 		constexpr double E = 16.6;
@@ -297,36 +428,48 @@ void PaintFamily(Album &album)
 	});
 	for(const bool wiggly : {false, true})
 		for(int part = 0; part < 3; part++)
-			album.Picture(std::string("story-") + std::array{"left", "middle", "right"}[part] + (wiggly ? "2" : "") + ".png", {0, 0}, [=](Pen &pen) { DrawStory(pen, part, wiggly); });
-	album.Picture("story-ribbon.png", {0, 0}, [](Pen &pen)
-	{
-		pen.Figure([&]
-		{
-			for(double side : {-1., 1.})
-				pen.Shape({{side * 12, 1.4}, {side * 20.4, 1.4}, {side * 17.4, -1.4}, {side * 20.4, -4}, {side * 12, -4}}, .4).Fill(Dim(TILE_RED, .15), .5);
-			pen.Rect({-16, -2.4}, {16, 4}, 1).Fill(TILE_RED, .6);
-		}, INK, .4);
+			album.Picture(
+				std::string("story-") + std::array{"left", "middle", "right"}[part] + (wiggly ? "2" : "") + ".png",
+				{0, 0}, [=](Pen &pen) { DrawStory(pen, part, wiggly); });
+	album.Picture("story-ribbon.png", {0, 0}, [](Pen &pen) {
+		pen.Figure(
+			[&] {
+				for(double side : {-1., 1.})
+					pen.Shape({{side * 12, 1.4}, {side * 20.4, 1.4}, {side * 17.4, -1.4}, {side * 20.4, -4},
+								  {side * 12, -4}},
+						   .4)
+						.Fill(Dim(TILE_RED, .15), .5);
+				pen.Rect({-16, -2.4}, {16, 4}, 1).Fill(TILE_RED, .6);
+			},
+			INK, .4);
 	});
-	album.Picture("story-skip.png", {0, 0}, [](Pen &pen) { for(double x : {-4.4, .6}) pen.Shape({{x, 4}, {x + 4.4, 0}, {x, -4}}, .8).Flat({1, 1, 1}); });
+	album.Picture("story-skip.png", {0, 0}, [](Pen &pen) {
+		for(double x : {-4.4, .6})
+			pen.Shape({{x, 4}, {x + 4.4, 0}, {x, -4}}, .8).Flat({1, 1, 1});
+	});
 	album.Sheet("story-portraits.png", {0, 0}, DrawPortrait);
 
 	// Bubbles and bars.
-	album.Picture("speech-bubble-4.png", {0, 0}, [](Pen &pen) { pen.Figure([&] { BubbleShape(pen, {0, 3.4}, 13.4, 10.2, true).Flat(WHITE); }, INK, .8); });
-	album.Picture("thought-bubble-1.png", {0, 0}, [](Pen &pen)
-	{
-		pen.Figure([&]
-		{
-			for(int lobe = 0; lobe < 8; lobe++)
-				pen.Dot(Point{0, 6.4} + Point{9.4 * std::cos(lobe * PI / 4), 6.8 * std::sin(lobe * PI / 4)}, 4.1, 3.9, WHITE);
-			pen.Dot({0, 6.4}, 10, 7.6, WHITE);
-			pen.Dot({-7.4, -9.4}, 2.6, 2.2, WHITE).Dot({-10.6, -14}, 1.7, 1.5, WHITE);
-		}, INK, .8);
+	album.Picture("speech-bubble-4.png", {0, 0}, [](Pen &pen) {
+		pen.Figure([&] { BubbleShape(pen, {0, 3.4}, 13.4, 10.2, true).Flat(WHITE); }, INK, .8);
+	});
+	album.Picture("thought-bubble-1.png", {0, 0}, [](Pen &pen) {
+		pen.Figure(
+			[&] {
+				for(int lobe = 0; lobe < 8; lobe++)
+					pen.Dot(Point{0, 6.4} + Point{9.4 * std::cos(lobe * PI / 4), 6.8 * std::sin(lobe * PI / 4)}, 4.1,
+						3.9, WHITE);
+				pen.Dot({0, 6.4}, 10, 7.6, WHITE);
+				pen.Dot({-7.4, -9.4}, 2.6, 2.2, WHITE).Dot({-10.6, -14}, 1.7, 1.5, WHITE);
+			},
+			INK, .8);
 	});
 	for(const auto &[number, half] : {std::pair{1, 21.}, {3, 37.}, {4, 53.}})
-		album.Picture("dialog-bubble-totals-" + std::to_string(number) + ".png", {0, 0}, [half = half](Pen &pen) { pen.Figure([&] { BubbleShape(pen, {}, half - .6, 15.6, false).Flat(WHITE); }, INK, .8); });
+		album.Picture("dialog-bubble-totals-" + std::to_string(number) + ".png", {0, 0}, [half = half](Pen &pen) {
+			pen.Figure([&] { BubbleShape(pen, {}, half - .6, 15.6, false).Flat(WHITE); }, INK, .8);
+		});
 	album.Picture("black-line-16x1.png", {0, 0}, [](Pen &pen) { pen.Rect({-8, -.5}, {8, .5}, .01).Flat(INK); });
-	album.Sheet("dialog-icons.png", {0, 0}, [](Pen &pen, int frame)
-	{
+	album.Sheet("dialog-icons.png", {0, 0}, [](Pen &pen, int frame) {
 		const auto small = [&](Point at, double size, const Draw &draw) { pen.At(at, 0, {size, size}, draw); };
 		const auto no = [&] { pen.Stroke({{-8, 8}, {8, -8}}, RED, 2.6).Oval({}, 12.4, 12.4).Line(RED, 2.6); };
 		switch(frame)
@@ -335,64 +478,146 @@ void PaintFamily(Album &album)
 			case 2: small({0, -9}, .62, [&] { DrawRepeater(pen, ORANGE); }); break;
 			case 3: small({0, -9}, .62, [&] { DrawRepeater(pen, BLUE); }); break;
 			case 4: small({0, -10}, .56, [&] { DrawFridge(pen); }); break;
-			case 5: small({0, -10}, .56, [&] { pen.Figure([&] { DrawBox(pen, {{2, -11}, 18, 14, 26}, Mix(STEEL, TIN, .55), 3); }); pen.OnLeftWall({-16, -2}, [&] { pen.Rect({2, 3}, {16, 24}, 2).Flat(Lit(STEEL, .5)).Line(INK, .6).Limb({{4, 14}, {4, 19}}, {1.8}).Flat(WHITE); }); }); break;
-			case 6: small({0, -11}, .52, [&] { pen.Figure([&] { DrawBox(pen, {{6, -12}, 28, 16, 38}, Mix(BLUE, TIN, .4), 4); }); pen.OnLeftWall({-22, 2}, [&] { for(double x : {1.4, 14.6}) pen.Rect({x, 3}, {x + 12, 36}, 2).Flat(Mix(BLUE, TIN, .55)).Line(INK, .7); }); }); break;
-			case 9: case 10: case 11: DrawSymbol(pen, std::array{Symbol::circle, Symbol::square, Symbol::triangle}[frame - 9], {0, frame == 11 ? -1. : 0}, 9.6, 0); break;
+			case 5:
+				small({0, -10}, .56, [&] {
+					pen.Figure([&] { DrawBox(pen, {{2, -11}, 18, 14, 26}, Mix(STEEL, TIN, .55), 3); });
+					pen.OnLeftWall({-16, -2}, [&] {
+						pen.Rect({2, 3}, {16, 24}, 2)
+							.Flat(Lit(STEEL, .5))
+							.Line(INK, .6)
+							.Limb({{4, 14}, {4, 19}}, {1.8})
+							.Flat(WHITE);
+					});
+				});
+				break;
+			case 6:
+				small({0, -11}, .52, [&] {
+					pen.Figure([&] { DrawBox(pen, {{6, -12}, 28, 16, 38}, Mix(BLUE, TIN, .4), 4); });
+					pen.OnLeftWall({-22, 2}, [&] {
+						for(double x : {1.4, 14.6})
+							pen.Rect({x, 3}, {x + 12, 36}, 2).Flat(Mix(BLUE, TIN, .55)).Line(INK, .7);
+					});
+				});
+				break;
+			case 9:
+			case 10:
+			case 11:
+				DrawSymbol(pen, std::array{Symbol::circle, Symbol::square, Symbol::triangle}[frame - 9],
+					{0, frame == 11 ? -1. : 0}, 9.6, 0);
+				break;
 			case 12: small({0, -13}, .45, [&] { DrawVendor(pen, Symbol::circle); }); break;
 			case 13: small({0, -10}, .6, [&] { DrawRepeater(pen, RED); }); break;
 			case 15: small({0, -.6}, 1.75, [&] { DrawHead(pen, TILLWICK, {}); }); break;
 			case 16: DrawHeart(pen, {0, 0}, 12); break;
-			case 19: case 21: DrawApple(pen, {0, -1.6}, 2.5); if(frame == 19) no(); break;
-			case 20: case 22: DrawOrange(pen, {0, -1}, 2.8); if(frame == 20) no(); break;
-			case 23:
-				pen.Figure([&] { pen.Rect({2, -2}, {9, 13}, 1.6).Fill(WHITE, 1.4); pen.Blob({{-10, 2}, {-7, -7}, {-3, -12}, {5, -12}, {7, -2}, {7, 2}}).Fill(WHITE, 2); pen.Oval({-2, 2}, 9.4, 3.6).Fill(Lit(WHITE, .3), .8).Oval({-2, 2}, 6.4, 2).Flat(Mix(GLASS, BLUE, .15)); });
+			case 19:
+			case 21:
+				DrawApple(pen, {0, -1.6}, 2.5);
+				if(frame == 19)
+					no();
 				break;
-			case 24: small({0, 0}, 1.4, [&] { pen.Figure([&] { pen.Shape({{-3, 8}, {3, 8}, {8, 5}, {9, -8}, {-9, -8}, {-8, 5}}, 1.4).Fill(SUIT, 1.2).Inside([&] { pen.Shape({{-3, 9}, {3, 9}, {0, 0}}, .2).Flat(WHITE).Shape({{-.9, 7}, {.9, 7}, {1.2, 1}, {0, -1}, {-1.2, 1}}, .1).Flat(RED); }); }); }); break;
+			case 20:
+			case 22:
+				DrawOrange(pen, {0, -1}, 2.8);
+				if(frame == 20)
+					no();
+				break;
+			case 23:
+				pen.Figure([&] {
+					pen.Rect({2, -2}, {9, 13}, 1.6).Fill(WHITE, 1.4);
+					pen.Blob({{-10, 2}, {-7, -7}, {-3, -12}, {5, -12}, {7, -2}, {7, 2}}).Fill(WHITE, 2);
+					pen.Oval({-2, 2}, 9.4, 3.6)
+						.Fill(Lit(WHITE, .3), .8)
+						.Oval({-2, 2}, 6.4, 2)
+						.Flat(Mix(GLASS, BLUE, .15));
+				});
+				break;
+			case 24:
+				small({0, 0}, 1.4, [&] {
+					pen.Figure([&] {
+						pen.Shape({{-3, 8}, {3, 8}, {8, 5}, {9, -8}, {-9, -8}, {-8, 5}}, 1.4)
+							.Fill(SUIT, 1.2)
+							.Inside([&] {
+								pen.Shape({{-3, 9}, {3, 9}, {0, 0}}, .2)
+									.Flat(WHITE)
+									.Shape({{-.9, 7}, {.9, 7}, {1.2, 1}, {0, -1}, {-1.2, 1}}, .1)
+									.Flat(RED);
+							});
+					});
+				});
+				break;
 			case 31:
-				pen.Figure([&] { pen.Oval({}, 8, 8).Fill(Mix(LEAF, LEAF_LIGHT, .4), 2).Inside([&] { pen.Glow({}, 7, 7, Fade(Lit(YELLOW, .5), 1)); }); }, INK_LEAF, .7);
+				pen.Figure(
+					[&] {
+						pen.Oval({}, 8, 8).Fill(Mix(LEAF, LEAF_LIGHT, .4), 2).Inside([&] {
+							pen.Glow({}, 7, 7, Fade(Lit(YELLOW, .5), 1));
+						});
+					},
+					INK_LEAF, .7);
 				no();
 				break;
 		}
 	});
-	album.Sheet("status-bars.png", {0, 0}, [](Pen &pen, int frame)
-	{
+	album.Sheet("status-bars.png", {0, 0}, [](Pen &pen, int frame) {
 		static const Color COLORS[]{RED, LEAF, BLUE, YELLOW, GLASS, LILAC, PETAL, ORANGE, TIMBER, WHITE};
 		const int level = (frame - 1) / 10;
 		pen.Rect({-23.4, -2.9}, {23.4, 2.9}, 2.6).Flat(INK).Rect({-22.4, -1.9}, {22.4, 1.9}, 1.8).Flat(Inked(BOOT, .6));
 		if(level)
-			pen.Rect({-22.4, -1.9}, {22.4, 1.9}, 1.8).Inside([&]
-			{
+			pen.Rect({-22.4, -1.9}, {22.4, 1.9}, 1.8).Inside([&] {
 				pen.Rect({-23, -2}, {-22.4 + 44.8 * level / 15., 2}, .3).Flat(COLORS[(frame - 1) % 10]);
 				pen.Rect({-23, .5}, {-22.4 + 44.8 * level / 15., 1.3}, .2).Flat(Fade(WHITE, .5));
 			});
 	});
 
 	// Cursors point to the upper left.
-	album.Picture("tesk-c2.png", {0, 0}, [](Pen &pen) { pen.Figure([&] { pen.Shape({{-7, 7}, {6, 1.6}, {.6, -.6}, {-1.6, -6}}, .7).Fill(WHITE, .8); }, INK, .7); });
-	album.Picture("tesk-c4.png", {0, 0}, [](Pen &pen)
-	{
-		pen.Figure([&]
-		{
-			for(Point leaf : {Point{6.8, -2}, Point{2, -6.8}, Point{6.4, -6.4}})
-				pen.Limb({{2, -2}, leaf}, {2, 1.1}).Fill(LEAF, .3);
-			pen.Shape({{-7, 7}, {4.6, 1.4}, {-1.4, -4.6}}, 1.4).Fill(ORANGE, .9);
-		}, INK, .6);
-		pen.Stroke({{-2.6, 3.4}, {-1.4, 4.4}}, Dim(ORANGE, .3), .5).Stroke({{-2.6, .4}, {-.8, 1.6}}, Dim(ORANGE, .3), .5);
+	album.Picture("tesk-c2.png", {0, 0}, [](Pen &pen) {
+		pen.Figure([&] { pen.Shape({{-7, 7}, {6, 1.6}, {.6, -.6}, {-1.6, -6}}, .7).Fill(WHITE, .8); }, INK, .7);
+	});
+	album.Picture("tesk-c4.png", {0, 0}, [](Pen &pen) {
+		pen.Figure(
+			[&] {
+				for(Point leaf : {Point{6.8, -2}, Point{2, -6.8}, Point{6.4, -6.4}})
+					pen.Limb({{2, -2}, leaf}, {2, 1.1}).Fill(LEAF, .3);
+				pen.Shape({{-7, 7}, {4.6, 1.4}, {-1.4, -4.6}}, 1.4).Fill(ORANGE, .9);
+			},
+			INK, .6);
+		pen.Stroke({{-2.6, 3.4}, {-1.4, 4.4}}, Dim(ORANGE, .3), .5)
+			.Stroke({{-2.6, .4}, {-.8, 1.6}}, Dim(ORANGE, .3), .5);
 	});
 
 	// For touch.
 	const auto eat = [](Pen &pen) { DrawApple(pen, {0, -1}, 2.6); };
-	const auto fist = [](Pen &pen, double size)
-	{
-		pen.At({}, 0, {size, size}, [&] { pen.Figure([&] { pen.Rect({-7, -7}, {7, 4}, 3).Fill(SKIN, 1.2); for(double x : {-5., -1.6, 1.8, 5.}) pen.Oval({x, 4.6}, 2.2, 3.2).Fill(SKIN, .7); pen.Limb({{-7, -2}, {1, -3}}, {3.6}).Fill(SKIN, .8); }, INK, .7); });
+	const auto fist = [](Pen &pen, double size) {
+		pen.At({}, 0, {size, size}, [&] {
+			pen.Figure(
+				[&] {
+					pen.Rect({-7, -7}, {7, 4}, 3).Fill(SKIN, 1.2);
+					for(double x : {-5., -1.6, 1.8, 5.})
+						pen.Oval({x, 4.6}, 2.2, 3.2).Fill(SKIN, .7);
+					pen.Limb({{-7, -2}, {1, -3}}, {3.6}).Fill(SKIN, .8);
+				},
+				INK, .7);
+		});
 	};
 	for(const bool pressed : {false, true})
 	{
 		album.Into("third");
-		album.Picture(pressed ? "action-2.png" : "action-1.png", {0, 0}, [=](Pen &pen) { DrawTouchButton(pen, 34, [&] { fist(pen, 2); }, pressed); });
+		album.Picture(pressed ? "action-2.png" : "action-1.png", {0, 0}, [=](Pen &pen) {
+			DrawTouchButton(
+				pen, 34, [&] { fist(pen, 2); }, pressed);
+		});
 		album.Into("boss");
-		album.Picture(pressed ? "jump-2.png" : "jump-1.png", {0, 0}, [=](Pen &pen) { DrawTouchButton(pen, 26, [&] { pen.At({}, PI / 2, {1, 1}, [&] { DrawSign(pen, Sign::arrow, {}, 15, LEAF); }); }, pressed); });
-		album.Picture(pressed ? "eat-press.png" : "eat.png", {0, 0}, [=](Pen &pen) { DrawTouchButton(pen, 20, [&] { eat(pen); }, pressed); });
+		album.Picture(pressed ? "jump-2.png" : "jump-1.png", {0, 0}, [=](Pen &pen) {
+			DrawTouchButton(
+				pen, 26,
+				[&] {
+					pen.At({}, PI / 2, {1, 1}, [&] { DrawSign(pen, Sign::arrow, {}, 15, LEAF); });
+				},
+				pressed);
+		});
+		album.Picture(pressed ? "eat-press.png" : "eat.png", {0, 0}, [=](Pen &pen) {
+			DrawTouchButton(
+				pen, 20, [&] { eat(pen); }, pressed);
+		});
 	}
 	for(const bool aims : {false, true})
 	{
@@ -400,21 +625,37 @@ void PaintFamily(Album &album)
 		album.Sheet(pad + "-3d.png", {0, 0}, [=](Pen &pen, int frame) { DrawPad(pen, aims, frame, false); });
 		album.Sheet(pad + "-3d-nt.png", {0, 0}, [=](Pen &pen, int frame) { DrawPad(pen, aims, frame, true); });
 		for(const bool open : {false, true})
-			album.Picture(pad + (open ? "-unlocked.png" : "-locked.png"), {0, 0}, [=](Pen &pen)
-			{
-				DrawTouchButton(pen, 11, [&]
-				{
-					if(aims)
-						open ? pen.Oval({}, 4.6, 4.6).Line(RED, 1.8).Dot({}, 1.4, 1.4, RED) : pen.Dot({}, 4.6, 4.6, RED);
-					else
-						pen.Curve({{-2.4, 0}, {-2.2, 4.4}, {0, 5.6}, {2.2, 4.4}, {open ? 2.6 : 2.4, open ? 3. : 0.}}).Line(INK, 1.4).Rect({-4, -4.6}, {4, 1.2}, 1).Flat(STRAW).Line(INK, .7);
-				}, false);
+			album.Picture(pad + (open ? "-unlocked.png" : "-locked.png"), {0, 0}, [=](Pen &pen) {
+				DrawTouchButton(
+					pen, 11,
+					[&] {
+						if(aims)
+							open ? pen.Oval({}, 4.6, 4.6).Line(RED, 1.8).Dot({}, 1.4, 1.4, RED)
+								 : pen.Dot({}, 4.6, 4.6, RED);
+						else
+							pen.Curve(
+								   {{-2.4, 0}, {-2.2, 4.4}, {0, 5.6}, {2.2, 4.4}, {open ? 2.6 : 2.4, open ? 3. : 0.}})
+								.Line(INK, 1.4)
+								.Rect({-4, -4.6}, {4, 1.2}, 1)
+								.Flat(STRAW)
+								.Line(INK, .7);
+					},
+					false);
 			});
 	}
-	album.Picture("suit-mobile.png", {0, 0}, [=](Pen &pen) { DrawTouchButton(pen, 17, [&] { suit(pen, 1.05); }, false); });
-	album.Picture("touch-32x32e2.png", {0, 0}, [](Pen &pen) { pen.Rect({-14.6, -14.6}, {14.6, 14.6}, 4.4).Flat(Fade(TIN, .6)).Line(Fade(TIMBER, .9), 2); });
+	album.Picture("suit-mobile.png", {0, 0}, [=](Pen &pen) {
+		DrawTouchButton(
+			pen, 17, [&] { suit(pen, 1.05); }, false);
+	});
+	album.Picture("touch-32x32e2.png", {0, 0}, [](Pen &pen) {
+		pen.Rect({-14.6, -14.6}, {14.6, 14.6}, 4.4).Flat(Fade(TIN, .6)).Line(Fade(TIMBER, .9), 2);
+	});
 	album.Picture("touch-32x32e-nt.png", {0, 0}, [](Pen &pen) { DrawSlot(pen, TIMBER); });
-	album.Picture("touch-32x32e2-eat.png", {0, 0}, [](Pen &pen) { pen.Rect({-14.6, -14.6}, {14.6, 14.6}, 4.4).Flat(Fade(TIN, .6)).Line(Fade(LEAF, .95), 2.4); });
-	album.Picture("inventory2-select.png", {0, 0}, [](Pen &pen) { pen.Rect({-14.4, -14.4}, {14.4, 14.4}, 4.4).Flat(Fade(WHITE, .5)).Line(ORANGE, 2.6); });
+	album.Picture("touch-32x32e2-eat.png", {0, 0}, [](Pen &pen) {
+		pen.Rect({-14.6, -14.6}, {14.6, 14.6}, 4.4).Flat(Fade(TIN, .6)).Line(Fade(LEAF, .95), 2.4);
+	});
+	album.Picture("inventory2-select.png", {0, 0}, [](Pen &pen) {
+		pen.Rect({-14.4, -14.4}, {14.4, 14.4}, 4.4).Flat(Fade(WHITE, .5)).Line(ORANGE, 2.6);
+	});
 	album.Picture("inventory-select-nt.png", {0, 0}, [](Pen &pen) { DrawSlot(pen, ORANGE, 2); });
 }

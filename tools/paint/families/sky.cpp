@@ -43,7 +43,9 @@ namespace {
 		for(double x = -20; x <= WIDE + 20; x += step)
 		{
 			const double closed = end == 0 ? std::fmod(x + WIDE, WIDE) : std::clamp(x, 0., WIDE);
-			line.push_back({x, Height(closed, low, high, seed, end) + (sharp && int(std::lround((x + 20) / step)) % 2 ? high * .1 : 0)});
+			line.push_back({x,
+				Height(closed, low, high, seed, end)
+					+ (sharp && int(std::lround((x + 20) / step)) % 2 ? high * .1 : 0)});
 		}
 		line.push_back({WIDE + 20, -10});
 		return line;
@@ -52,30 +54,33 @@ namespace {
 	void DrawMountains(Pen &pen, double end)
 	{
 		const Color far = Mix(HAZE, LILAC, .4), near = Mix(Mix(GLASS, LILAC, .6), DUSK, .08);
-		pen.Shape(Range(46, 96, 3, end, 34, true), 5).Flat(far).Inside([&]
-		{
+		pen.Shape(Range(46, 96, 3, end, 34, true), 5).Flat(far).Inside([&] {
 			for(double x = 0; x < WIDE; x += 34)
 			{
 				const double y = Height(x, 46, 96, 3, end);
 				if(y > 62)
-					pen.Shape({{x - 13, y - 9}, {x, y + 14}, {x + 13, y - 9}, {x + 6, y - 5}, {x, y - 11}, {x - 6, y - 5}}, 1.6).Flat(Fade(WHITE, .85));
+					pen.Shape(
+						   {{x - 13, y - 9}, {x, y + 14}, {x + 13, y - 9}, {x + 6, y - 5}, {x, y - 11}, {x - 6, y - 5}},
+						   1.6)
+						.Flat(Fade(WHITE, .85));
 			}
 		});
-		pen.Shape(Range(24, 62, 5, end, 17, true), 6).Flat(near).Inside([&] { pen.Rect({-5, -5}, {WIDE + 5, 16}, 1).Flat(Fade(HAZE, .35)); });
-
+		pen.Shape(Range(24, 62, 5, end, 17, true), 6).Flat(near).Inside([&] {
+			pen.Rect({-5, -5}, {WIDE + 5, 16}, 1).Flat(Fade(HAZE, .35));
+		});
 	}
 
 	void DrawHills(Pen &pen, double end, bool roofs)
 	{
 		const Color back = Mix(LEAF, GLASS, .45), front = Mix(LEAF, GLASS, .22);
 		pen.Blob(Range(30, 62, 2, end, 17, false)).Flat(back);
-		const auto trees = [&](double low, double high, int seed, Color color, double size)
-		{
+		const auto trees = [&](double low, double high, int seed, Color color, double size) {
 			for(double x = 0; x < WIDE; x += size * 1.3)
 			{
 				const double y = Height(x, low, high, seed, end);
 				if(y > 10)
-					pen.Oval({x, y}, size, size * (.8 + int(x) % 3 * .14)).Flat(int(x / size) % 3 ? color : Lit(color, .16));
+					pen.Oval({x, y}, size, size * (.8 + int(x) % 3 * .14))
+						.Flat(int(x / size) % 3 ? color : Lit(color, .16));
 			}
 		};
 		trees(30, 62, 2, back, 7);
@@ -86,8 +91,12 @@ namespace {
 			const double x = 26 + house * 57, y = Height(x, 12, 42, 4, end) - 3;
 			if(y < 8)
 				continue;
-			pen.Rect({x - 7, y}, {x + 7, y + 11}, .4).Flat(Mix(PLASTER, HAZE, .3)).Shape({{x - 9, y + 10}, {x, y + 18}, {x + 9, y + 10}}, .6).Flat(Mix(TILE_RED, HAZE, .3))
-				.Rect({x - 3, y + 3}, {x, y + 7}, .2).Flat(Mix(STRAW, HAZE, .2));
+			pen.Rect({x - 7, y}, {x + 7, y + 11}, .4)
+				.Flat(Mix(PLASTER, HAZE, .3))
+				.Shape({{x - 9, y + 10}, {x, y + 18}, {x + 9, y + 10}}, .6)
+				.Flat(Mix(TILE_RED, HAZE, .3))
+				.Rect({x - 3, y + 3}, {x, y + 7}, .2)
+				.Flat(Mix(STRAW, HAZE, .2));
 		}
 	}
 
@@ -97,13 +106,14 @@ namespace {
 		for(int i = 0; i < 26; i++)
 		{
 			const double x = i * 19.6, tall = 34 + i * 37 % 58, wide = 8 + i * 5 % 7;
-			Round(pen, [&]
-			{
+			Round(pen, [&] {
 				pen.Rect({x - wide, -4}, {x + wide, tall}, 1).Flat(i % 2 ? far : near);
 				for(int window = 0; window < int(tall / 9) && i % 2 == 0; window++)
-					pen.Rect({x - wide * .6, 5. + window * 9}, {x + wide * .6, 7.4 + window * 9}, .2).Flat(Fade(WHITE, .35));
+					pen.Rect({x - wide * .6, 5. + window * 9}, {x + wide * .6, 7.4 + window * 9}, .2)
+						.Flat(Fade(WHITE, .35));
 				if(i % 4 == 0)
-					pen.Stroke({{x, tall}, {x, tall + 10}}, near, 1.2).Dot({x, tall + 10}, 1.4, 1.4, Mix(RED, HAZE, .4));
+					pen.Stroke({{x, tall}, {x, tall + 10}}, near, 1.2)
+						.Dot({x, tall + 10}, 1.4, 1.4, Mix(RED, HAZE, .4));
 			});
 		}
 	}
@@ -118,9 +128,13 @@ namespace {
 			if(end != 0 && (end > 0 ? x > WIDE * .72 : x < WIDE * .28))
 				continue;
 			const auto around = [&](const Draw &draw) { end == 0 ? Round(pen, draw) : draw(); };
-			around([&]
-			{
-				pen.Figure([&] { DrawCrown(pen, {x, 9 + size * .5}, size * 1.3, size, {bush % 3 ? LEAF : Mix(LEAF, LEAF_LIGHT, .4)}); }, INK_LEAF, .5);
+			around([&] {
+				pen.Figure(
+					[&] {
+						DrawCrown(
+							pen, {x, 9 + size * .5}, size * 1.3, size, {bush % 3 ? LEAF : Mix(LEAF, LEAF_LIGHT, .4)});
+					},
+					INK_LEAF, .5);
 			});
 		}
 		pen.Blob(Range(2, 8, 6, end, 17, false)).Flat(GRASS);
@@ -150,22 +164,31 @@ namespace {
 	// A group of clouds: flat below, heaped above, lit from the upper left.
 	void DrawCloud(Pen &pen, Point at, double size, double soft = 0)
 	{
-		static const std::array<std::array<double, 3>, 6> HEAPS{{{-1.5, .1, .6}, {1.5, .05, .56}, {-.8, .42, .84}, {.75, .36, .78}, {0, .62, .96}, {0, .1, .7}}};
+		static const std::array<std::array<double, 3>, 6> HEAPS{
+			{{-1.5, .1, .6}, {1.5, .05, .56}, {-.8, .42, .84}, {.75, .36, .78}, {0, .62, .96}, {0, .1, .7}}};
 		const Color white = Mix(WHITE, HAZE, soft), shade = Mix(Mix(WHITE, LILAC, .28), HAZE, .2 + soft);
 		pen.Limb({at - Point{size * 1.9, -size * .06}, at + Point{size * 1.9, size * .06}}, {size * .6}).Flat(shade);
 		for(const auto &[x, y, r] : HEAPS)
 			pen.Oval(at + Point{x * size, y * size}, r * size, r * size * .86).Flat(shade);
 		for(const auto &[x, y, r] : HEAPS)
-			pen.Oval(at + Point{x * size - size * .07, y * size + size * .13}, r * size * .9, r * size * .76).Flat(white);
+			pen.Oval(at + Point{x * size - size * .07, y * size + size * .13}, r * size * .9, r * size * .76)
+				.Flat(white);
 	}
 }
 
 void PaintFamily(Album &album)
 {
-	const auto strip = [&](int number, std::function<void(Pen &)> paint) { album.Tile(BACKDROP, number, std::move(paint), unsigned(number)); };
-	strip(17, [](Pen &pen) { DrawAir(pen, {{0, Mix(HAZE, LIGHT, .35)}, {.4, Mix(HAZE, BLUE_AIR, .35)}, {1, BLUE_AIR}}); });
+	const auto strip = [&](int number, std::function<void(Pen &)> paint) {
+		album.Tile(BACKDROP, number, std::move(paint), unsigned(number));
+	};
+	strip(17, [](Pen &pen) {
+		DrawAir(pen, {{0, Mix(HAZE, LIGHT, .35)}, {.4, Mix(HAZE, BLUE_AIR, .35)}, {1, BLUE_AIR}});
+	});
 	strip(33, [](Pen &pen) { DrawAir(pen, {{0, {1, 1, 1}}, {1, {.82, .82, .84}}}); });
-	strip(37, [](Pen &pen) { DrawAir(pen, {{0, {1, 1, 1, 0}}, {.18, {1, 1, 1, .32}}, {.34, {1, 1, 1, .5}}, {.6, {1, 1, 1, .16}}, {1, {1, 1, 1, 0}}}); });
+	strip(37, [](Pen &pen) {
+		DrawAir(pen,
+			{{0, {1, 1, 1, 0}}, {.18, {1, 1, 1, .32}}, {.34, {1, 1, 1, .5}}, {.6, {1, 1, 1, .16}}, {1, {1, 1, 1, 0}}});
+	});
 	strip(32, [](Pen &pen) { DrawMountains(pen, 0); });
 	strip(36, [](Pen &pen) { DrawMountains(pen, 1); });
 	strip(18, DrawTowers);
@@ -179,10 +202,25 @@ void PaintFamily(Album &album)
 	strip(40, [](Pen &pen) { DrawTownWall(pen, false); });
 	for(int i = 0; i < 4; i++)
 	{
-		strip(21 + i, [i](Pen &pen) { for(int cloud = 0; cloud < 3; cloud++) DrawCloud(pen, {74. + cloud * 170 + i * 13 % 40, 30. + (cloud * 29 + i * 17) % 44}, 17. + (cloud * 7 + i * 5) % 11); });
-		strip(25 + i, [i](Pen &pen) { for(int cloud = 0; cloud < 5; cloud++) DrawCloud(pen, {50. + cloud * 98 + i * 11 % 30, 24. + (cloud * 37 + i * 23) % 70}, 8. + (cloud * 5 + i * 3) % 6, .25); });
+		strip(21 + i, [i](Pen &pen) {
+			for(int cloud = 0; cloud < 3; cloud++)
+				DrawCloud(pen, {74. + cloud * 170 + i * 13 % 40, 30. + (cloud * 29 + i * 17) % 44},
+					17. + (cloud * 7 + i * 5) % 11);
+		});
+		strip(25 + i, [i](Pen &pen) {
+			for(int cloud = 0; cloud < 5; cloud++)
+				DrawCloud(pen, {50. + cloud * 98 + i * 11 % 30, 24. + (cloud * 37 + i * 23) % 70},
+					8. + (cloud * 5 + i * 3) % 6, .25);
+		});
 	}
 	strip(39, [](Pen &pen) { DrawCloud(pen, {150, 52}, 25); });
-	strip(44, [](Pen &pen) { DrawCloud(pen, {350, 38}, 21); DrawCloud(pen, {410, 66}, 11); });
-	strip(43, [](Pen &pen) { for(double x : {180., 230., 290.}) pen.Limb({{x - 60, 50 + x * .04}, {x, 53 + x * .04}, {x + 60, 50 + x * .04}}, {2, 9, 2}).Flat(Fade(WHITE, .8)); });
+	strip(44, [](Pen &pen) {
+		DrawCloud(pen, {350, 38}, 21);
+		DrawCloud(pen, {410, 66}, 11);
+	});
+	strip(43, [](Pen &pen) {
+		for(double x : {180., 230., 290.})
+			pen.Limb({{x - 60, 50 + x * .04}, {x, 53 + x * .04}, {x + 60, 50 + x * .04}}, {2, 9, 2})
+				.Flat(Fade(WHITE, .8));
+	});
 }

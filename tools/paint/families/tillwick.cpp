@@ -15,7 +15,10 @@ namespace {
 
 	// The moments of the cycles that the game shows as frames. The walk is played backwards.
 	Pose IdlePose(int frame) { return At(Idle, Part(frame - 1, 6)); }
-	Pose WalkPose(int frame) { return At([](double time) { return Walk(time); }, 1 - Part(frame - 1, 7)); }
+	Pose WalkPose(int frame)
+	{
+		return At([](double time) { return Walk(time); }, 1 - Part(frame - 1, 7));
+	}
 	Pose RunPose(int frame) { return At(Run, .2 + Part(frame - 1, 12)); }
 
 	Point HeadOf(const Pose &pose) { return AnchorsOf(TILLWICK, pose).head + ROOT; }
@@ -44,30 +47,48 @@ namespace {
 	// 1 to 58; what is not named shows the first face.
 	Face FaceOf(int frame)
 	{
-		static const std::map<int, Face> FACES{{2, {.brows = -.3, .smile = -.2, .look = {1, .6}, .aside = 1.3}}, {3, {.lids = .1, .brows = 1, .smile = -.7}},
-			{4, {.brows = 1, .marks = TEETH}}, {5, {.lids = .2, .brows = -1, .smile = -.9}}, {6, {.brows = -.6, .marks = PRESSED | WAVY}},
+		static const std::map<int, Face> FACES{{2, {.brows = -.3, .smile = -.2, .look = {1, .6}, .aside = 1.3}},
+			{3, {.lids = .1, .brows = 1, .smile = -.7}}, {4, {.brows = 1, .marks = TEETH}},
+			{5, {.lids = .2, .brows = -1, .smile = -.9}}, {6, {.brows = -.6, .marks = PRESSED | WAVY}},
 			{7, {.brows = -.2, .smile = 0, .look = {.6, 2}, .aside = .6}}, {8, {.brows = -.2, .smile = 1, .mouth = .9}},
-			{9, {.lids = -.7, .brows = -.4, .smile = -.3, .mouth = .9}}, {10, {.lids = 1}}, {12, {.lids = -.6, .brows = -1, .marks = WAVY | SWEAT}},
-			{13, {.lids = .3, .smile = .2, .look = {.4, -2}}}, {14, {.lids = .5}}, {15, {.brows = 1, .smile = -.5, .look = {.4, 2}}}, {16, {.marks = HOLLOW}},
+			{9, {.lids = -.7, .brows = -.4, .smile = -.3, .mouth = .9}}, {10, {.lids = 1}},
+			{12, {.lids = -.6, .brows = -1, .marks = WAVY | SWEAT}}, {13, {.lids = .3, .smile = .2, .look = {.4, -2}}},
+			{14, {.lids = .5}}, {15, {.brows = 1, .smile = -.5, .look = {.4, 2}}}, {16, {.marks = HOLLOW}},
 			{23, {.lids = .3, .brows = -1, .smile = -.2, .mouth = .8, .marks = TEARS}}, {24, {.smile = 1}},
-			{25, {.smile = .4, .mouth = .5, .look = {.8, -.6}}}, {26, {.lids = -.3, .smile = .6, .mouth = 1.4}}, {27, {.lids = .3, .mouth = .4}},
-			{28, {.lids = .6, .smile = .6, .marks = PUFFED}}, {29, {.lids = 1, .smile = .9}},
-			{30, {.lids = .4, .smile = .5, .marks = PUFFED, .aside = -.7}}, {32, {.lids = .4, .smile = .5, .marks = PUFFED, .aside = .7}},
+			{25, {.smile = .4, .mouth = .5, .look = {.8, -.6}}}, {26, {.lids = -.3, .smile = .6, .mouth = 1.4}},
+			{27, {.lids = .3, .mouth = .4}}, {28, {.lids = .6, .smile = .6, .marks = PUFFED}},
+			{29, {.lids = 1, .smile = .9}}, {30, {.lids = .4, .smile = .5, .marks = PUFFED, .aside = -.7}},
+			{32, {.lids = .4, .smile = .5, .marks = PUFFED, .aside = .7}},
 			{34, {.lids = -.8, .brows = -.7, .smile = 0}}, {35, {.lids = 1, .brows = -.5, .smile = -.2, .mouth = .4}},
-			{36, {.lids = .7, .brows = -.3, .smile = .1, .marks = PUFFED}}, {37, {.lids = .4, .brows = .2, .smile = .1}}, {38, {.lids = .1, .smile = .8}},
-			{41, {.lids = .3, .smile = .3, .marks = DROOL}}, {42, {.lids = .1, .smile = .6, .mouth = .8, .marks = DROOL}},
-			{45, {.smile = .2, .mouth = .35}}, {46, {.smile = .7, .mouth = .9}}, {47, {.lids = .15, .brows = .9, .smile = .35}},
-			{49, {.lids = 1, .brows = -.9}}, {50, {.lids = 1, .brows = -.2, .smile = .7}}, {51, {.smile = 1, .marks = WINK}},
-			{54, {.lids = .45, .brows = -.7, .smile = -.4}}, {55, {.smile = .1, .look = {-2, -1.6}}}, {56, {.smile = .1, .look = {1.6, -1.6}}},
-			{57, {.lids = .4, .brows = -.8, .smile = -.4, .marks = SICK | PUFFED}}, {58, {.lids = .5, .brows = -1, .smile = -.3, .mouth = 1.2, .marks = SICK}}};
+			{36, {.lids = .7, .brows = -.3, .smile = .1, .marks = PUFFED}},
+			{37, {.lids = .4, .brows = .2, .smile = .1}}, {38, {.lids = .1, .smile = .8}},
+			{41, {.lids = .3, .smile = .3, .marks = DROOL}},
+			{42, {.lids = .1, .smile = .6, .mouth = .8, .marks = DROOL}}, {45, {.smile = .2, .mouth = .35}},
+			{46, {.smile = .7, .mouth = .9}}, {47, {.lids = .15, .brows = .9, .smile = .35}},
+			{49, {.lids = 1, .brows = -.9}}, {50, {.lids = 1, .brows = -.2, .smile = .7}},
+			{51, {.smile = 1, .marks = WINK}}, {54, {.lids = .45, .brows = -.7, .smile = -.4}},
+			{55, {.smile = .1, .look = {-2, -1.6}}}, {56, {.smile = .1, .look = {1.6, -1.6}}},
+			{57, {.lids = .4, .brows = -.8, .smile = -.4, .marks = SICK | PUFFED}},
+			{58, {.lids = .5, .brows = -1, .smile = -.3, .mouth = 1.2, .marks = SICK}}};
 		const auto face = FACES.find(frame);
 		return face == FACES.end() ? Face{} : face->second;
 	}
 
 	// Poses on the ground. The legs lie in front of him, the trunk bends back from the hip.
-	const Pose ASLEEP{.hip = {10, -8.9}, .lean = -1.5, .near_foot = {20, .4, 1.35}, .far_foot = {21.6, 1.2, 1.3}, .near_hand = {.86, .18},
-		.far_hand = {.8, .3}, .nod = -.72, .face = {.lids = 1, .smile = .4}};
-	const Pose SITTING{.hip = {4, -8.6}, .lean = -.1, .near_foot = {14.4, .2, 1}, .far_foot = {16, .6, 1}, .near_hand = {.4, -.8}, .far_hand = {.7, -.6},
+	const Pose ASLEEP{.hip = {10, -8.9},
+		.lean = -1.5,
+		.near_foot = {20, .4, 1.35},
+		.far_foot = {21.6, 1.2, 1.3},
+		.near_hand = {.86, .18},
+		.far_hand = {.8, .3},
+		.nod = -.72,
+		.face = {.lids = 1, .smile = .4}};
+	const Pose SITTING{.hip = {4, -8.6},
+		.lean = -.1,
+		.near_foot = {14.4, .2, 1},
+		.far_foot = {16, .6, 1},
+		.near_hand = {.4, -.8},
+		.far_hand = {.7, -.6},
 		.face = {.lids = .6, .smile = 0}};
 
 	Pose WithFace(Pose pose, const Face &face)
@@ -103,9 +124,20 @@ namespace {
 			return MixPose(ASLEEP, elbow, Part(frame - 6, 8));
 		if(frame <= 16)
 			return frame == 14 ? elbow : frame == 15 ? rub : yawn;
-		const Pose kneel{.hip = {2, -6}, .lean = .35, .near_foot = {-7, 0, -.9}, .far_foot = {7}, .near_hand = {.9, -.4}, .far_hand = {.86, -.5}, .nod = .1,
+		const Pose kneel{.hip = {2, -6},
+			.lean = .35,
+			.near_foot = {-7, 0, -.9},
+			.far_foot = {7},
+			.near_hand = {.9, -.4},
+			.far_hand = {.86, -.5},
+			.nod = .1,
 			.face = {.lids = .5, .smile = 0}};
-		const Pose push{.hip = {.6, -3}, .lean = .42, .near_foot = {-5, 0, -.4}, .far_foot = {5}, .near_hand = {.6, -.8}, .far_hand = {.6, -.8},
+		const Pose push{.hip = {.6, -3},
+			.lean = .42,
+			.near_foot = {-5, 0, -.4},
+			.far_foot = {5},
+			.near_hand = {.6, -.8},
+			.far_hand = {.6, -.8},
 			.face = {.lids = .5, .brows = .2, .smile = .1}};
 		const Pose stand{.face = {.lids = .4, .smile = .2}};
 		if(frame <= 36)
@@ -121,7 +153,8 @@ namespace {
 		scratch.face = {.lids = .3, .smile = -.1, .look = {.6, .8}, .aside = .6};
 		if(frame <= 47)
 			return frame == 42 ? scratch : MixPose(scratch, Pose{}, Part(frame - 42, 5));
-		static const Point LOOKS[]{{-2, 0}, {-1.8, 1.6}, {0, 0}, {1.6, 0}, {2.4, .2}, {0, 0}, {.4, -1.8}, {0, 0}, {-2, 0}};
+		static const Point LOOKS[]{
+			{-2, 0}, {-1.8, 1.6}, {0, 0}, {1.6, 0}, {2.4, .2}, {0, 0}, {.4, -1.8}, {0, 0}, {-2, 0}};
 		const Point look = LOOKS[frame - 48];
 		Pose about = Idle(Part(frame - 48, 8));
 		about.turn = look.x * .45;
@@ -132,11 +165,22 @@ namespace {
 	}
 
 	// Picks up a load, carries it, puts it down. The load itself is a thing of its own.
-	const Pose CARRYING{.hip = {-.6, -.6}, .lean = -.14, .near_foot = {-3.6}, .far_foot = {4.2}, .near_hand = {.78, -.34}, .far_hand = {.96, -.3},
+	const Pose CARRYING{.hip = {-.6, -.6},
+		.lean = -.14,
+		.near_foot = {-3.6},
+		.far_foot = {4.2},
+		.near_hand = {.78, -.34},
+		.far_hand = {.96, -.3},
 		.face = {.brows = .3, .smile = -.1}};
 	Pose PickUp(int frame)
 	{
-		const Pose down{.hip = {-1, -6}, .lean = .72, .near_foot = {-4.4, 0, -.3}, .far_foot = {5}, .near_hand = {.5, -.84}, .far_hand = {.6, -.84}, .nod = -.15,
+		const Pose down{.hip = {-1, -6},
+			.lean = .72,
+			.near_foot = {-4.4, 0, -.3},
+			.far_foot = {5},
+			.near_hand = {.5, -.84},
+			.far_hand = {.6, -.84},
+			.nod = -.15,
 			.face = {.brows = .2}};
 		Pose pull = down;
 		pull.lean = .55;
@@ -188,8 +232,10 @@ namespace {
 	// Throwing: 6 far back, 3 over the shoulder, 2 forward, 1 stretched out.
 	Pose ThrowPose(int frame)
 	{
-		const Pose back{.lean = -.08, .near_hand = {-.96, .1}, .far_hand = {.84, -.05}}, over{.near_hand = {-.4, .92}, .far_hand = {.66, -.4}},
-			forward{.lean = .06, .near_hand = {.66, .66}, .far_hand = {.1, -.8}}, out{.lean = .1, .near_hand = {1, .04}, .far_hand = {-.3, -.8}};
+		const Pose back{.lean = -.08, .near_hand = {-.96, .1}, .far_hand = {.84, -.05}},
+			over{.near_hand = {-.4, .92}, .far_hand = {.66, -.4}},
+			forward{.lean = .06, .near_hand = {.66, .66}, .far_hand = {.1, -.8}},
+			out{.lean = .1, .near_hand = {1, .04}, .far_hand = {-.3, -.8}};
 		switch(frame)
 		{
 			case 6: return back;
@@ -224,9 +270,23 @@ namespace {
 	// Tools. His hips stay on the legs, which are a layer of their own.
 	Pose HoePose(int frame)
 	{
-		const Pose raised{.hip = {0, -2.6}, .lean = .06, .near_hand = {.72, .1}, .far_hand = {1, .2}, .nod = .02, .face = {.brows = .5, .smile = .1},
-			.held = Held::hoe, .handle = 1.32, .reach = .62};
-		Pose strike{.hip = {0, -2}, .lean = .42, .near_hand = {.86, -.42}, .nod = .02, .face = {.brows = .8, .smile = .2}, .held = Held::hoe, .handle = -1, .reach = 1.1};
+		const Pose raised{.hip = {0, -2.6},
+			.lean = .06,
+			.near_hand = {.72, .1},
+			.far_hand = {1, .2},
+			.nod = .02,
+			.face = {.brows = .5, .smile = .1},
+			.held = Held::hoe,
+			.handle = 1.32,
+			.reach = .62};
+		Pose strike{.hip = {0, -2},
+			.lean = .42,
+			.near_hand = {.86, -.42},
+			.nod = .02,
+			.face = {.brows = .8, .smile = .2},
+			.held = Held::hoe,
+			.handle = -1,
+			.reach = 1.1};
 		if(frame >= 5 && frame <= 7)
 		{
 			const double drawn = Part(frame - 4, 3);
@@ -234,13 +294,26 @@ namespace {
 			strike.near_hand = Between({.86, -.42}, {.5, -.56}, drawn);
 		}
 		if(frame == 3 || frame == 9 || frame == 10 || frame <= 2)
-			return frame == 3 ? MixPose(raised, Pose{.hip = {0, -2.6}, .lean = -.02, .near_hand = {.6, .2}, .face = raised.face, .held = Held::hoe,
-				.handle = 1.5, .reach = .6}, 1) : raised;
+			return frame == 3 ? MixPose(raised,
+					   Pose{.hip = {0, -2.6},
+						   .lean = -.02,
+						   .near_hand = {.6, .2},
+						   .face = raised.face,
+						   .held = Held::hoe,
+						   .handle = 1.5,
+						   .reach = .6},
+					   1)
+							  : raised;
 		return frame == 8 ? MixPose(strike, raised, .6) : strike;
 	}
 	Pose ShovelPose(int frame)
 	{
-		const Pose set{.lean = .1, .near_hand = {.66, -.1}, .face = {.brows = .3}, .held = Held::shovel, .handle = -1.2, .reach = 1};
+		const Pose set{.lean = .1,
+			.near_hand = {.66, -.1},
+			.face = {.brows = .3},
+			.held = Held::shovel,
+			.handle = -1.2,
+			.reach = 1};
 		Pose dig = set;
 		dig.lean = .3;
 		dig.near_hand = {.6, -.42};
@@ -259,10 +332,22 @@ namespace {
 	}
 	Pose AxePose(int frame)
 	{
-		const Pose behind{.lean = -.06, .near_hand = {-.76, .16}, .face = {.brows = .6}, .held = Held::axe, .handle = 2.9, .reach = .8};
-		const Pose round{.lean = .02, .near_hand = {.2, -.1}, .face = {.brows = .8}, .held = Held::axe, .handle = .7, .reach = .5};
-		const Pose front{.lean = .14, .near_hand = {.8, -.1}, .face = {.brows = 1}, .held = Held::axe, .handle = .12, .reach = .8};
-		const Pose hit{.lean = .24, .near_hand = {1, -.14}, .face = {.brows = 1, .marks = TEETH}, .held = Held::axe, .handle = -.04, .reach = .9};
+		const Pose behind{.lean = -.06,
+			.near_hand = {-.76, .16},
+			.face = {.brows = .6},
+			.held = Held::axe,
+			.handle = 2.9,
+			.reach = .8};
+		const Pose round{
+			.lean = .02, .near_hand = {.2, -.1}, .face = {.brows = .8}, .held = Held::axe, .handle = .7, .reach = .5};
+		const Pose front{
+			.lean = .14, .near_hand = {.8, -.1}, .face = {.brows = 1}, .held = Held::axe, .handle = .12, .reach = .8};
+		const Pose hit{.lean = .24,
+			.near_hand = {1, -.14},
+			.face = {.brows = 1, .marks = TEETH},
+			.held = Held::axe,
+			.handle = -.04,
+			.reach = .9};
 		return frame == 1 ? behind : frame == 2 ? round : frame == 3 ? front : hit;
 	}
 
@@ -276,9 +361,20 @@ namespace {
 	// Dies: staggers, sinks, falls on his back; a small soul leaves. The sheet faces left.
 	void DrawDeath(Pen &pen, int frame)
 	{
-		const Pose hurt{.hip = {-1, 0}, .lean = -.2, .near_foot = {-6, 0, -.2}, .far_foot = {3, 2, .3}, .near_hand = {-.5, .5}, .far_hand = {.9, .4},
+		const Pose hurt{.hip = {-1, 0},
+			.lean = -.2,
+			.near_foot = {-6, 0, -.2},
+			.far_foot = {3, 2, .3},
+			.near_hand = {-.5, .5},
+			.far_hand = {.9, .4},
 			.face = {.marks = PRESSED | WAVY}};
-		const Pose knees{.hip = {-2, -5.6}, .lean = -.12, .near_foot = {-7, 0, -.9}, .far_foot = {2, 0, .1}, .near_hand = {.2, -.9}, .far_hand = {.6, -.7}, .nod = .1,
+		const Pose knees{.hip = {-2, -5.6},
+			.lean = -.12,
+			.near_foot = {-7, 0, -.9},
+			.far_foot = {2, 0, .1},
+			.near_hand = {.2, -.9},
+			.far_hand = {.6, -.7},
+			.nod = .1,
 			.face = {.lids = .6, .brows = -1, .marks = WAVY}};
 		Pose flat = ASLEEP;
 		flat.hip = {-2, -8.9};
@@ -287,9 +383,10 @@ namespace {
 		flat.near_hand = {-.2, -.4};
 		flat.far_hand = {.9, .1};
 		flat.face = {.brows = -.4, .smile = -.2, .marks = PRESSED};
-		const Pose pose = Play({{0, Pose{.face = {.lids = -.6, .mouth = .7}}}, {.2, hurt}, {.27, hurt}, {.55, knees}, {.62, knees}, {.85, flat}, {1, flat}}, Part(frame - 1, 14));
-		pen.At({}, 0, {-1, 1}, [&]
-		{
+		const Pose pose = Play({{0, Pose{.face = {.lids = -.6, .mouth = .7}}}, {.2, hurt}, {.27, hurt}, {.55, knees},
+								   {.62, knees}, {.85, flat}, {1, flat}},
+			Part(frame - 1, 14));
+		pen.At({}, 0, {-1, 1}, [&] {
 			DrawPerson(pen, TILLWICK, pose);
 			if(frame >= 11 && frame <= 13)
 				for(double x : {-18., -6., 7.})
@@ -299,26 +396,32 @@ namespace {
 		{
 			const Point soul{6, 22};
 			pen.Glow(soul, 13, 15, Fade(WATER_LIGHT, .9));
-			pen.Blob({soul + Point{-3.4, 0}, soul + Point{-2.6, 4.4}, soul + Point{1, 5.6}, soul + Point{3.6, 3}, soul + Point{3, -2}, soul + Point{4.6, -7}, soul + Point{0, -4.4}})
+			pen.Blob({soul + Point{-3.4, 0}, soul + Point{-2.6, 4.4}, soul + Point{1, 5.6}, soul + Point{3.6, 3},
+						 soul + Point{3, -2}, soul + Point{4.6, -7}, soul + Point{0, -4.4}})
 				.Flat(Fade(WHITE, .92));
-			pen.Dot(soul + Point{-1, 1.6}, .6, .9, Mix(DUSK, WATER, .3)).Dot(soul + Point{1.4, 1.6}, .6, .9, Mix(DUSK, WATER, .3));
+			pen.Dot(soul + Point{-1, 1.6}, .6, .9, Mix(DUSK, WATER, .3))
+				.Dot(soul + Point{1.4, 1.6}, .6, .9, Mix(DUSK, WATER, .3));
 		}
 	}
 
 	// Dies by a beam: goes stiff and topples like a board.
 	void DrawTopple(Pen &pen, int frame)
 	{
-		const Pose stiff{.near_foot = {-2}, .far_foot = {2}, .near_hand = {-.3, .94}, .far_hand = {.96, .2}, .face = {.lids = -.9, .brows = -.8, .marks = TEETH}};
+		const Pose stiff{.near_foot = {-2},
+			.far_foot = {2},
+			.near_hand = {-.3, .94},
+			.far_hand = {.96, .2},
+			.face = {.lids = -.9, .brows = -.8, .marks = TEETH}};
 		static const double TURNS[]{0, .04, -.05, .03, -.12, -.45, -.95, -1.42, -1.52};
-		pen.At({frame > 7 ? 1.6 : 0., frame > 7 ? 4. : 0.}, TURNS[frame - 1], {.94, .94}, [&]
-		{
+		pen.At({frame > 7 ? 1.6 : 0., frame > 7 ? 4. : 0.}, TURNS[frame - 1], {.94, .94}, [&] {
 			DrawPerson(pen, TILLWICK, frame == 1 ? WithFace(stiff, {.lids = -1, .mouth = 1}) : stiff);
 			if(frame <= 4)
 				pen.Glow({0, 22}, 15, 20, Fade(RED, .35 + .1 * frame));
 		});
 		if(frame >= 8)
 			for(int puff = 0; puff < 4; puff++)
-				pen.Cloud({8. + puff * 6, 12. + puff % 2 * 5 + (frame - 8) * 3}, 3.4, 2.6, 6).Flat(Fade(DARK_TIN, .4 - puff * .06));
+				pen.Cloud({8. + puff * 6, 12. + puff % 2 * 5 + (frame - 8) * 3}, 3.4, 2.6, 6)
+					.Flat(Fade(DARK_TIN, .4 - puff * .06));
 	}
 
 	// Draws a ball of light and fire with spikes round it.
@@ -336,12 +439,13 @@ namespace {
 	{
 		const Point middle{0, 20};
 		if(frame <= 2)
-			pen.At({}, 0, {frame == 2 ? 1.22 : 1, 1}, [&]
-			{
-				DrawPerson(pen, TILLWICK, {.near_hand = {-.8, .3}, .far_hand = {.9, .3}, .face = {.lids = -1, .mouth = 1, .marks = frame == 2 ? PUFFED : 0}});
+			pen.At({}, 0, {frame == 2 ? 1.22 : 1, 1}, [&] {
+				DrawPerson(pen, TILLWICK,
+					{.near_hand = {-.8, .3},
+						.far_hand = {.9, .3},
+						.face = {.lids = -1, .mouth = 1, .marks = frame == 2 ? PUFFED : 0}});
 			});
-		pen.At(middle, 0, {1, 1}, [&]
-		{
+		pen.At(middle, 0, {1, 1}, [&] {
 			if(frame == 3)
 				pen.Glow({}, 32, 34, Fade(YELLOW, .8)), DrawBurst(pen, 25, WHITE, STRAW, 9);
 			if(frame == 4)
@@ -361,14 +465,21 @@ namespace {
 	// Draws him caught in the beam, and the lights of it.
 	void DrawLift(Pen &pen, int frame)
 	{
-		const Pose floating{.hip = {0, 4}, .near_foot = {-3, 3, -.9}, .far_foot = {3, 5, -.8}, .near_hand = {-.66, -.6}, .far_hand = {.7, -.5}, .nod = -.2,
+		const Pose floating{.hip = {0, 4},
+			.near_foot = {-3, 3, -.9},
+			.far_foot = {3, 5, -.8},
+			.near_hand = {-.66, -.6},
+			.far_hand = {.7, -.5},
+			.nod = -.2,
 			.face = {.lids = -.5, .brows = -.6, .mouth = .5}};
 		if(frame <= 5)
 		{
-			const double size = std::array{20., 30., 38., 40., 42.}[frame - 1], strength = std::array{.7, .8, .95, .5, .25}[frame - 1];
+			const double size = std::array{20., 30., 38., 40., 42.}[frame - 1],
+						 strength = std::array{.7, .8, .95, .5, .25}[frame - 1];
 			pen.Glow({}, size * 1.1, size * 1.06, Fade(WATER_LIGHT, strength * .6));
 			pen.Oval({}, size * .92, size * .9).Flat(Fade(WHITE, strength * .3)).Line(Fade(WHITE, strength), 2);
-			pen.Stroke({{-size * .6, size * .35}, {-size * .38, size * .62}, {-size * .1, size * .72}}, Fade(WHITE, strength), 2.4);
+			pen.Stroke({{-size * .6, size * .35}, {-size * .38, size * .62}, {-size * .1, size * .72}},
+				Fade(WHITE, strength), 2.4);
 			if(frame == 5)
 				for(int i = 0; i < 10; i++)
 					pen.Stroke({Turn({38, 0}, i * .628), Turn({45, 0}, i * .628)}, Fade(WHITE, .9), 1.4);
@@ -377,8 +488,7 @@ namespace {
 		if(frame <= 7)
 		{
 			pen.Glow({}, 30, 38, Fade(WATER_LIGHT, frame == 7 ? 1 : .4));
-			pen.At({0, -21}, 0, {1, 1}, [&]
-			{
+			pen.At({0, -21}, 0, {1, 1}, [&] {
 				if(frame == 7)
 					pen.Figure([&] { DrawPerson(pen, TILLWICK, floating); }, WHITE, 1.6);
 				DrawPerson(pen, TILLWICK, floating);
@@ -400,7 +510,8 @@ namespace {
 		for(int ray = 0; ray < rays; ray++)
 		{
 			const double turn = ray * 2 * PI / rays + frame;
-			pen.Shape({Turn({3, 3}, turn), Turn({42. - ray % 2 * 12, 0}, turn), Turn({3, -3}, turn)}, .2).Flat(Fade(WHITE, .55));
+			pen.Shape({Turn({3, 3}, turn), Turn({42. - ray % 2 * 12, 0}, turn), Turn({3, -3}, turn)}, .2)
+				.Flat(Fade(WHITE, .55));
 		}
 		pen.Shape({{-6, 0}, {-1, 11}, {5, 3}, {2, -10}}, 1).Flat(WHITE);
 	}
@@ -408,62 +519,212 @@ namespace {
 	// Hats, drawn round the middle of the head.
 	void DrawHat(Pen &pen, int hat)
 	{
-		const auto brim = [&](Color color, double wide, double high = 3.6) -> Pen & { return pen.Oval({0, high}, wide, 2.5, -.06).Fill(color, .8); };
-		const auto crown = [&](Color color, double wide, double tall, double top) -> Pen &
-		{
-			return pen.Shape({{-wide, 3}, {-top, 3 + tall}, {top, 3 + tall}, {wide, 3}, {0, 1.8}}, 1.8).Fill(color, 1.1);
+		const auto brim = [&](Color color, double wide, double high = 3.6) -> Pen & {
+			return pen.Oval({0, high}, wide, 2.5, -.06).Fill(color, .8);
 		};
-		const auto band = [&](Color color, double wide) { pen.Stroke({{-wide, 4.6}, {0, 3.4}, {wide, 4.4}}, color, 1.8); };
-		const auto cap = [&](Color color) -> Pen & { return pen.Blob({{-7, 1.6}, {-7, 5}, {-3, 9}, {3, 9}, {7, 5.2}, {7, 1.8}, {0, 3}}).Fill(color, 1.2); };
-		const auto wig = [&](Color color)
-		{
-			pen.Figure([&]
-			{
-				for(Point curl : {Point{-6.4, -3}, Point{-7.2, .6}, Point{-6.4, 4}, Point{-3.4, 7}, Point{0, 8}, Point{3.6, 7}, Point{6.2, 4.4}, Point{-4.6, 2.6}, Point{0, 5}, Point{3.4, 4.6}})
+		const auto crown = [&](Color color, double wide, double tall, double top) -> Pen & {
+			return pen.Shape({{-wide, 3}, {-top, 3 + tall}, {top, 3 + tall}, {wide, 3}, {0, 1.8}}, 1.8)
+				.Fill(color, 1.1);
+		};
+		const auto band = [&](Color color, double wide) {
+			pen.Stroke({{-wide, 4.6}, {0, 3.4}, {wide, 4.4}}, color, 1.8);
+		};
+		const auto cap = [&](Color color) -> Pen & {
+			return pen.Blob({{-7, 1.6}, {-7, 5}, {-3, 9}, {3, 9}, {7, 5.2}, {7, 1.8}, {0, 3}}).Fill(color, 1.2);
+		};
+		const auto wig = [&](Color color) {
+			pen.Figure([&] {
+				for(Point curl : {Point{-6.4, -3}, Point{-7.2, .6}, Point{-6.4, 4}, Point{-3.4, 7}, Point{0, 8},
+						Point{3.6, 7}, Point{6.2, 4.4}, Point{-4.6, 2.6}, Point{0, 5}, Point{3.4, 4.6}})
 					pen.Oval(curl, 2.9, 2.7).Fill(color, .8);
 			});
 		};
 		switch(hat)
 		{
-			case 1: pen.Figure([&] { brim(STRAW, 11.5); crown(STRAW, 6.4, 5, 5); band(TILE_RED, 6.2); }); break;
-			case 2: pen.Figure([&] { cap(BLUE); pen.Blob({{3, 3}, {7, 3.6}, {11.6, 2}, {7, 1}}).Fill(Dim(BLUE, .2), .5); }); break;
-			case 3: pen.Figure([&] { brim(DARK_TIN, 9.4); crown(DARK_TIN, 5.6, 9.6, 6); band(RED, 5.8); }); break;
-			case 4: pen.Figure([&] { cap(STRAW).Shine(1); pen.Stroke({{-7.4, 2.4}, {0, 3}, {8.6, 2}}, Dim(STRAW, .2), 1.6).Oval({3, 6}, 1.8, 1.8).Fill(WHITE, .5); }); break;
-			case 5: pen.Figure([&] { brim(HAIR_BLACK, 9); pen.Blob({{-6, 3}, {-5.6, 8}, {0, 10}, {5.6, 8}, {6, 3}, {0, 2}}).Fill(HAIR_BLACK, 1.2).Shine(.8, .3); band(Lit(HAIR_BLACK, .3), 5.8); }); break;
-			case 6: pen.Figure([&] { pen.Blob({{-9, 4}, {-7, 7.6}, {0, 9.4}, {7, 7}, {7.6, 3.4}, {0, 3}}).Fill(Mix(RED, INK, .2), 1.3); pen.Limb({{0, 9}, {.6, 11}}, {1.2}).Flat(INK); }); break;
-			case 7: pen.Figure([&] { pen.Blob({{-12, 5.6}, {-7, 2.4}, {0, 1.6}, {7, 2.4}, {12, 5.8}, {6, 4.6}, {-6, 4.6}}).Fill(BARK, .8); pen.Blob({{-6, 3}, {-5, 9.4}, {-2, 9.4}, {0, 8}, {2, 9.6}, {5, 9.2}, {6, 3}}).Fill(BARK, 1.1); band(STRAW, 5.9); }); break;
-			case 8: pen.Figure([&] { cap(LILAC); pen.Limb({{-7, 2.4}, {0, 2.8}, {7, 2.4}}, {3}).Fill(Lit(LILAC, .4), .6); pen.Oval({0, 10}, 2.4, 2.3).Fill(WHITE, .8); }); break;
-			case 9: pen.Figure([&] { for(Point puff : {Point{-4.6, 9}, Point{4.6, 9}, Point{0, 10.6}}) pen.Oval(puff, 4, 3.4).Fill(WHITE, .9); pen.Rect({-5.8, 2.4}, {5.8, 8}, .8).Fill(WHITE, .8); }); break;
-			case 10: pen.Figure([&] { pen.Shape({{-6.4, 2.6}, {-7.4, 9.6}, {-3.6, 6.4}, {0, 11}, {3.6, 6.4}, {7.4, 9.6}, {6.4, 2.6}}, .5).Fill(YELLOW, 1).Shine(.7); pen.Dot({0, 4.6}, 1.2, 1.2, RED).Dot({-4, 4.6}, .9, .9, BLUE).Dot({4, 4.6}, .9, .9, BLUE); }); break;
-			case 11: pen.Figure([&] { pen.Shape({{-5.6, 2.6}, {-4.4, 9.8}, {4.4, 9.8}, {5.6, 2.6}}, .8).Fill(TILE_RED, 1.1); pen.Stroke({{0, 9.8}, {4.6, 9}, {5.6, 5.4}}, INK, .6).Dot({5.7, 4.8}, .9, 1.3, STRAW); }); break;
-			case 12: pen.Figure([&] { pen.Shape({{-8.4, 1.4}, {-5.4, 9.4}, {5.4, 9.4}, {8.4, 1.4}}, 1).Fill(Mix(STEEL, TIN, .4), 1.2).Shine(.8); pen.Stroke({{-7.6, 3.4}, {7.6, 3.4}}, Inked(STEEL, .3), .6); }); break;
-			case 13: pen.Figure([&] { pen.Oval({0, 7}, 7.4, 2.6).Fill(WHITE, .7); pen.Limb({{-6.4, 4}, {0, 3.2}, {6.4, 4}}, {3.4}).Fill(Mix(BLUE, INK, .25), .6); pen.Oval({3, 4.4}, 1.1, 1.1).Flat(STRAW); }); break;
-			case 14: pen.Figure([&] { pen.Shape({{-5.6, 3}, {0, 14.6}, {5.6, 3}}, .8).Fill(PETAL, 1).Inside([&] { for(double y : {4.6, 8., 11.4}) pen.Stroke({{-7, y}, {7, y + 2}}, YELLOW, 1.1); }); pen.Oval({0, 14.6}, 1.8, 1.7).Fill(WHITE, .5); }); break;
-			case 15: pen.Figure([&] { brim(Mix(BLUE, DUSK, .4), 10.4); pen.Shape({{-6, 3}, {-2.4, 12}, {-5.6, 15}, {2, 13.4}, {6, 3}}, 1.6).Fill(Mix(BLUE, DUSK, .4), 1.2); pen.Dot({0, 7}, 1.2, 1.2, YELLOW).Dot({-1.6, 11}, .7, .7, YELLOW); }); break;
-			case 16: pen.Figure([&] { cap(WHITE); pen.Limb({{-6.6, 4}, {0, 2.8}, {6.6, 6}}, {3.4}).Fill(WHITE, .8); pen.Limb({{-6, 6.6}, {1, 5.6}, {5, 8.6}}, {3}).Fill(WHITE, .8); pen.Oval({1, 5}, 1.2, 1.5).Fill(RED, .4); }); break;
+			case 1:
+				pen.Figure([&] {
+					brim(STRAW, 11.5);
+					crown(STRAW, 6.4, 5, 5);
+					band(TILE_RED, 6.2);
+				});
+				break;
+			case 2:
+				pen.Figure([&] {
+					cap(BLUE);
+					pen.Blob({{3, 3}, {7, 3.6}, {11.6, 2}, {7, 1}}).Fill(Dim(BLUE, .2), .5);
+				});
+				break;
+			case 3:
+				pen.Figure([&] {
+					brim(DARK_TIN, 9.4);
+					crown(DARK_TIN, 5.6, 9.6, 6);
+					band(RED, 5.8);
+				});
+				break;
+			case 4:
+				pen.Figure([&] {
+					cap(STRAW).Shine(1);
+					pen.Stroke({{-7.4, 2.4}, {0, 3}, {8.6, 2}}, Dim(STRAW, .2), 1.6)
+						.Oval({3, 6}, 1.8, 1.8)
+						.Fill(WHITE, .5);
+				});
+				break;
+			case 5:
+				pen.Figure([&] {
+					brim(HAIR_BLACK, 9);
+					pen.Blob({{-6, 3}, {-5.6, 8}, {0, 10}, {5.6, 8}, {6, 3}, {0, 2}})
+						.Fill(HAIR_BLACK, 1.2)
+						.Shine(.8, .3);
+					band(Lit(HAIR_BLACK, .3), 5.8);
+				});
+				break;
+			case 6:
+				pen.Figure([&] {
+					pen.Blob({{-9, 4}, {-7, 7.6}, {0, 9.4}, {7, 7}, {7.6, 3.4}, {0, 3}}).Fill(Mix(RED, INK, .2), 1.3);
+					pen.Limb({{0, 9}, {.6, 11}}, {1.2}).Flat(INK);
+				});
+				break;
+			case 7:
+				pen.Figure([&] {
+					pen.Blob({{-12, 5.6}, {-7, 2.4}, {0, 1.6}, {7, 2.4}, {12, 5.8}, {6, 4.6}, {-6, 4.6}})
+						.Fill(BARK, .8);
+					pen.Blob({{-6, 3}, {-5, 9.4}, {-2, 9.4}, {0, 8}, {2, 9.6}, {5, 9.2}, {6, 3}}).Fill(BARK, 1.1);
+					band(STRAW, 5.9);
+				});
+				break;
+			case 8:
+				pen.Figure([&] {
+					cap(LILAC);
+					pen.Limb({{-7, 2.4}, {0, 2.8}, {7, 2.4}}, {3}).Fill(Lit(LILAC, .4), .6);
+					pen.Oval({0, 10}, 2.4, 2.3).Fill(WHITE, .8);
+				});
+				break;
+			case 9:
+				pen.Figure([&] {
+					for(Point puff : {Point{-4.6, 9}, Point{4.6, 9}, Point{0, 10.6}})
+						pen.Oval(puff, 4, 3.4).Fill(WHITE, .9);
+					pen.Rect({-5.8, 2.4}, {5.8, 8}, .8).Fill(WHITE, .8);
+				});
+				break;
+			case 10:
+				pen.Figure([&] {
+					pen.Shape({{-6.4, 2.6}, {-7.4, 9.6}, {-3.6, 6.4}, {0, 11}, {3.6, 6.4}, {7.4, 9.6}, {6.4, 2.6}}, .5)
+						.Fill(YELLOW, 1)
+						.Shine(.7);
+					pen.Dot({0, 4.6}, 1.2, 1.2, RED).Dot({-4, 4.6}, .9, .9, BLUE).Dot({4, 4.6}, .9, .9, BLUE);
+				});
+				break;
+			case 11:
+				pen.Figure([&] {
+					pen.Shape({{-5.6, 2.6}, {-4.4, 9.8}, {4.4, 9.8}, {5.6, 2.6}}, .8).Fill(TILE_RED, 1.1);
+					pen.Stroke({{0, 9.8}, {4.6, 9}, {5.6, 5.4}}, INK, .6).Dot({5.7, 4.8}, .9, 1.3, STRAW);
+				});
+				break;
+			case 12:
+				pen.Figure([&] {
+					pen.Shape({{-8.4, 1.4}, {-5.4, 9.4}, {5.4, 9.4}, {8.4, 1.4}}, 1)
+						.Fill(Mix(STEEL, TIN, .4), 1.2)
+						.Shine(.8);
+					pen.Stroke({{-7.6, 3.4}, {7.6, 3.4}}, Inked(STEEL, .3), .6);
+				});
+				break;
+			case 13:
+				pen.Figure([&] {
+					pen.Oval({0, 7}, 7.4, 2.6).Fill(WHITE, .7);
+					pen.Limb({{-6.4, 4}, {0, 3.2}, {6.4, 4}}, {3.4}).Fill(Mix(BLUE, INK, .25), .6);
+					pen.Oval({3, 4.4}, 1.1, 1.1).Flat(STRAW);
+				});
+				break;
+			case 14:
+				pen.Figure([&] {
+					pen.Shape({{-5.6, 3}, {0, 14.6}, {5.6, 3}}, .8).Fill(PETAL, 1).Inside([&] {
+						for(double y : {4.6, 8., 11.4})
+							pen.Stroke({{-7, y}, {7, y + 2}}, YELLOW, 1.1);
+					});
+					pen.Oval({0, 14.6}, 1.8, 1.7).Fill(WHITE, .5);
+				});
+				break;
+			case 15:
+				pen.Figure([&] {
+					brim(Mix(BLUE, DUSK, .4), 10.4);
+					pen.Shape({{-6, 3}, {-2.4, 12}, {-5.6, 15}, {2, 13.4}, {6, 3}}, 1.6).Fill(Mix(BLUE, DUSK, .4), 1.2);
+					pen.Dot({0, 7}, 1.2, 1.2, YELLOW).Dot({-1.6, 11}, .7, .7, YELLOW);
+				});
+				break;
+			case 16:
+				pen.Figure([&] {
+					cap(WHITE);
+					pen.Limb({{-6.6, 4}, {0, 2.8}, {6.6, 6}}, {3.4}).Fill(WHITE, .8);
+					pen.Limb({{-6, 6.6}, {1, 5.6}, {5, 8.6}}, {3}).Fill(WHITE, .8);
+					pen.Oval({1, 5}, 1.2, 1.5).Fill(RED, .4);
+				});
+				break;
 			case 17: wig(RED); break;
 			case 18: wig(BLUE); break;
 			case 19: wig(LEAF); break;
 			case 20: wig(WHITE); break;
-			case 21: case 22: case 23:
-			{
+			case 21:
+			case 22:
+			case 23: {
 				const Color color = hat == 21 ? STRAW : hat == 22 ? WHITE : LEAF_LIGHT;
-				pen.Shape({{-8.6, 3}, {8.6, 3}, {7.4, -9}, {-7.4, -9}}, 1.6).Flat(Fade(WHITE, .3)).Line(Fade(INK, .5), .35);
+				pen.Shape({{-8.6, 3}, {8.6, 3}, {7.4, -9}, {-7.4, -9}}, 1.6)
+					.Flat(Fade(WHITE, .3))
+					.Line(Fade(INK, .5), .35);
 				for(double x : {-5., -1.6, 1.8, 5.2})
 					pen.Stroke({{x, 2}, {x * .9, -8.6}}, Fade(INK, .25), .3);
-				pen.Figure([&] { brim(color, 11); crown(color, 6, 5, 4.6); band(INK, 5.9); });
+				pen.Figure([&] {
+					brim(color, 11);
+					crown(color, 6, 5, 4.6);
+					band(INK, 5.9);
+				});
 				break;
 			}
-			case 24: pen.Figure([&] { pen.Blob({{-7.6, 5}, {-8, 8}, {0, 10.4}, {8, 8}, {7, 4.6}, {0, 4}}).Fill(Mix(BLUE, INK, .4), 1); pen.Limb({{-6.4, 3.4}, {0, 2.8}, {6.4, 3.2}}, {2.6}).Flat(INK); pen.Blob({{1, 2}, {6, 3}, {9.4, 1}, {6, .4}}).Fill(INK, .3); pen.Oval({1.4, 6.6}, 1.5, 1.6).Fill(YELLOW, .4); }); break;
-			case 25: pen.Figure([&] { cap(TILE_RED).Inside([&] { for(double y : {5., 7.4}) pen.Stroke({{-9, y}, {9, y}}, WHITE, 1); }); pen.Limb({{-7, 2.4}, {0, 2.8}, {7, 2.4}}, {3}).Fill(WHITE, .6); pen.Oval({0, 10.4}, 2.9, 2.8).Fill(WHITE, .8); }); break;
-			case 26: pen.Figure([&] { pen.Blob({{-9.6, 4}, {-6, 6.4}, {-4, 9.6}, {0, 10.4}, {4, 9.6}, {6, 6.4}, {9.6, 4}, {0, 2}}).Fill(HAIR_BLACK, 1); pen.Dot({0, 6.6}, 1.7, 1.6, WHITE).Dot({-.6, 6.7}, .45, .5, INK).Dot({.6, 6.7}, .45, .5, INK).Stroke({{-2.4, 4.2}, {2.4, 5}}, WHITE, .7).Stroke({{-2.4, 5}, {2.4, 4.2}}, WHITE, .7); }); break;
-			case 27: pen.Figure([&] { cap(RED).Inside([&] { pen.Shape({{-2.6, 0}, {0, 11}, {2.6, 0}}, .2).Flat(YELLOW); pen.Shape({{5, 0}, {2, 11}, {9, 6}}, .2).Flat(BLUE); }); pen.Limb({{0, 9}, {0, 12}}, {1.1}).Flat(STEEL); pen.Limb({{-6, 12.6}, {0, 12}, {6, 12.8}}, {2, 1, 2}).Fill(YELLOW, .4); }); break;
+			case 24:
+				pen.Figure([&] {
+					pen.Blob({{-7.6, 5}, {-8, 8}, {0, 10.4}, {8, 8}, {7, 4.6}, {0, 4}}).Fill(Mix(BLUE, INK, .4), 1);
+					pen.Limb({{-6.4, 3.4}, {0, 2.8}, {6.4, 3.2}}, {2.6}).Flat(INK);
+					pen.Blob({{1, 2}, {6, 3}, {9.4, 1}, {6, .4}}).Fill(INK, .3);
+					pen.Oval({1.4, 6.6}, 1.5, 1.6).Fill(YELLOW, .4);
+				});
+				break;
+			case 25:
+				pen.Figure([&] {
+					cap(TILE_RED).Inside([&] {
+						for(double y : {5., 7.4})
+							pen.Stroke({{-9, y}, {9, y}}, WHITE, 1);
+					});
+					pen.Limb({{-7, 2.4}, {0, 2.8}, {7, 2.4}}, {3}).Fill(WHITE, .6);
+					pen.Oval({0, 10.4}, 2.9, 2.8).Fill(WHITE, .8);
+				});
+				break;
+			case 26:
+				pen.Figure([&] {
+					pen.Blob({{-9.6, 4}, {-6, 6.4}, {-4, 9.6}, {0, 10.4}, {4, 9.6}, {6, 6.4}, {9.6, 4}, {0, 2}})
+						.Fill(HAIR_BLACK, 1);
+					pen.Dot({0, 6.6}, 1.7, 1.6, WHITE)
+						.Dot({-.6, 6.7}, .45, .5, INK)
+						.Dot({.6, 6.7}, .45, .5, INK)
+						.Stroke({{-2.4, 4.2}, {2.4, 5}}, WHITE, .7)
+						.Stroke({{-2.4, 5}, {2.4, 4.2}}, WHITE, .7);
+				});
+				break;
+			case 27:
+				pen.Figure([&] {
+					cap(RED).Inside([&] {
+						pen.Shape({{-2.6, 0}, {0, 11}, {2.6, 0}}, .2).Flat(YELLOW);
+						pen.Shape({{5, 0}, {2, 11}, {9, 6}}, .2).Flat(BLUE);
+					});
+					pen.Limb({{0, 9}, {0, 12}}, {1.1}).Flat(STEEL);
+					pen.Limb({{-6, 12.6}, {0, 12}, {6, 12.8}}, {2, 1, 2}).Fill(YELLOW, .4);
+				});
+				break;
 			case 28:
-				pen.Figure([&]
-				{
+				pen.Figure([&] {
 					pen.Limb({{-6.8, 3.6}, {0, 2.6}, {6.8, 3.8}}, {2}).Fill(LEAF, .5);
 					for(int i = 0; i < 6; i++)
-						pen.Oval({-6.4 + i * 2.56, 3.8 + i % 2}, 1.6, 1.5).Fill(std::array{PETAL, WHITE, STRAW}[i % 3], .3).Dot({-6.4 + i * 2.56, 3.8 + i % 2}, .5, .5, ORANGE);
+						pen.Oval({-6.4 + i * 2.56, 3.8 + i % 2}, 1.6, 1.5)
+							.Fill(std::array{PETAL, WHITE, STRAW}[i % 3], .3)
+							.Dot({-6.4 + i * 2.56, 3.8 + i % 2}, .5, .5, ORANGE);
 				});
 				break;
 		}
@@ -473,61 +734,130 @@ namespace {
 	void DrawBling(Pen &pen, int thing)
 	{
 		const Point ear{-4.4, -3.2};
-		pen.Figure([&]
-		{
-			switch(thing)
-			{
-				case 1: pen.Oval(ear, 1, 1.2).Line(YELLOW, .7); break;
-				case 2: pen.Blob({{-5, 1}, {-6.6, 5}, {-5.6, 7}, {-4, 4}}).Fill(GLASS, .5).Stroke({{-5, 1}, {-5.6, 6}}, WHITE, .35); break;
-				case 3:
-					for(int petal = 0; petal < 5; petal++)
-						pen.Dot(Point{-4.6, 2.4} + Turn({1.4, 0}, petal * 1.257), 1.2, 1.2, PETAL);
-					pen.Dot({-4.6, 2.4}, .9, .9, STRAW);
-					break;
-				case 4: pen.Curve({{-4.6, -1}, {-5, 4.6}, {0, 7}}).Line(DARK_TIN, 1.2).Oval({-4.4, -1.3}, 2, 2.4).Fill(RED, .6); break;
-				case 5: pen.Limb({{-6, 0}, {-.6, 1.6}}, {1.1}).Flat(STRAW).Limb({{-.6, 1.6}, {.4, 1.9}}, {1.1, .3}).Flat(INK); break;
-				case 6: pen.Oval(ear + Point{0, -.8}, 1.7, 2).Line(YELLOW, .9); break;
-				case 7: pen.Limb({{-4.4, -6.4}, {0, -7}, {4, -6}}, {2.4}).Fill(TILE_RED, .6); break;
-				case 8: pen.Shape({{-4.6, 3.4}, {-7, 5.4}, {-7, 1.6}}, .5).Fill(ROSE, .4).Shape({{-4.6, 3.4}, {-2.2, 5.4}, {-2.2, 1.6}}, .5).Fill(ROSE, .4).Dot({-4.6, 3.4}, .8, .8, Dim(ROSE, .3)); break;
-				case 9: pen.Curve({{-4, -5.4}, {0, -7.4}, {4, -5.4}}).Line(YELLOW, .9); break;
-				case 10: pen.Stroke({{-2, -5}, {0, -6.4}, {2, -5}}, RED, .8).Oval({0, -6.6}, 1.4, 1.3).Fill(YELLOW, .4); break;
-				case 11: pen.Shape({{-4.6, 5.6}, {-3.9, 4}, {-2.4, 3.8}, {-3.5, 2.6}, {-3.2, 1}, {-4.6, 1.9}, {-6, 1}, {-5.7, 2.6}, {-6.8, 3.8}, {-5.3, 4}}, .2).Fill(YELLOW, .4); break;
-				case 12: pen.Oval({-4.6, 3}, 2, 2).Fill(BLUE, .5).Dot({-4.6, 3}, 1, 1, WHITE); break;
-			}
-		}, INK, .4);
+		pen.Figure(
+			[&] {
+				switch(thing)
+				{
+					case 1: pen.Oval(ear, 1, 1.2).Line(YELLOW, .7); break;
+					case 2:
+						pen.Blob({{-5, 1}, {-6.6, 5}, {-5.6, 7}, {-4, 4}})
+							.Fill(GLASS, .5)
+							.Stroke({{-5, 1}, {-5.6, 6}}, WHITE, .35);
+						break;
+					case 3:
+						for(int petal = 0; petal < 5; petal++)
+							pen.Dot(Point{-4.6, 2.4} + Turn({1.4, 0}, petal * 1.257), 1.2, 1.2, PETAL);
+						pen.Dot({-4.6, 2.4}, .9, .9, STRAW);
+						break;
+					case 4:
+						pen.Curve({{-4.6, -1}, {-5, 4.6}, {0, 7}})
+							.Line(DARK_TIN, 1.2)
+							.Oval({-4.4, -1.3}, 2, 2.4)
+							.Fill(RED, .6);
+						break;
+					case 5:
+						pen.Limb({{-6, 0}, {-.6, 1.6}}, {1.1})
+							.Flat(STRAW)
+							.Limb({{-.6, 1.6}, {.4, 1.9}}, {1.1, .3})
+							.Flat(INK);
+						break;
+					case 6: pen.Oval(ear + Point{0, -.8}, 1.7, 2).Line(YELLOW, .9); break;
+					case 7: pen.Limb({{-4.4, -6.4}, {0, -7}, {4, -6}}, {2.4}).Fill(TILE_RED, .6); break;
+					case 8:
+						pen.Shape({{-4.6, 3.4}, {-7, 5.4}, {-7, 1.6}}, .5)
+							.Fill(ROSE, .4)
+							.Shape({{-4.6, 3.4}, {-2.2, 5.4}, {-2.2, 1.6}}, .5)
+							.Fill(ROSE, .4)
+							.Dot({-4.6, 3.4}, .8, .8, Dim(ROSE, .3));
+						break;
+					case 9: pen.Curve({{-4, -5.4}, {0, -7.4}, {4, -5.4}}).Line(YELLOW, .9); break;
+					case 10:
+						pen.Stroke({{-2, -5}, {0, -6.4}, {2, -5}}, RED, .8).Oval({0, -6.6}, 1.4, 1.3).Fill(YELLOW, .4);
+						break;
+					case 11:
+						pen.Shape({{-4.6, 5.6}, {-3.9, 4}, {-2.4, 3.8}, {-3.5, 2.6}, {-3.2, 1}, {-4.6, 1.9}, {-6, 1},
+									  {-5.7, 2.6}, {-6.8, 3.8}, {-5.3, 4}},
+							   .2)
+							.Fill(YELLOW, .4);
+						break;
+					case 12: pen.Oval({-4.6, 3}, 2, 2).Fill(BLUE, .5).Dot({-4.6, 3}, 1, 1, WHITE); break;
+				}
+			},
+			INK, .4);
 	}
 
 	// Things in his face.
 	void DrawFacePiece(Pen &pen, int thing)
 	{
 		const Point near{.6, -.5}, far{4.6, -.5}, mouth{2.6, -4.1};
-		const auto glasses = [&](Color glass, Color rim, double size)
-		{
-			pen.Stroke({near + Point{-1.6, .3}, {-4, .2}}, rim, .5).Stroke({near + Point{1.4, .4}, far + Point{-1.4, .4}}, rim, .5);
+		const auto glasses = [&](Color glass, Color rim, double size) {
+			pen.Stroke({near + Point{-1.6, .3}, {-4, .2}}, rim, .5)
+				.Stroke({near + Point{1.4, .4}, far + Point{-1.4, .4}}, rim, .5);
 			for(Point eye : {near, far})
 				pen.Oval(eye, 1.9 * size, 1.9 * size).Flat(glass).Line(rim, .6);
 		};
-		const auto moustache = [&](double size)
-		{
-			pen.Figure([&]
-			{
-				for(double side : {-1., 1.})
-					pen.Blob({mouth + Point{0, 1.2}, mouth + Point{side * 1.6 * size, 1.5}, mouth + Point{side * 3.4 * size, .2 + size * .4}, mouth + Point{side * 1.4 * size, -.1}}).Fill(HAIR_BROWN, .4);
-			}, INK, .3);
+		const auto moustache = [&](double size) {
+			pen.Figure(
+				[&] {
+					for(double side : {-1., 1.})
+						pen.Blob({mouth + Point{0, 1.2}, mouth + Point{side * 1.6 * size, 1.5},
+									 mouth + Point{side * 3.4 * size, .2 + size * .4},
+									 mouth + Point{side * 1.4 * size, -.1}})
+							.Fill(HAIR_BROWN, .4);
+				},
+				INK, .3);
 		};
 		switch(thing)
 		{
 			case 1: glasses(Fade(WHITE, .35), Inked(STEEL, .5), 1); break;
-			case 2: glasses(DARK_TIN, INK, 1.05); pen.Stroke({near + Point{-.8, .9}, near + Point{.2, 1.1}}, Fade(WHITE, .7), .4); break;
-			case 3: pen.Oval(far, 2, 2.1).Flat(Fade(WHITE, .35)).Line(YELLOW, .7).Stroke({far + Point{1.2, -1.6}, {5.4, -5.6}}, YELLOW, .35); break;
+			case 2:
+				glasses(DARK_TIN, INK, 1.05);
+				pen.Stroke({near + Point{-.8, .9}, near + Point{.2, 1.1}}, Fade(WHITE, .7), .4);
+				break;
+			case 3:
+				pen.Oval(far, 2, 2.1)
+					.Flat(Fade(WHITE, .35))
+					.Line(YELLOW, .7)
+					.Stroke({far + Point{1.2, -1.6}, {5.4, -5.6}}, YELLOW, .35);
+				break;
 			case 4: moustache(.75); break;
 			case 5: moustache(1.25); break;
-			case 6: pen.Figure([&] { pen.Blob({{-4.2, -2}, {-1.6, -3.4}, {.6, -2.7}, {2.6, -2.4}, {4.8, -2.8}, {5.8, -2.2}, {4.4, -6}, {1, -8}, {-3, -6}}).Fill(HAIR_BROWN, .8); }, INK, .4); pen.Stroke({{1.6, -4.2}, {2.8, -4.6}, {4, -4.1}}, BLUSH, .7); break;
-			case 7: pen.Figure([&] { pen.Blob({{2.4, -.6}, {4, -.8}, {6.4, -2.4}, {5, -3.6}, {2.4, -3}}).Fill(Mix(SKIN, BLUSH, .4), .5); }, INK, .4); break;
+			case 6:
+				pen.Figure(
+					[&] {
+						pen.Blob({{-4.2, -2}, {-1.6, -3.4}, {.6, -2.7}, {2.6, -2.4}, {4.8, -2.8}, {5.8, -2.2},
+									 {4.4, -6}, {1, -8}, {-3, -6}})
+							.Fill(HAIR_BROWN, .8);
+					},
+					INK, .4);
+				pen.Stroke({{1.6, -4.2}, {2.8, -4.6}, {4, -4.1}}, BLUSH, .7);
+				break;
+			case 7:
+				pen.Figure(
+					[&] {
+						pen.Blob({{2.4, -.6}, {4, -.8}, {6.4, -2.4}, {5, -3.6}, {2.4, -3}})
+							.Fill(Mix(SKIN, BLUSH, .4), .5);
+					},
+					INK, .4);
+				break;
 			case 8: pen.Stroke({{-4.6, 2.6}, {5.8, -1.8}}, INK, .5).Oval(near, 1.9, 1.9).Flat(INK); break;
-			case 9: pen.Blob({{-3.6, .8}, {-1, 2}, {2.6, 1.2}, {6.2, 1.8}, {6.4, -1.2}, {4.4, -2.3}, {2.6, -1.4}, {.4, -2.4}, {-2.4, -1.6}}).Flat(INK).Dot(near, 1.1, 1.2, WHITE).Dot(far, 1, 1.2, WHITE).Dot(near, .6, .8, INK).Dot(far, .6, .8, INK); break;
-			case 10: pen.Figure([&] { pen.Oval({3.4, -2.2}, 1.8, 1.7).Fill(RED, .5); }, INK, .35); pen.Dot({2.9, -1.6}, .5, .4, WHITE); break;
-			case 11: pen.Limb({{-5, .6}, {6, .2}}, {1.2}).Flat(BARK); glasses(Fade(GLASS, .8), BARK, 1.15); break;
+			case 9:
+				pen.Blob({{-3.6, .8}, {-1, 2}, {2.6, 1.2}, {6.2, 1.8}, {6.4, -1.2}, {4.4, -2.3}, {2.6, -1.4},
+							 {.4, -2.4}, {-2.4, -1.6}})
+					.Flat(INK)
+					.Dot(near, 1.1, 1.2, WHITE)
+					.Dot(far, 1, 1.2, WHITE)
+					.Dot(near, .6, .8, INK)
+					.Dot(far, .6, .8, INK);
+				break;
+			case 10:
+				pen.Figure([&] { pen.Oval({3.4, -2.2}, 1.8, 1.7).Fill(RED, .5); }, INK, .35);
+				pen.Dot({2.9, -1.6}, .5, .4, WHITE);
+				break;
+			case 11:
+				pen.Limb({{-5, .6}, {6, .2}}, {1.2}).Flat(BARK);
+				glasses(Fade(GLASS, .8), BARK, 1.15);
+				break;
 		}
 	}
 
@@ -536,40 +866,53 @@ namespace {
 		static const Color COLORS[]{RED, BLUE, ORANGE, LILAC, RED, HAIR_BLACK, LEAF, YELLOW};
 		const Color color = COLORS[tie - 1];
 		const Point knot{1.4, 4.2};
-		pen.Figure([&]
-		{
-			if(tie == 5 || tie == 6)
-			{
-				for(double side : {-1., 1.})
-					pen.Shape({knot, knot + Point{side * 3.6, 2}, knot + Point{side * 3.6, -2}}, .8).Fill(color, .5);
-				pen.Oval(knot, 1, 1.2).Fill(Dim(color, .2), .3);
-				return;
-			}
-			pen.Shape({knot + Point{-.9, -.6}, knot + Point{.9, -.6}, knot + Point{1.9, -7.6}, knot + Point{.3, -9.6}, knot + Point{-1.5, -7.6}}, .5).Fill(color, .6).Inside([&]
-			{
-				for(int i = 0; i < 5 && tie == 3; i++)
-					pen.Stroke({knot + Point{-3, -2. - i * 2}, knot + Point{3, -.4 - i * 2}}, WHITE, .6);
-				for(int i = 0; i < 5 && tie == 4; i++)
-					pen.Dot(knot + Point{i % 2 ? .7 : -.5, -2. - i * 1.4}, .4, .4, WHITE);
-			});
-			pen.Shape({knot + Point{-1.3, .9}, knot + Point{1.3, .9}, knot + Point{.8, -1}, knot + Point{-.8, -1}}, .4).Fill(Dim(color, .1), .3);
-		}, INK, .45);
+		pen.Figure(
+			[&] {
+				if(tie == 5 || tie == 6)
+				{
+					for(double side : {-1., 1.})
+						pen.Shape({knot, knot + Point{side * 3.6, 2}, knot + Point{side * 3.6, -2}}, .8)
+							.Fill(color, .5);
+					pen.Oval(knot, 1, 1.2).Fill(Dim(color, .2), .3);
+					return;
+				}
+				pen.Shape({knot + Point{-.9, -.6}, knot + Point{.9, -.6}, knot + Point{1.9, -7.6},
+							  knot + Point{.3, -9.6}, knot + Point{-1.5, -7.6}},
+					   .5)
+					.Fill(color, .6)
+					.Inside([&] {
+						for(int i = 0; i < 5 && tie == 3; i++)
+							pen.Stroke({knot + Point{-3, -2. - i * 2}, knot + Point{3, -.4 - i * 2}}, WHITE, .6);
+						for(int i = 0; i < 5 && tie == 4; i++)
+							pen.Dot(knot + Point{i % 2 ? .7 : -.5, -2. - i * 1.4}, .4, .4, WHITE);
+					});
+				pen.Shape(
+					   {knot + Point{-1.3, .9}, knot + Point{1.3, .9}, knot + Point{.8, -1}, knot + Point{-.8, -1}}, .4)
+					.Fill(Dim(color, .1), .3);
+			},
+			INK, .45);
 	}
 
 	// Draws a suit on its hanger.
 	void DrawHungSuit(Pen &pen)
 	{
 		pen.Stroke({{0, 9}, {0, 11.6}, {1.6, 12.4}, {2.2, 11}}, Inked(STEEL, .3), .8);
-		pen.Figure([&]
-		{
-			pen.Shape({{-3.8, -2}, {3.8, -2}, {4.2, -13}, {.7, -13}, {0, -5}, {-.7, -13}, {-4.2, -13}}, .6).Fill(Dim(SUIT, .1), .8);
-			pen.Shape({{-2, 9.4}, {2, 9.4}, {7.6, 6}, {8.6, -2.6}, {6, -3}, {5.4, 2}, {5.2, -4.4}, {-5.2, -4.4}, {-5.4, 2}, {-6, -3}, {-8.6, -2.6}, {-7.6, 6}}, 1).Fill(SUIT, 1).Inside([&]
-			{
-				pen.Shape({{-2, 10}, {2, 10}, {0, 3.4}}, .2).Flat(WHITE).Shape({{-.6, 8.4}, {.6, 8.4}, {.8, 5}, {0, 4}, {-.8, 5}}, .1).Flat(RED);
-				pen.Stroke({{0, 3.4}, {0, -5}}, Inked(SUIT, .5), .4);
-				for(double y : {1.4, -1.4})
-					pen.Dot({-.9, y}, .4, .4, INK);
-			});
+		pen.Figure([&] {
+			pen.Shape({{-3.8, -2}, {3.8, -2}, {4.2, -13}, {.7, -13}, {0, -5}, {-.7, -13}, {-4.2, -13}}, .6)
+				.Fill(Dim(SUIT, .1), .8);
+			pen.Shape({{-2, 9.4}, {2, 9.4}, {7.6, 6}, {8.6, -2.6}, {6, -3}, {5.4, 2}, {5.2, -4.4}, {-5.2, -4.4},
+						  {-5.4, 2}, {-6, -3}, {-8.6, -2.6}, {-7.6, 6}},
+				   1)
+				.Fill(SUIT, 1)
+				.Inside([&] {
+					pen.Shape({{-2, 10}, {2, 10}, {0, 3.4}}, .2)
+						.Flat(WHITE)
+						.Shape({{-.6, 8.4}, {.6, 8.4}, {.8, 5}, {0, 4}, {-.8, 5}}, .1)
+						.Flat(RED);
+					pen.Stroke({{0, 3.4}, {0, -5}}, Inked(SUIT, .5), .4);
+					for(double y : {1.4, -1.4})
+						pen.Dot({-.9, y}, .4, .4, INK);
+				});
 		});
 	}
 }
@@ -577,7 +920,12 @@ namespace {
 void PaintFamily(Album &album)
 {
 	// The three gaits, in both clothes, and where head and hand are.
-	struct Gait { const char *name; Pose (*pose)(int); int frames; };
+	struct Gait
+	{
+		const char *name;
+		Pose (*pose)(int);
+		int frames;
+	};
 	for(const Gait &gait : {Gait{"idle", IdlePose, 7}, {"walk", WalkPose, 8}, {"run", RunPose, 13}})
 		for(const bool suit : {false, true})
 		{
@@ -591,15 +939,18 @@ void PaintFamily(Album &album)
 				Anchor(album, name + "-body.png", frame, HeadOf(gait.pose(frame)), HandOf(gait.pose(frame)) + GRIP);
 		}
 	album.Into("structure");
-	album.Sheet("tillwick-head.png", {0, -.3}, [](Pen &pen, int frame) { pen.At({}, 0, {.93, .93}, [&] { DrawHead(pen, TILLWICK, FaceOf(frame)); }); });
+	album.Sheet("tillwick-head.png", {0, -.3}, [](Pen &pen, int frame) {
+		pen.At({}, 0, {.93, .93}, [&] { DrawHead(pen, TILLWICK, FaceOf(frame)); });
+	});
 	album.Picture("tillwick-arm.png", {0, -20}, [](Pen &pen) { DrawPerson(pen, TILLWICK, {}, FAR_ARM); });
 	album.Picture("tillwick-body-single.png", Hung({1, -14}), [](Pen &pen) { DrawPerson(pen, TILLWICK, {}, BODY); });
-	album.Sheet("tillwick-legs.png", {2, -4}, [](Pen &pen, int frame) { DrawPerson(pen, frame == 1 ? TILLWICK : TILLWICK_SUITED, {}, LEGS); });
+	album.Sheet("tillwick-legs.png", {2, -4},
+		[](Pen &pen, int frame) { DrawPerson(pen, frame == 1 ? TILLWICK : TILLWICK_SUITED, {}, LEGS); });
 	album.Picture("tillwick-stand-32x48.png", {0, -21.6}, [](Pen &pen) { DrawPerson(pen, TILLWICK, {}); });
 
 	// What hangs on the head. Held things hang below the hand, reckoned from the head.
-	const auto hung = [&](const std::string &name, Point from_head, Pose (*pose)(int), int layers, int frames, Point held = {})
-	{
+	const auto hung = [&](const std::string &name, Point from_head, Pose (*pose)(int), int layers, int frames,
+						  Point held = {}) {
 		album.Sheet(name, Hung(from_head), Figure(pose, layers));
 		for(int frame = 1; frame <= (held.y ? frames : 0); frame++)
 			Anchor(album, name, frame, STANDING_HEAD, HandOf(pose(frame)) - STANDING_HEAD + held);
@@ -611,26 +962,52 @@ void PaintFamily(Album &album)
 	hung("tillwick-hoe2.png", {15, -15}, HoePose, UPPER, 10);
 	hung("tillwick-shovel.png", {6, -13}, ShovelPose, UPPER, 5);
 	hung("tillwick-axe.png", {-1, -15}, AxePose, UPPER, 4);
-	hung("tillwick-smoke-body+head.png", {-1, -14}, [](int frame) -> Pose
-	{
-		return frame == 2 ? Pose{.lean = -.16, .near_hand = {.3, -.8}, .nod = -.1, .face = {.lids = .8, .marks = PUFFED}}
-			: Pose{.lean = .22, .near_hand = {-.3, -.8}, .far_hand = {-.2, -.85}, .nod = .02, .face = {.lids = .3, .brows = .6, .smile = -.4, .mouth = .45}};
-	}, UPPER, 2);
-	hung("tillwick-calm.png", {-1, -14}, [](int frame) -> Pose
-	{
-		return {.breath = frame == 2 ? 1. : 0., .near_hand = {.62, -.24}, .far_hand = {.2, -.36}, .face = {.lids = 1, .smile = frame == 2 ? .3 : .9}};
-	}, UPPER, 2);
-	hung("tillwick-vomit.png", {-1, -14}, [](int frame) -> Pose
-	{
-		return frame == 1 ? Pose{.lean = .1, .near_hand = {.5, -.5}, .far_hand = {.3, -.6}, .face = {.lids = .5, .brows = -1, .marks = SICK | PUFFED}}
-			: Pose{.lean = .4, .near_hand = {.3, -.7}, .far_hand = {.3, -.7}, .face = {.lids = .8, .brows = -.6, .mouth = 1.8, .marks = SICK}};
-	}, UPPER, 2);
-	hung("tillwick-blow.png", {1, -8}, [](int frame) -> Pose
-	{
-		static const double LEANS[]{-.08, -.12, -.26, .2, .24, .06};
-		Face face{.lids = frame < 4 ? .6 : .2, .brows = .6, .smile = -.4, .mouth = frame > 3 ? .5 : 0, .marks = frame < 4 ? PUFFED : 0};
-		return {.lean = LEANS[frame - 1], .face = face};
-	}, BODY | HEAD | ARM, 6);
+	hung(
+		"tillwick-smoke-body+head.png", {-1, -14},
+		[](int frame) -> Pose {
+			return frame == 2
+				? Pose{.lean = -.16, .near_hand = {.3, -.8}, .nod = -.1, .face = {.lids = .8, .marks = PUFFED}}
+				: Pose{.lean = .22,
+					.near_hand = {-.3, -.8},
+					.far_hand = {-.2, -.85},
+					.nod = .02,
+					.face = {.lids = .3, .brows = .6, .smile = -.4, .mouth = .45}};
+		},
+		UPPER, 2);
+	hung(
+		"tillwick-calm.png", {-1, -14},
+		[](int frame) -> Pose {
+			return {.breath = frame == 2 ? 1. : 0.,
+				.near_hand = {.62, -.24},
+				.far_hand = {.2, -.36},
+				.face = {.lids = 1, .smile = frame == 2 ? .3 : .9}};
+		},
+		UPPER, 2);
+	hung(
+		"tillwick-vomit.png", {-1, -14},
+		[](int frame) -> Pose {
+			return frame == 1 ? Pose{.lean = .1,
+					   .near_hand = {.5, -.5},
+					   .far_hand = {.3, -.6},
+					   .face = {.lids = .5, .brows = -1, .marks = SICK | PUFFED}}
+							  : Pose{.lean = .4,
+								  .near_hand = {.3, -.7},
+								  .far_hand = {.3, -.7},
+								  .face = {.lids = .8, .brows = -.6, .mouth = 1.8, .marks = SICK}};
+		},
+		UPPER, 2);
+	hung(
+		"tillwick-blow.png", {1, -8},
+		[](int frame) -> Pose {
+			static const double LEANS[]{-.08, -.12, -.26, .2, .24, .06};
+			Face face{.lids = frame < 4 ? .6 : .2,
+				.brows = .6,
+				.smile = -.4,
+				.mouth = frame > 3 ? .5 : 0,
+				.marks = frame < 4 ? PUFFED : 0};
+			return {.lean = LEANS[frame - 1], .face = face};
+		},
+		BODY | HEAD | ARM, 6);
 	for(const char *suit : {"", "suit-"})
 	{
 		album.Into(*suit ? "third" : "structure");
@@ -642,19 +1019,33 @@ void PaintFamily(Album &album)
 	album.Into("structure");
 
 	// Whole figures.
-	const auto whole = [&](const std::string &name, Point at, Pose (*pose)(int), int layers = WHOLE) { album.Sheet(name, ROOT - at, Figure(pose, layers)); };
-	const Pose KICK{.lean = -.24, .near_foot = {-2.4}, .far_foot = {12.4, 9.6, .9}, .near_hand = {.72, .1}, .far_hand = {.5, -.3}, .face = {.brows = 1, .marks = TEETH}};
-	album.Sheet("tillwick-karate.png", ROOT + Point{-2, 1}, [=](Pen &pen, int) { DrawPerson(pen, TILLWICK, KICK, LEGS | BODY); });
-	album.Sheet("tillwick-karate-arm.png", ROOT + Point{-2, 1}, [=](Pen &pen, int frame)
-	{
+	const auto whole = [&](const std::string &name, Point at, Pose (*pose)(int), int layers = WHOLE) {
+		album.Sheet(name, ROOT - at, Figure(pose, layers));
+	};
+	const Pose KICK{.lean = -.24,
+		.near_foot = {-2.4},
+		.far_foot = {12.4, 9.6, .9},
+		.near_hand = {.72, .1},
+		.far_hand = {.5, -.3},
+		.face = {.brows = 1, .marks = TEETH}};
+	album.Sheet("tillwick-karate.png", ROOT + Point{-2, 1},
+		[=](Pen &pen, int) { DrawPerson(pen, TILLWICK, KICK, LEGS | BODY); });
+	album.Sheet("tillwick-karate-arm.png", ROOT + Point{-2, 1}, [=](Pen &pen, int frame) {
 		Pose pose = KICK;
 		pose.near_hand = pose.near_hand + Point{frame % 2 ? .05 : -.04, frame % 3 * .03};
 		DrawPerson(pen, TILLWICK, pose, ARM);
 	});
 	for(int frame = 1; frame <= 8; frame++)
 		Anchor(album, "tillwick-karate.png", frame, HeadOf(KICK), HandOf(KICK) + GRIP);
-	struct Heavy { const char *sheet; Pose (*pose)(int); int frames; bool head; };
-	for(const auto &[sheet, pose, frames, head] : {Heavy{"pickup", PickUp, 7, true}, {"walk", HeavyWalk, 8, false}, {"throw", PutDown, 4, true}})
+	struct Heavy
+	{
+		const char *sheet;
+		Pose (*pose)(int);
+		int frames;
+		bool head;
+	};
+	for(const auto &[sheet, pose, frames, head] :
+		{Heavy{"pickup", PickUp, 7, true}, {"walk", HeavyWalk, 8, false}, {"throw", PutDown, 4, true}})
 	{
 		const std::string name = std::string("tillwick-heavy-") + sheet;
 		whole(name + "-full.png", {}, pose, LEGS | BODY | (head ? HEAD : 0));
@@ -662,45 +1053,118 @@ void PaintFamily(Album &album)
 		for(int frame = 1; frame <= frames; frame++)
 			Anchor(album, name + "-full.png", frame, HeadOf(pose(frame)), HandOf(pose(frame)) + GRIP);
 	}
-	whole("tillwick-rise-hands.png", {2, -1}, [](int) -> Pose
-	{
-		return {.lean = -.05, .near_hand = {-.5, .9}, .far_hand = {.66, .86}, .nod = -.16, .face = {.smile = 1, .mouth = .8, .look = {.2, 1.4}}};
+	whole("tillwick-rise-hands.png", {2, -1}, [](int) -> Pose {
+		return {.lean = -.05,
+			.near_hand = {-.5, .9},
+			.far_hand = {.66, .86},
+			.nod = -.16,
+			.face = {.smile = 1, .mouth = .8, .look = {.2, 1.4}}};
 	});
-	album.Sheet("tillwick-comic.png", ROOT - Point{0, 8}, [](Pen &pen, int frame)
-	{
-		static const Pose FIND[]{{.hip = {-3, -4}, .lean = .5, .near_hand = {.3, -.9}, .far_hand = {.5, -.8}, .face = {.lids = -.4, .mouth = .5}, .held = Held::page, .handle = -.3},
-			{.near_hand = {.5, .5}, .far_hand = {.6, .5}, .nod = -.1, .face = {.smile = 1, .look = {.6, 1.2}}, .held = Held::page, .handle = .15},
-			{.near_hand = {.5, .56}, .far_hand = {.6, .5}, .nod = -.1, .face = {.smile = 1, .mouth = .4, .look = {.6, 1.2}}, .held = Held::page, .reach = .35},
-			{.near_hand = {.46, .62}, .far_hand = {.6, .6}, .nod = -.14, .face = {.lids = 1, .smile = 1, .mouth = .9}, .held = Held::page, .handle = -.12}};
+	album.Sheet("tillwick-comic.png", ROOT - Point{0, 8}, [](Pen &pen, int frame) {
+		static const Pose FIND[]{{.hip = {-3, -4},
+									 .lean = .5,
+									 .near_hand = {.3, -.9},
+									 .far_hand = {.5, -.8},
+									 .face = {.lids = -.4, .mouth = .5},
+									 .held = Held::page,
+									 .handle = -.3},
+			{.near_hand = {.5, .5},
+				.far_hand = {.6, .5},
+				.nod = -.1,
+				.face = {.smile = 1, .look = {.6, 1.2}},
+				.held = Held::page,
+				.handle = .15},
+			{.near_hand = {.5, .56},
+				.far_hand = {.6, .5},
+				.nod = -.1,
+				.face = {.smile = 1, .mouth = .4, .look = {.6, 1.2}},
+				.held = Held::page,
+				.reach = .35},
+			{.near_hand = {.46, .62},
+				.far_hand = {.6, .6},
+				.nod = -.14,
+				.face = {.lids = 1, .smile = 1, .mouth = .9},
+				.held = Held::page,
+				.handle = -.12}};
 		Pose pose = FIND[(frame - 1) % 4];
 		if(frame > 4)
-			pose = {.near_hand = {.66, -.3}, .far_hand = {.72, -.3}, .nod = .12, .face = {.smile = frame == 8 ? 1. : .4, .look = {-.9 + (frame - 5) * .8, -1}}, .held = Held::page, .reach = .92};
+			pose = {.near_hand = {.66, -.3},
+				.far_hand = {.72, -.3},
+				.nod = .12,
+				.face = {.smile = frame == 8 ? 1. : .4, .look = {-.9 + (frame - 5) * .8, -1}},
+				.held = Held::page,
+				.reach = .92};
 		DrawPerson(pen, TILLWICK, pose);
 	});
-	album.Sheet("tillwick-fall.png", ROOT - Point{8, -1} + Point{8, 0}, [](Pen &pen, int frame)
-	{
+	album.Sheet("tillwick-fall.png", ROOT - Point{8, -1} + Point{8, 0}, [](Pen &pen, int frame) {
 		static const Point HANDS[]{{-.3, .95}, {-.8, .6}, {-.5, .85}};
-		pen.At({0, 2}, 0, {.82, .82}, [&]
-		{
-			DrawPerson(pen, TILLWICK, {.hip = {0, 2}, .near_foot = {-4.4, 4. + frame % 2 * 3, -.7}, .far_foot = {4.4, 7. - frame % 2 * 3, -.5}, .near_hand = HANDS[frame - 1],
-				.far_hand = {.9, .3 + frame * .2}, .nod = -.12, .face = {.lids = -1, .brows = -1, .mouth = 1.3}});
+		pen.At({0, 2}, 0, {.82, .82}, [&] {
+			DrawPerson(pen, TILLWICK,
+				{.hip = {0, 2},
+					.near_foot = {-4.4, 4. + frame % 2 * 3, -.7},
+					.far_foot = {4.4, 7. - frame % 2 * 3, -.5},
+					.near_hand = HANDS[frame - 1],
+					.far_hand = {.9, .3 + frame * .2},
+					.nod = -.12,
+					.face = {.lids = -1, .brows = -1, .mouth = 1.3}});
 		});
 	});
 	album.Sheet("tillwick-wakeup.png", ROOT - Point{9, -3}, Figure(WakeUp, WHOLE));
-	album.Sheet("tillwick-hoestrike.png", {0, 0}, [](Pen &pen, int frame)
-	{
-		const auto pose = [](int frame) -> Pose
-		{
+	album.Sheet("tillwick-hoestrike.png", {0, 0}, [](Pen &pen, int frame) {
+		const auto pose = [](int frame) -> Pose {
 			const Face grim{.brows = 1, .marks = TEETH};
-			const Pose low{.hip = {-.6, -3.6}, .lean = .3, .near_foot = {-6}, .far_foot = {6}, .near_hand = {.6, -.7}, .face = {.lids = .3, .brows = .9, .smile = -.3}, .held = Held::hoe, .handle = -1, .reach = .72};
-			const Pose high{.hip = {0, -1}, .lean = -.16, .near_foot = {-6}, .far_foot = {6}, .near_hand = {.36, .8}, .face = grim, .held = Held::hoe, .handle = 2.2, .reach = .66};
-			const Pose leap{.hip = {0, 5}, .lean = -.2, .near_foot = {-6, 5, -.8}, .far_foot = {5, 8, -.2}, .near_hand = {.1, .9}, .face = grim, .held = Held::hoe, .handle = 2.5, .reach = .7};
-			const Pose down{.hip = {2, 1}, .lean = .4, .near_foot = {-7, 2, -.7}, .far_foot = {7, 1}, .near_hand = {.96, .1}, .face = grim, .held = Held::hoe, .handle = -.2, .reach = .8};
-			const Pose driven{.hip = {0, -6}, .lean = .5, .near_foot = {-8, 0, -.9}, .far_foot = {6}, .near_hand = {.8, -.5}, .nod = .1, .face = {.lids = 1, .brows = 1, .marks = TEETH}, .held = Held::hoe, .handle = -1, .reach = .6};
-			return frame <= 8 ? Play({{0, low}, {1, high}}, Part(frame - 1, 7)) : frame == 9 ? leap : frame == 10 ? down : driven;
+			const Pose low{.hip = {-.6, -3.6},
+				.lean = .3,
+				.near_foot = {-6},
+				.far_foot = {6},
+				.near_hand = {.6, -.7},
+				.face = {.lids = .3, .brows = .9, .smile = -.3},
+				.held = Held::hoe,
+				.handle = -1,
+				.reach = .72};
+			const Pose high{.hip = {0, -1},
+				.lean = -.16,
+				.near_foot = {-6},
+				.far_foot = {6},
+				.near_hand = {.36, .8},
+				.face = grim,
+				.held = Held::hoe,
+				.handle = 2.2,
+				.reach = .66};
+			const Pose leap{.hip = {0, 5},
+				.lean = -.2,
+				.near_foot = {-6, 5, -.8},
+				.far_foot = {5, 8, -.2},
+				.near_hand = {.1, .9},
+				.face = grim,
+				.held = Held::hoe,
+				.handle = 2.5,
+				.reach = .7};
+			const Pose down{.hip = {2, 1},
+				.lean = .4,
+				.near_foot = {-7, 2, -.7},
+				.far_foot = {7, 1},
+				.near_hand = {.96, .1},
+				.face = grim,
+				.held = Held::hoe,
+				.handle = -.2,
+				.reach = .8};
+			const Pose driven{.hip = {0, -6},
+				.lean = .5,
+				.near_foot = {-8, 0, -.9},
+				.far_foot = {6},
+				.near_hand = {.8, -.5},
+				.nod = .1,
+				.face = {.lids = 1, .brows = 1, .marks = TEETH},
+				.held = Held::hoe,
+				.handle = -1,
+				.reach = .6};
+			return frame <= 8 ? Play({{0, low}, {1, high}}, Part(frame - 1, 7))
+				: frame == 9  ? leap
+				: frame == 10 ? down
+							  : driven;
 		}(frame);
-		pen.At(frame == 11 ? Point{3, -16} : Point{0, frame == 9 ? -14. : -8.}, 0, {.84, .84}, [&]
-		{
+		pen.At(frame == 11 ? Point{3, -16} : Point{0, frame == 9 ? -14. : -8.}, 0, {.84, .84}, [&] {
 			if(frame >= 6 && frame <= 10)
 				pen.Glow(AnchorsOf(TILLWICK, pose).hand + Point{4, 6}, 16, 16, Fade(YELLOW, .2 * (frame - 5)));
 			DrawPerson(pen, TILLWICK, pose);
@@ -711,25 +1175,30 @@ void PaintFamily(Album &album)
 	album.Sheet("tillwick-rip.png", {-5, -18}, DrawDeath);
 	album.Sheet("tillwick-soldier.png", {-17, -15}, DrawTopple);
 	album.Sheet("tillwick-explode.png", ROOT, DrawExploding);
-	album.Sheet("tillwick-limbs.png", {0, 0}, [](Pen &pen, int frame)
-	{
+	album.Sheet("tillwick-limbs.png", {0, 0}, [](Pen &pen, int frame) {
 		if(frame == 1)
 			pen.At({}, .3, {.9, .9}, [&] { DrawHead(pen, TILLWICK, FaceOf(9)); });
 		else if(frame <= 4)
 		{
 			for(int straw = 0; straw < 6; straw++)
 				pen.Stroke({{0, 0}, Turn({6.4, 0}, straw * 1.05 + frame)}, STRAW, .8);
-			pen.Figure([&] { pen.Blob({{-4, -1}, {-2, 3.4}, {2.6, 3}, {4, -.6}, {1, -3.6}}).Fill(std::array{ORANGE, DENIM, BARK}[frame - 2], 1); });
+			pen.Figure([&] {
+				pen.Blob({{-4, -1}, {-2, 3.4}, {2.6, 3}, {4, -.6}, {1, -3.6}})
+					.Fill(std::array{ORANGE, DENIM, BARK}[frame - 2], 1);
+			});
 		}
 		else
 		{
 			const int layer = frame == 5 ? FAR_ARM : frame == 6 ? ARM : LEGS;
 			if(layer != LEGS)
-				pen.At(frame == 5 ? Point{-5, -18.4} : Point{0, -18.4}, 0, {1, 1}, [&] { DrawPerson(pen, TILLWICK, {}, layer); });
+				pen.At(frame == 5 ? Point{-5, -18.4} : Point{0, -18.4}, 0, {1, 1},
+					[&] { DrawPerson(pen, TILLWICK, {}, layer); });
 			else
-				pen.At({0, -7}, 0, {1, 1}, [&]
-				{
-					pen.Rect({-5.4, -1}, {9, 16}, 0).Show([&] { DrawPerson(pen, TILLWICK, {.near_foot = {frame == 7 ? 20. : 0.}, .far_foot = {frame == 7 ? 0. : 24.}}, LEGS); });
+				pen.At({0, -7}, 0, {1, 1}, [&] {
+					pen.Rect({-5.4, -1}, {9, 16}, 0).Show([&] {
+						DrawPerson(pen, TILLWICK,
+							{.near_foot = {frame == 7 ? 20. : 0.}, .far_foot = {frame == 7 ? 0. : 24.}}, LEGS);
+					});
 				});
 		}
 	});
@@ -743,8 +1212,7 @@ void PaintFamily(Album &album)
 	album.Sheet("tillwick-bling.png", {-1, 0}, DrawBling);
 	album.Sheet("tillwick-face.png", {0, 2}, DrawFacePiece);
 	album.Sheet("tillwick-ties.png", {0, 0}, DrawTie);
-	const auto beads = [](Pen &pen, bool round)
-	{
+	const auto beads = [](Pen &pen, bool round) {
 		for(int i = 0; i < (round ? 12 : 7); i++)
 		{
 			const Point at = round ? Turn({5, 0}, i * PI / 6) : Point{-5.4 + i * 1.8, -4.4 - 2 * std::sin(i * PI / 6)};
@@ -755,8 +1223,9 @@ void PaintFamily(Album &album)
 	album.Picture("tillwick-jewelry-glyphs.png", {0, 0}, [=](Pen &pen) { beads(pen, true); });
 
 	// The light behind him.
-	for(const char *name : {"idle-body", "walk-body", "walk-legs", "run-body", "run-legs", "head", "hat", "body-single", "throw-body", "seed-body",
-		"poster-body", "shovel", "axe", "legs", "smoke-body+head", "calm", "vomit", "blow", "karate", "heavy-pickup-full", "heavy-walk-full", "heavy-throw-full"})
+	for(const char *name : {"idle-body", "walk-body", "walk-legs", "run-body", "run-legs", "head", "hat", "body-single",
+			"throw-body", "seed-body", "poster-body", "shovel", "axe", "legs", "smoke-body+head", "calm", "vomit",
+			"blow", "karate", "heavy-pickup-full", "heavy-walk-full", "heavy-throw-full"})
 		album.Glow(std::string("glow-tillwick-") + name + ".png", std::string("tillwick-") + name + ".png");
 	album.Glow("glow-tillwick-idle-legs.png", "tillwick-idle-legs.png", {0, 1});
 }

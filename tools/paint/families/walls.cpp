@@ -5,7 +5,7 @@
 #include "../machines.h"
 
 namespace {
-	constexpr double END = 32.35, START = -.35;          // faces run on a little into their neighbours
+	constexpr double END = 32.35, START = -.35; // faces run on a little into their neighbours
 
 	Pen &Band(Pen &pen, double low, double high) { return pen.Rect({START, low}, {END, high}, .01); }
 	Color Sunlit(Color color, bool lit) { return lit ? color : Dim(color, .17); }
@@ -19,7 +19,8 @@ namespace {
 			for(int i = -1; i < 4; i++)
 			{
 				const double x = i * 8. + row % 2 * 4;
-				pen.Rect({x + .25, row * 4 + .25}, {x + 7.75, row * 4 + 3.75}, .4).Flat(Mix(brick, (row * 3 + i * 5) % 4 ? DUSK : LIGHT, .05 + (row + i * 2 + 8) % 3 * .05));
+				pen.Rect({x + .25, row * 4 + .25}, {x + 7.75, row * 4 + 3.75}, .4)
+					.Flat(Mix(brick, (row * 3 + i * 5) % 4 ? DUSK : LIGHT, .05 + (row + i * 2 + 8) % 3 * .05));
 			}
 		Band(pen, high - 3.4, high).Flat(Fade(DUSK, .16));
 		Foot(pen, brick);
@@ -30,8 +31,10 @@ namespace {
 		for(int i = 0; i * wide < 32; i++)
 		{
 			const double x = i * wide, cut = rough ? (i * 7) % 3 * .9 : 0;
-			pen.Rect({x + .3, rough ? .6 : 0}, {x + wide - .3, high - cut}, .3).Flat(Mix(Lit(wood, .16), wood, i * 5 % 3 * .4));
-			pen.Stroke({{x + wide * .4, high * .2 + i % 3 * 4}, {x + wide * .46, high * .56 + i % 2 * 5}}, Dim(wood, .16), .5);
+			pen.Rect({x + .3, rough ? .6 : 0}, {x + wide - .3, high - cut}, .3)
+				.Flat(Mix(Lit(wood, .16), wood, i * 5 % 3 * .4));
+			pen.Stroke(
+				{{x + wide * .4, high * .2 + i % 3 * 4}, {x + wide * .46, high * .56 + i % 2 * 5}}, Dim(wood, .16), .5);
 			if(rough)
 				for(double y : {5., high - 6})
 					pen.Dot({x + wide / 2, y}, .55, .55, Inked(wood, .6));
@@ -46,7 +49,8 @@ namespace {
 		Band(pen, 0, 24).Flat(Dim(tile, .2));
 		for(int x = 0; x < 6; x++)
 			for(int y = 0; y < 4; y++)
-				pen.Rect({x * 5.333 + .25, y * 5.5 + .3}, {x * 5.333 + 5.08, y * 5.5 + 5.2}, .5).Flat((x * 3 + y) % 7 == 2 ? Mix(tile, BLUE, .3) : tile)
+				pen.Rect({x * 5.333 + .25, y * 5.5 + .3}, {x * 5.333 + 5.08, y * 5.5 + 5.2}, .5)
+					.Flat((x * 3 + y) % 7 == 2 ? Mix(tile, BLUE, .3) : tile)
 					.Stroke({{x * 5.333 + 1, y * 5.5 + 4.5}, {x * 5.333 + 3, y * 5.5 + 4.5}}, Fade(WHITE, .6), .5);
 		Band(pen, 22.4, 24.2).Flat(Sunlit(Mix(BLUE, TIN, .4), lit));
 		Band(pen, 36.6, 40).Flat(Fade(DUSK, .16));
@@ -81,40 +85,54 @@ namespace {
 	void DrawPartition(Pen &pen, Color cloth)
 	{
 		Band(pen, 0, 40).Flat(Lit(STEEL, .35));
-		pen.Rect({1.4, 3}, {30.6, 38}, 1).Flat(cloth).Line(Dim(cloth, .3), .5).Inside([&]
-		{
+		pen.Rect({1.4, 3}, {30.6, 38}, 1).Flat(cloth).Line(Dim(cloth, .3), .5).Inside([&] {
 			for(int i = 0; i < 30; i++)
 				pen.Dot({2 + i * 7 % 28 + .3, 4 + i * 11 % 33 + .2}, .4, .4, Lit(cloth, .25));
 		});
 		Foot(pen, STEEL);
 	}
 
-	const WallStyle BRICK{[](Pen &pen, bool lit) { DrawBricks(pen, Sunlit(Mix(TILE_RED, BARK, .35), lit)); }, Lit(STONE, .1), false};
-	const WallStyle BOARDS{[](Pen &pen, bool lit) { DrawVertical(pen, Sunlit(Lit(TIMBER, .3), lit), 6.4); }, BARK, false};
-	const WallStyle SHED{[](Pen &pen, bool lit) { DrawVertical(pen, Sunlit(Mix(BARK, STONE, .35), lit), 5.333, 40, true); }, Mix(BARK, DUSK, .12), false};
+	const WallStyle BRICK{
+		[](Pen &pen, bool lit) { DrawBricks(pen, Sunlit(Mix(TILE_RED, BARK, .35), lit)); }, Lit(STONE, .1), false};
+	const WallStyle BOARDS{
+		[](Pen &pen, bool lit) { DrawVertical(pen, Sunlit(Lit(TIMBER, .3), lit), 6.4); }, BARK, false};
+	const WallStyle SHED{
+		[](Pen &pen, bool lit) { DrawVertical(pen, Sunlit(Mix(BARK, STONE, .35), lit), 5.333, 40, true); },
+		Mix(BARK, DUSK, .12), false};
 	const WallStyle BATHROOM{[](Pen &pen, bool lit) { DrawTilesOnWall(pen, lit); }, Mix(BLUE, TIN, .5), false};
-	const WallStyle GREEN{[](Pen &pen, bool lit) { DrawPanels(pen, Sunlit(Mix(LEAF, TIN, .66), lit), Sunlit(Mix(LEAF, TIN, .25), lit)); }, Mix(LEAF, BARK, .4), false};
-	const WallStyle MANSION{[](Pen &pen, bool lit) { DrawPanels(pen, Sunlit(Mix(LILAC, INK, .12), lit), Sunlit(Mix(BARK, INK, .3), lit)); }, Mix(BARK, INK, .4), false};
-	const WallStyle HALL{[](Pen &pen, bool lit) { DrawPanels(pen, Sunlit(Lit(STONE, .4), lit), Sunlit(STONE, lit)); }, STONE, false};
-	const WallStyle FACTORY{[](Pen &pen, bool lit) { DrawMetal(pen, Sunlit(Mix(STEEL, TIN, .25), lit)); }, ORANGE, false};
-	const WallStyle OFFICE{[](Pen &pen, bool lit) { DrawPartition(pen, Sunlit(Mix(BLUE, TIN, .55), lit)); }, STEEL, false};
+	const WallStyle GREEN{
+		[](Pen &pen, bool lit) { DrawPanels(pen, Sunlit(Mix(LEAF, TIN, .66), lit), Sunlit(Mix(LEAF, TIN, .25), lit)); },
+		Mix(LEAF, BARK, .4), false};
+	const WallStyle MANSION{
+		[](Pen &pen, bool lit) { DrawPanels(pen, Sunlit(Mix(LILAC, INK, .12), lit), Sunlit(Mix(BARK, INK, .3), lit)); },
+		Mix(BARK, INK, .4), false};
+	const WallStyle HALL{
+		[](Pen &pen, bool lit) { DrawPanels(pen, Sunlit(Lit(STONE, .4), lit), Sunlit(STONE, lit)); }, STONE, false};
+	const WallStyle FACTORY{
+		[](Pen &pen, bool lit) { DrawMetal(pen, Sunlit(Mix(STEEL, TIN, .25), lit)); }, ORANGE, false};
+	const WallStyle OFFICE{
+		[](Pen &pen, bool lit) { DrawPartition(pen, Sunlit(Mix(BLUE, TIN, .55), lit)); }, STEEL, false};
 
 	// Things on walls, seen from the front.
 	void DrawPlainWindow(Pen &pen, Color frame, double low = 14, double high = 32, bool curtains = false)
 	{
 		pen.Rect({8.6, low}, {23.4, high}, 1.2).Flat(frame).Line(INK_WALL, DETAIL_LINE);
-		pen.Rect({10.4, low + 1.8}, {21.6, high - 1.8}, .6).Flat(GLASS).Inside([&]
-		{
-			pen.Shape({{8, low + 8}, {17, high}, {8, high}}, .1).Flat(Fade(WHITE, .55));
-			if(curtains)
-				for(double side : {-1., 1.})
-				{
-					// Drawn aside and tied in the middle.
-					pen.Blob({{16 + side * 7, high}, {16 + side * 1.4, high}, {16 + side * 2, high - 5}, {16 + side * 4.4, low + 7}, {16 + side * 3.6, low + 1}, {16 + side * 7, low}})
-						.Fill(Mix(ROSE, WHITE, .3), .5);
-					pen.Stroke({{16 + side * 3.4, low + 7.6}, {16 + side * 7, low + 7}}, STRAW, .9).Stroke({{16 + side * 4, high}, {16 + side * 5, low + 9}}, Dim(ROSE, .12), .4);
-				}
-		}).Line(INK_WALL, .4);
+		pen.Rect({10.4, low + 1.8}, {21.6, high - 1.8}, .6)
+			.Flat(GLASS)
+			.Inside([&] {
+				pen.Shape({{8, low + 8}, {17, high}, {8, high}}, .1).Flat(Fade(WHITE, .55));
+				if(curtains)
+					for(double side : {-1., 1.})
+					{
+						// Drawn aside and tied in the middle.
+						pen.Blob({{16 + side * 7, high}, {16 + side * 1.4, high}, {16 + side * 2, high - 5},
+									 {16 + side * 4.4, low + 7}, {16 + side * 3.6, low + 1}, {16 + side * 7, low}})
+							.Fill(Mix(ROSE, WHITE, .3), .5);
+						pen.Stroke({{16 + side * 3.4, low + 7.6}, {16 + side * 7, low + 7}}, STRAW, .9)
+							.Stroke({{16 + side * 4, high}, {16 + side * 5, low + 9}}, Dim(ROSE, .12), .4);
+					}
+			})
+			.Line(INK_WALL, .4);
 		if(!curtains)
 			pen.Stroke({{16, low + 1.8}, {16, high - 1.8}}, frame, 1);
 	}
@@ -141,7 +159,8 @@ namespace {
 	{
 		pen.Dot({16, 20}, 9, 9, DARK_TIN).Line(INK_WALL, .7);
 		for(int blade = 0; blade < 4; blade++)
-			pen.Oval(Point{16, 20} + Turn({4, 0}, blade * PI / 2 + .5), 3.8, 2, blade * PI / 2 + .9).Flat(Lit(STEEL, .3));
+			pen.Oval(Point{16, 20} + Turn({4, 0}, blade * PI / 2 + .5), 3.8, 2, blade * PI / 2 + .9)
+				.Flat(Lit(STEEL, .3));
 		pen.Dot({16, 20}, 1.8, 1.8, ORANGE).Line(INK_WALL, .4);
 	}
 	void DrawSign(Pen &pen)
@@ -153,7 +172,12 @@ namespace {
 	{
 		DrawFrame(pen, {5, 14}, {27, 32}, TIMBER);
 		pen.Rect({6.4, 15.4}, {25.6, 30.6}, .3).Flat(Lit(EARTH, .25));
-		pen.Rect({8, 22}, {13, 29}, .2).Flat(WHITE).Rect({15, 18}, {21, 24}, .2).Flat(Mix(YELLOW, WHITE, .4)).Rect({18, 25}, {24, 29.6}, .2).Flat(Mix(ROSE, WHITE, .4));
+		pen.Rect({8, 22}, {13, 29}, .2)
+			.Flat(WHITE)
+			.Rect({15, 18}, {21, 24}, .2)
+			.Flat(Mix(YELLOW, WHITE, .4))
+			.Rect({18, 25}, {24, 29.6}, .2)
+			.Flat(Mix(ROSE, WHITE, .4));
 		for(Point pin : {Point{10.5, 28.4}, Point{18, 23.4}, Point{21, 29}})
 			pen.Dot(pin, .7, .7, RED);
 	}
@@ -161,20 +185,23 @@ namespace {
 	{
 		pen.Rect({5, 20}, {27, 22}, .3).Flat(TIMBER).Line(INK_WALL, .45);
 		for(int jar = 0; jar < 4; jar++)
-			pen.Rect({6.6 + jar * 5, 22}, {10 + jar * 5., 27. + jar % 2}, .8).Flat(std::array{APPLE, STRAW, LEAF, LILAC}[jar]).Line(INK_WALL, .4)
-				.Rect({6.4 + jar * 5, 26. + jar % 2}, {10.2 + jar * 5, 27.6 + jar % 2}, .3).Flat(WHITE);
+			pen.Rect({6.6 + jar * 5, 22}, {10 + jar * 5., 27. + jar % 2}, .8)
+				.Flat(std::array{APPLE, STRAW, LEAF, LILAC}[jar])
+				.Line(INK_WALL, .4)
+				.Rect({6.4 + jar * 5, 26. + jar % 2}, {10.2 + jar * 5, 27.6 + jar % 2}, .3)
+				.Flat(WHITE);
 	}
 	void DrawFireplace(Pen &pen)
 	{
-		pen.Rect({4, 0}, {28, 25}, .6).Flat(Mix(TILE_RED, BARK, .3)).Line(INK_WALL, .6).Inside([&]
-		{
+		pen.Rect({4, 0}, {28, 25}, .6).Flat(Mix(TILE_RED, BARK, .3)).Line(INK_WALL, .6).Inside([&] {
 			for(int row = 0; row < 7; row++)
 				for(int i = 0; i < 6; i++)
-					pen.Rect({2.4 + i * 5. + row % 2 * 2.5, row * 3.7 + .2}, {7. + i * 5 + row % 2 * 2.5, row * 3.7 + 3.4}, .4).Flat(Mix(TILE_RED, (row + i) % 3 ? BARK : LIGHT, .3));
+					pen.Rect({2.4 + i * 5. + row % 2 * 2.5, row * 3.7 + .2},
+						   {7. + i * 5 + row % 2 * 2.5, row * 3.7 + 3.4}, .4)
+						.Flat(Mix(TILE_RED, (row + i) % 3 ? BARK : LIGHT, .3));
 		});
 		pen.Rect({2.6, 24}, {29.4, 27.4}, .5).Flat(TIMBER).Line(INK_WALL, .5);
-		pen.Blob({{8, 0}, {8, 12}, {16, 17}, {24, 12}, {24, 0}}).Flat(Inked(BARK, .75)).Line(INK_WALL, .6).Inside([&]
-		{
+		pen.Blob({{8, 0}, {8, 12}, {16, 17}, {24, 12}, {24, 0}}).Flat(Inked(BARK, .75)).Line(INK_WALL, .6).Inside([&] {
 			pen.Glow({16, 4}, 13, 13, Fade(ORANGE, .95));
 			pen.Blob({{11, 2}, {11.6, 7}, {14, 6}, {16, 12}, {18, 7}, {20.4, 8}, {21, 2}}).Flat(ORANGE);
 			pen.Blob({{13, 2}, {14, 6}, {16, 8.6}, {18, 5}, {19, 2}}).Flat(YELLOW);
@@ -188,83 +215,202 @@ namespace {
 		for(int leaf = 0; leaf < 26; leaf++)
 		{
 			const double y = leaf * 1.35, x = 7 + 5 * std::sin(leaf * .9) + leaf % 4 * 1.8;
-			pen.Oval({x, y + 1}, 2.3, 1.9, leaf).Flat(leaf % 3 ? LEAF : Mix(LEAF, LEAF_LIGHT, .6)).Line(Fade(INK_LEAF, .5), .3);
+			pen.Oval({x, y + 1}, 2.3, 1.9, leaf)
+				.Flat(leaf % 3 ? LEAF : Mix(LEAF, LEAF_LIGHT, .6))
+				.Line(Fade(INK_LEAF, .5), .3);
 		}
 	}
-	void DrawHole(Pen &pen) { pen.Oval({17, 20}, 1.9, 2.7).Flat(Inked(BARK, .8)).Oval({17, 20}, 2.9, 3.9).Line(Dim(BARK, .3), .5); }
+	void DrawHole(Pen &pen)
+	{
+		pen.Oval({17, 20}, 1.9, 2.7).Flat(Inked(BARK, .8)).Oval({17, 20}, 2.9, 3.9).Line(Dim(BARK, .3), .5);
+	}
 
 	// Fences: posts and rails, open between them.
 	void DrawFence(Pen &pen, Edge edge, double high, Color wood, int rails, bool pickets)
 	{
-		const Draw face = [&]
-		{
+		const Draw face = [&] {
 			const auto ink = Mix(INK_WALL, wood, .2);
 			for(int rail = 0; rail < rails; rail++)
 			{
 				const double y = high * (rail + .7) / (rails + .3);
 				pen.Rect({-.4, y - 1.2}, {32.4, y + 1.2}, .1).Flat(wood).Line(ink, .4);
-				pen.Rect({-.8, y - 1}, {32.8, y + 1}, .1).Flat(wood).Stroke({{-.4, y + .6}, {32.4, y + .6}}, Lit(wood, .4), .5);
+				pen.Rect({-.8, y - 1}, {32.8, y + 1}, .1)
+					.Flat(wood)
+					.Stroke({{-.4, y + .6}, {32.4, y + .6}}, Lit(wood, .4), .5);
 			}
 			if(pickets)
 				for(int i = 0; i < 5; i++)
 				{
 					const double x = 3.2 + i * 6.4;
-					pen.Shape({{x - 2, 0}, {x + 2, 0}, {x + 2, high - 2}, {x, high}, {x - 2, high - 2}}, .4).Fill(wood, .7).Line(ink, .5);
+					pen.Shape({{x - 2, 0}, {x + 2, 0}, {x + 2, high - 2}, {x, high}, {x - 2, high - 2}}, .4)
+						.Fill(wood, .7)
+						.Line(ink, .5);
 				}
 			else
 				for(double x : {5., 27.})
-					pen.Limb({{x, 0}, {x, high + 1}}, {3.4}).Fill(wood, .9).Line(ink, .5).Dot({x, high + 1.6}, 1.6, .8, Lit(wood, .45));
+					pen.Limb({{x, 0}, {x, high + 1}}, {3.4})
+						.Fill(wood, .9)
+						.Line(ink, .5)
+						.Dot({x, high + 1.6}, 1.6, .8, Lit(wood, .45));
 		};
 		for(double way : {2.2, 1.1})
-			pen.Slab(edge == Edge::left ? Point{-32, 0} : Point{0, -16}, edge == Edge::left ? Point{32, -16} : Point{32, 16}, {0, -way}).Flat(Fade(SHADOW, .2));
+			pen.Slab(edge == Edge::left ? Point{-32, 0} : Point{0, -16},
+				   edge == Edge::left ? Point{32, -16} : Point{32, 16}, {0, -way})
+				.Flat(Fade(SHADOW, .2));
 		edge == Edge::left ? pen.OnLeftWall({-32, 0}, face) : pen.OnRightWall({0, -16}, face);
 	}
 
 	// Leaves of doors.
-	const auto BOARDED = [](Pen &pen, Color wood)
-	{
+	const auto BOARDED = [](Pen &pen, Color wood) {
 		for(int board = 1; board < 4; board++)
 			pen.Stroke({{3 + board * 6.5, 0}, {3 + board * 6.5, 36}}, Mix(wood, INK_WALL, .45), .5);
 		pen.Rect({2, 6}, {30, 9}, .1).Flat(Lit(wood, .18)).Line(Mix(wood, INK_WALL, .4), .35);
 	};
 	void DrawPane(Pen &pen, Point low, Point high)
 	{
-		pen.Rect(low, high, 1).Flat(GLASS).Line(INK_WALL, .8).Inside([&]
-		{
-			pen.Shape({{low.x - 1, low.y + 3}, {low.x + 6, high.y + 1}, {low.x - 1, high.y + 1}}, .1).Flat(Fade(WHITE, .6));
+		pen.Rect(low, high, 1).Flat(GLASS).Line(INK_WALL, .8).Inside([&] {
+			pen.Shape({{low.x - 1, low.y + 3}, {low.x + 6, high.y + 1}, {low.x - 1, high.y + 1}}, .1)
+				.Flat(Fade(WHITE, .6));
 		});
 	}
 	void DrawLeafPanels(Pen &pen, Color wood, int rows)
 	{
 		for(int row = 0; row < rows; row++)
 			for(double x : {6., 17.})
-				pen.Rect({x, 3.4 + row * 32. / rows}, {x + 9, 1. + (row + 1) * 32. / rows}, .8).Flat(Lit(wood, .14)).Line(Mix(wood, INK_WALL, .45), .45);
+				pen.Rect({x, 3.4 + row * 32. / rows}, {x + 9, 1. + (row + 1) * 32. / rows}, .8)
+					.Flat(Lit(wood, .14))
+					.Line(Mix(wood, INK_WALL, .45), .45);
 	}
 
-	struct Door { int right, left; DoorStyle style; };
+	struct Door
+	{
+		int right, left;
+		DoorStyle style;
+	};
 	const std::vector<Door> DOORS{
-		{66, 97, {TIMBER, [](Pen &pen, Color wood) { BOARDED(pen, wood); DrawPane(pen, {10, 20}, {22, 31}); pen.Stroke({{16, 20}, {16, 31}}, INK_WALL, .7); }}},
-		{67, 98, {TIN, [](Pen &pen, Color) { for(double y : {5., 14.6, 24.2}) DrawPane(pen, {7, y}, {25, y + 7.6}); }}},
+		{66, 97,
+			{TIMBER,
+				[](Pen &pen, Color wood) {
+					BOARDED(pen, wood);
+					DrawPane(pen, {10, 20}, {22, 31});
+					pen.Stroke({{16, 20}, {16, 31}}, INK_WALL, .7);
+				}}},
+		{67, 98,
+			{TIN,
+				[](Pen &pen, Color) {
+					for(double y : {5., 14.6, 24.2})
+						DrawPane(pen, {7, y}, {25, y + 7.6});
+				}}},
 		{63, 94, {Mix(LEAF, TIN, .2), [](Pen &pen, Color wood) { DrawLeafPanels(pen, wood, 2); }}},
-		{69, 100, {Mix(BARK, STONE, .35), [](Pen &pen, Color wood) { DrawVertical(pen, wood, 5.333, 36, true); pen.Limb({{4, 5}, {28, 31}}, {3}).Flat(Lit(wood, .2)).Line(Inked(wood, .4), .4); }}},
-		{28, 89, {Mix(STEEL, TIN, .55), [](Pen &pen, Color) { DrawPane(pen, {9, 19}, {23, 32}); pen.Rect({11, 10}, {21, 15}, .5).Flat(WHITE).Line(INK_WALL, .4).Stroke({{14.4, 11}, {14.4, 14}}, INK, .8).Oval({17.6, 12.5}, 1.2, 1.5).Line(INK, .7); }}},
-		{29, 60, {Lit(STEEL, .3), [](Pen &pen, Color) { DrawPane(pen, {5, 2}, {27, 34}); pen.Stroke({{16, 2}, {16, 34}}, Lit(STEEL, .3), 1); }}},
-		{64, 95, {STEEL, [](Pen &pen, Color wood) { DrawLeafPanels(pen, wood, 1); pen.Glow({16, 28}, 7, 7, Fade(RED, .7)); pen.Dot({16, 28}, 2.2, 2.2, RED).Line(INK, .5).Dot({15.4, 28.8}, .6, .6, WHITE); }}},
-		{65, 96, {Dim(STEEL, .1), [](Pen &pen, Color wood) { DrawLeafPanels(pen, wood, 2); for(double y : {6., 14., 22., 30.}) pen.Limb({{23, y}, {28, y}}, {2.2}).Flat(Lit(STEEL, .4)).Line(INK, .4); }}},
-		{68, 99, {WHITE, [](Pen &pen, Color wood) { DrawPane(pen, {7, 18}, {15, 32}); DrawPane(pen, {17, 18}, {25, 32}); pen.Rect({7, 4}, {25, 14}, .8).Flat(Dim(wood, .05)).Line(Dim(wood, .25), .5); }}},
-		{428, 427, {Lit(EARTH, .15), [](Pen &pen, Color wood) { BOARDED(pen, wood); for(Point knot : {Point{7, 22}, Point{20, 16}, Point{26, 28}}) pen.Oval(knot, .9, 1.6).Line(Dim(wood, .25), .5); }}},
-		{317, 348, {STEEL, [](Pen &pen, Color) { DrawPane(pen, {7, 16}, {25, 32}); }}},
+		{69, 100,
+			{Mix(BARK, STONE, .35),
+				[](Pen &pen, Color wood) {
+					DrawVertical(pen, wood, 5.333, 36, true);
+					pen.Limb({{4, 5}, {28, 31}}, {3}).Flat(Lit(wood, .2)).Line(Inked(wood, .4), .4);
+				}}},
+		{28, 89,
+			{Mix(STEEL, TIN, .55),
+				[](Pen &pen, Color) {
+					DrawPane(pen, {9, 19}, {23, 32});
+					pen.Rect({11, 10}, {21, 15}, .5)
+						.Flat(WHITE)
+						.Line(INK_WALL, .4)
+						.Stroke({{14.4, 11}, {14.4, 14}}, INK, .8)
+						.Oval({17.6, 12.5}, 1.2, 1.5)
+						.Line(INK, .7);
+				}}},
+		{29, 60,
+			{Lit(STEEL, .3),
+				[](Pen &pen, Color) {
+					DrawPane(pen, {5, 2}, {27, 34});
+					pen.Stroke({{16, 2}, {16, 34}}, Lit(STEEL, .3), 1);
+				}}},
+		{64, 95,
+			{STEEL,
+				[](Pen &pen, Color wood) {
+					DrawLeafPanels(pen, wood, 1);
+					pen.Glow({16, 28}, 7, 7, Fade(RED, .7));
+					pen.Dot({16, 28}, 2.2, 2.2, RED).Line(INK, .5).Dot({15.4, 28.8}, .6, .6, WHITE);
+				}}},
+		{65, 96,
+			{Dim(STEEL, .1),
+				[](Pen &pen, Color wood) {
+					DrawLeafPanels(pen, wood, 2);
+					for(double y : {6., 14., 22., 30.})
+						pen.Limb({{23, y}, {28, y}}, {2.2}).Flat(Lit(STEEL, .4)).Line(INK, .4);
+				}}},
+		{68, 99,
+			{WHITE,
+				[](Pen &pen, Color wood) {
+					DrawPane(pen, {7, 18}, {15, 32});
+					DrawPane(pen, {17, 18}, {25, 32});
+					pen.Rect({7, 4}, {25, 14}, .8).Flat(Dim(wood, .05)).Line(Dim(wood, .25), .5);
+				}}},
+		{428, 427,
+			{Lit(EARTH, .15),
+				[](Pen &pen, Color wood) {
+					BOARDED(pen, wood);
+					for(Point knot : {Point{7, 22}, Point{20, 16}, Point{26, 28}})
+						pen.Oval(knot, .9, 1.6).Line(Dim(wood, .25), .5);
+				}}},
+		{317, 348,
+			{STEEL,
+				[](Pen &pen, Color) {
+					DrawPane(pen, {7, 16}, {25, 32});
+				}}},
 		{318, 349, {Lit(TIN, .4), [](Pen &pen, Color wood) { DrawLeafPanels(pen, wood, 1); }}},
-		{319, 350, {Dim(STEEL, .12), [](Pen &pen, Color) { pen.Oval({17, 19}, 5.6, 5.6).Line(Lit(STEEL, .45), 1.6); for(int i = 0; i < 3; i++) pen.Stroke({Point{17, 19} - Turn({5, 0}, i * 1.05), Point{17, 19} + Turn({5, 0}, i * 1.05)}, Lit(STEEL, .45), .9); pen.Dot({17, 19}, 1.6, 1.6, RED); }}},
-		{320, 351, {DARK_TIN, [](Pen &pen, Color) { pen.Glow({16, 24}, 10, 8, Fade(RED, .8)); pen.Limb({{9, 24}, {23, 24}}, {3}).Flat(RED).Line(INK, .5).Limb({{10, 24.4}, {22, 24.4}}, {.8}).Flat(Lit(RED, .7)); }}},
-		{321, 352, {YELLOW, [](Pen &pen, Color) { for(int i = -1; i < 6; i++) pen.Slab({i * 9. - 4, 0}, {4.5, 0}, {14, 36}).Flat(INK); }}},
-		{322, 353, {Mix(STEEL, BARK, .25), [](Pen &pen, Color wood) { for(Point dent : {Point{10, 10}, Point{21, 19}, Point{12, 27}}) pen.Oval(dent, 4, 3.4).Flat(Dim(wood, .16)).Oval(dent + Point{.8, -.8}, 2.8, 2.2).Flat(Lit(wood, .12)); }}},
-		{410, 409, {Mix(BARK, INK, .2), [](Pen &pen, Color wood) { BOARDED(pen, wood); for(double y : {12., 28.}) { pen.Limb({{4, y}, {24, y}}, {2, 1}).Flat(DARK_TIN); pen.Dot({8, y}, .6, .6, STEEL).Dot({15, y}, .6, .6, STEEL); } }}},
+		{319, 350,
+			{Dim(STEEL, .12),
+				[](Pen &pen, Color) {
+					pen.Oval({17, 19}, 5.6, 5.6).Line(Lit(STEEL, .45), 1.6);
+					for(int i = 0; i < 3; i++)
+						pen.Stroke({Point{17, 19} - Turn({5, 0}, i * 1.05), Point{17, 19} + Turn({5, 0}, i * 1.05)},
+							Lit(STEEL, .45), .9);
+					pen.Dot({17, 19}, 1.6, 1.6, RED);
+				}}},
+		{320, 351,
+			{DARK_TIN,
+				[](Pen &pen, Color) {
+					pen.Glow({16, 24}, 10, 8, Fade(RED, .8));
+					pen.Limb({{9, 24}, {23, 24}}, {3})
+						.Flat(RED)
+						.Line(INK, .5)
+						.Limb({{10, 24.4}, {22, 24.4}}, {.8})
+						.Flat(Lit(RED, .7));
+				}}},
+		{321, 352,
+			{YELLOW,
+				[](Pen &pen, Color) {
+					for(int i = -1; i < 6; i++)
+						pen.Slab({i * 9. - 4, 0}, {4.5, 0}, {14, 36}).Flat(INK);
+				}}},
+		{322, 353,
+			{Mix(STEEL, BARK, .25),
+				[](Pen &pen, Color wood) {
+					for(Point dent : {Point{10, 10}, Point{21, 19}, Point{12, 27}})
+						pen.Oval(dent, 4, 3.4)
+							.Flat(Dim(wood, .16))
+							.Oval(dent + Point{.8, -.8}, 2.8, 2.2)
+							.Flat(Lit(wood, .12));
+				}}},
+		{410, 409,
+			{Mix(BARK, INK, .2),
+				[](Pen &pen, Color wood) {
+					BOARDED(pen, wood);
+					for(double y : {12., 28.})
+					{
+						pen.Limb({{4, y}, {24, y}}, {2, 1}).Flat(DARK_TIN);
+						pen.Dot({8, y}, .6, .6, STEEL).Dot({15, y}, .6, .6, STEEL);
+					}
+				}}},
 		{401, 400, {TIMBER, {}, 22}},
 	};
 
 	// What hangs on the wall behind it, on a wall that rises to the right, or on one that falls.
-	void OnWall(Pen &pen, Edge edge, const Draw &draw) { edge == Edge::left ? pen.OnLeftWall({-32, 0}, draw) : pen.OnRightWall({0, -16}, draw); }
+	void OnWall(Pen &pen, Edge edge, const Draw &draw)
+	{
+		edge == Edge::left ? pen.OnLeftWall({-32, 0}, draw) : pen.OnRightWall({0, -16}, draw);
+	}
 
 	void DrawPosterSheet(Pen &pen, Color paper = WHITE)
 	{
@@ -280,14 +426,17 @@ namespace {
 	}
 	void DrawBuds(Pen &pen, Point middle, double size)
 	{
-		pen.At(middle, 0, {size, size}, [&]
-		{
+		pen.At(middle, 0, {size, size}, [&] {
 			pen.Stroke({{-4, -5}, {-1, -1}, {-2.6, 2}, {2.4, 5}}, LEAF_DARK, 1.4);
 			for(Point bud : {Point{-4, -4}, Point{1, 0}, Point{2.4, 5}})
-				pen.Figure([&] { pen.Oval(bud, 2.6, 2.6).Fill(LEAF_LIGHT, .8).Dot(bud, 1, 1, Lit(YELLOW, .5)); }, INK_LEAF, .4);
+				pen.Figure([&] { pen.Oval(bud, 2.6, 2.6).Fill(LEAF_LIGHT, .8).Dot(bud, 1, 1, Lit(YELLOW, .5)); },
+					INK_LEAF, .4);
 		});
 	}
-	void DrawTick(Pen &pen, Point at) { pen.Stroke({at + Point{-3, 0}, at + Point{-1, -2.4}, at + Point{3.4, 3.2}}, LEAF, 1.7); }
+	void DrawTick(Pen &pen, Point at)
+	{
+		pen.Stroke({at + Point{-3, 0}, at + Point{-1, -2.4}, at + Point{3.4, 3.2}}, LEAF, 1.7);
+	}
 	void DrawSymbolPoster(Pen &pen, Symbol symbol, bool tick)
 	{
 		DrawPosterSheet(pen, Mix(ColorOf(symbol), WHITE, .82));
@@ -304,15 +453,18 @@ void PaintFamily(Album &album)
 {
 	// A wall on the lower left edge, and the one that the game shows where it is asked for turned round.
 	int free_index = 0;
-	static const int FREE[]{435, 436, 437, 438, 439, 440, 441, 442, 443, 444, 445, 446, 447, 448, 449, 450, 451, 452, 453, 454, 455, 456, 457, 458, 459, 460,
-		461, 462, 463, 464, 465, 190, 191, 192, 193, 194, 206, 207, 208, 209, 210, 211, 212, 243, 244, 245, 246, 247, 248, 255, 256, 43, 44, 45, 46, 47, 48, 50, 51,
-		119, 120, 121, 147, 148, 149, 172, 173, 174};
-	const auto mirror = [&](int tile, int other) { album.Fact("mirror structure " + std::to_string(tile) + ' ' + std::to_string(other)); };
-	const auto wall = [&](int tile, const WallStyle &style, std::function<void(Pen &)> more = {})
-	{
+	static const int FREE[]{435, 436, 437, 438, 439, 440, 441, 442, 443, 444, 445, 446, 447, 448, 449, 450, 451, 452,
+		453, 454, 455, 456, 457, 458, 459, 460, 461, 462, 463, 464, 465, 190, 191, 192, 193, 194, 206, 207, 208, 209,
+		210, 211, 212, 243, 244, 245, 246, 247, 248, 255, 256, 43, 44, 45, 46, 47, 48, 50, 51, 119, 120, 121, 147, 148,
+		149, 172, 173, 174};
+	const auto mirror = [&](int tile, int other) {
+		album.Fact("mirror structure " + std::to_string(tile) + ' ' + std::to_string(other));
+	};
+	const auto wall = [&](int tile, const WallStyle &style, std::function<void(Pen &)> more = {}) {
 		const int other = FREE[free_index++];
 		for(const auto &[number, edge] : {std::pair{tile, Edge::left}, std::pair{other, Edge::right}})
-			album.Tile(STRUCTURE, number, [=, &style](Pen &pen) { DrawWall(pen, edge, style, more ? Draw([&] { more(pen); }) : Draw{}); });
+			album.Tile(STRUCTURE, number,
+				[=, &style](Pen &pen) { DrawWall(pen, edge, style, more ? Draw([&] { more(pen); }) : Draw{}); });
 		mirror(tile, other);
 		mirror(other, tile);
 		return other;
@@ -320,23 +472,41 @@ void PaintFamily(Album &album)
 	const int plain = wall(8, PLASTERED), boards = wall(20, BOARDS), brick = wall(17, BRICK);
 	const int window = wall(24, PLASTERED, DrawWindow);
 	wall(25, PLASTERED, [](Pen &pen) { DrawPlainWindow(pen, WHITE, 13, 32, true); });
-	wall(13, PLASTERED, [](Pen &pen) { pen.Rect({-.35, 25}, {32.35, 26.6}, .1).Flat(TIMBER).Stroke({{-.3, 25}, {32.3, 25}}, INK_WALL, .3); });
+	wall(13, PLASTERED, [](Pen &pen) {
+		pen.Rect({-.35, 25}, {32.35, 26.6}, .1).Flat(TIMBER).Stroke({{-.3, 25}, {32.3, 25}}, INK_WALL, .3);
+	});
 	wall(9, PLASTERED, [](Pen &pen) { pen.Shape({{12, 0}, {12, 26}, {20, 28}, {21, 0}}, 1).Flat(Inked(PLASTER, .6)); });
 	wall(10, PLASTERED, DrawShelf);
-	wall(11, PLASTERED, [](Pen &pen) { pen.Blob({{9, 14}, {9, 27}, {16, 31}, {23, 27}, {23, 14}}).Flat(Dim(PLASTER, .4)).Line(INK_WALL, .4).Rect({13, 15}, {19, 22}, 1).Flat(TILE_RED).Line(INK_WALL, .4); });
-	wall(16, PLASTERED, [](Pen &pen) { pen.Stroke({{20, 38}, {17, 31}, {19, 26}, {14, 19}, {15, 13}}, Mix(INK_WALL, PLASTER, .4), .7).Stroke({{17, 31}, {12, 28}}, Mix(INK_WALL, PLASTER, .4), .5); });
+	wall(11, PLASTERED, [](Pen &pen) {
+		pen.Blob({{9, 14}, {9, 27}, {16, 31}, {23, 27}, {23, 14}})
+			.Flat(Dim(PLASTER, .4))
+			.Line(INK_WALL, .4)
+			.Rect({13, 15}, {19, 22}, 1)
+			.Flat(TILE_RED)
+			.Line(INK_WALL, .4);
+	});
+	wall(16, PLASTERED, [](Pen &pen) {
+		pen.Stroke({{20, 38}, {17, 31}, {19, 26}, {14, 19}, {15, 13}}, Mix(INK_WALL, PLASTER, .4), .7)
+			.Stroke({{17, 31}, {12, 28}}, Mix(INK_WALL, PLASTER, .4), .5);
+	});
 	wall(423, PLASTERED, DrawFireplace);
 	wall(12, GREEN);
 	wall(14, GREEN, [](Pen &pen) { DrawPlainWindow(pen, Mix(LEAF, BARK, .4), 20, 35); });
 	wall(15, BATHROOM);
 	wall(22, BATHROOM, [](Pen &pen) { DrawPlainWindow(pen, WHITE, 25.6, 35.4); });
-	wall(18, BRICK, [](Pen &pen) { pen.Rect({10, 20}, {22, 29}, .6).Flat(DARK_TIN).Line(INK_WALL, .5); for(double y : {22., 24.5, 27.}) pen.Stroke({{11, y}, {21, y}}, STEEL, .9); });
+	wall(18, BRICK, [](Pen &pen) {
+		pen.Rect({10, 20}, {22, 29}, .6).Flat(DARK_TIN).Line(INK_WALL, .5);
+		for(double y : {22., 24.5, 27.})
+			pen.Stroke({{11, y}, {21, y}}, STEEL, .9);
+	});
 	wall(19, BRICK, DrawIvy);
 	wall(21, BOARDS, [](Pen &pen) { DrawPlainWindow(pen, BARK); });
 	wall(23, BOARDS, [](Pen &pen) { pen.Stroke({{16, 27}, {16, 23}, {18, 22}, {18.6, 24}}, DARK_TIN, 1); });
 	wall(26, SHED, DrawHole);
 	wall(27, SHED);
-	wall(425, HALL, [](Pen &pen) { pen.Blob({{7, 0}, {7, 22}, {16, 31}, {25, 22}, {25, 0}}).Flat(Dim(STONE, .35)).Line(INK_WALL, .6); });
+	wall(425, HALL, [](Pen &pen) {
+		pen.Blob({{7, 0}, {7, 22}, {16, 31}, {25, 22}, {25, 0}}).Flat(Dim(STONE, .35)).Line(INK_WALL, .6);
+	});
 	wall(406, HALL, [](Pen &pen) { DrawPlainWindow(pen, BARK, 18, 34); });
 	wall(407, HALL);
 	wall(408, HALL, DrawBoard);
@@ -346,17 +516,27 @@ void PaintFamily(Album &album)
 	wall(313, FACTORY, DrawPipe);
 	wall(314, FACTORY, DrawFan);
 	wall(315, FACTORY, DrawSign);
-	wall(316, FACTORY, [](Pen &pen) { for(int i = 0; i < 21; i++) pen.Dot({3. + i % 7 * 4.4, 10. + i / 7 * 10}, .8, .8, Dim(STEEL, .3)).Dot({2.8 + i % 7 * 4.4, 10.2 + i / 7 * 10}, .4, .4, WHITE); });
+	wall(316, FACTORY, [](Pen &pen) {
+		for(int i = 0; i < 21; i++)
+			pen.Dot({3. + i % 7 * 4.4, 10. + i / 7 * 10}, .8, .8, Dim(STEEL, .3))
+				.Dot({2.8 + i % 7 * 4.4, 10.2 + i / 7 * 10}, .4, .4, WHITE);
+	});
 	const int office = wall(357, OFFICE);
-	wall(358, OFFICE, [](Pen &pen) { pen.Rect({3.4, 18}, {28.6, 36}, .8).Flat(Mix(GLASS, WHITE, .3)).Line(INK_WALL, .4).Shape({{5, 20}, {14, 35}, {9, 35}, {5, 28}}, .1).Flat(Fade(WHITE, .6)); });
+	wall(358, OFFICE, [](Pen &pen) {
+		pen.Rect({3.4, 18}, {28.6, 36}, .8)
+			.Flat(Mix(GLASS, WHITE, .3))
+			.Line(INK_WALL, .4)
+			.Shape({{5, 20}, {14, 35}, {9, 35}, {5, 28}}, .1)
+			.Flat(Fade(WHITE, .6));
+	});
 	wall(359, OFFICE, DrawBoard);
 	wall(388, MANSION);
 	wall(389, MANSION, DrawLamp);
 
 	// The same walls asked for on the other edge by a number of their own.
-	const auto right = [&](int tile, int left, const WallStyle &style, std::function<void(Pen &)> more = {})
-	{
-		album.Tile(STRUCTURE, tile, [=, &style](Pen &pen) { DrawWall(pen, Edge::right, style, more ? Draw([&] { more(pen); }) : Draw{}); });
+	const auto right = [&](int tile, int left, const WallStyle &style, std::function<void(Pen &)> more = {}) {
+		album.Tile(STRUCTURE, tile,
+			[=, &style](Pen &pen) { DrawWall(pen, Edge::right, style, more ? Draw([&] { more(pen); }) : Draw{}); });
 		mirror(tile, left);
 	};
 	(void)plain, (void)boards, (void)brick, (void)window, (void)factory, (void)office;
@@ -366,50 +546,54 @@ void PaintFamily(Album &album)
 	right(90, 17, BRICK);
 	right(110, 311, FACTORY);
 	right(111, 357, OFFICE);
-	right(113, 9, PLASTERED, [](Pen &pen) { pen.Shape({{12, 0}, {12, 26}, {20, 28}, {21, 0}}, 1).Flat(Inked(PLASTER, .6)); });
+	right(113, 9, PLASTERED, [](Pen &pen) {
+		pen.Shape({{12, 0}, {12, 26}, {20, 28}, {21, 0}}, 1).Flat(Inked(PLASTER, .6));
+	});
 
 	// Garden walls and fences, on the lower right edge; turned round they stand on the left one.
-	const auto fence = [&](int tile, const std::function<void(Pen &, Edge)> &draw)
-	{
+	const auto fence = [&](int tile, const std::function<void(Pen &, Edge)> &draw) {
 		const int other = FREE[free_index++];
 		album.Tile(STRUCTURE, tile, [=](Pen &pen) { draw(pen, Edge::right); });
 		album.Tile(STRUCTURE, other, [=](Pen &pen) { draw(pen, Edge::left); });
 		mirror(tile, other);
 		mirror(other, tile);
 	};
-	static const WallStyle GARDEN{[](Pen &pen, bool lit)
-	{
-		Band(pen, 0, 20).Flat(Sunlit(Dim(STONE, .1), lit));
-		for(int row = 0; row < 4; row++)
-			for(int i = -1; i < 4; i++)
-				pen.Rect({i * 8. + row % 2 * 4 + .3, row * 5 + .3}, {i * 8. + row % 2 * 4 + 7.7, row * 5 + 4.7}, 1.6).Flat(Sunlit(Mix(STONE, (row + i) % 3 ? LIGHT : DUSK, .16), lit));
-		Foot(pen, STONE);
-	}, Lit(STONE, .2), false, 20};
+	static const WallStyle GARDEN{[](Pen &pen, bool lit) {
+									  Band(pen, 0, 20).Flat(Sunlit(Dim(STONE, .1), lit));
+									  for(int row = 0; row < 4; row++)
+										  for(int i = -1; i < 4; i++)
+											  pen.Rect({i * 8. + row % 2 * 4 + .3, row * 5 + .3},
+													 {i * 8. + row % 2 * 4 + 7.7, row * 5 + 4.7}, 1.6)
+												  .Flat(Sunlit(Mix(STONE, (row + i) % 3 ? LIGHT : DUSK, .16), lit));
+									  Foot(pen, STONE);
+								  },
+		Lit(STONE, .2), false, 20};
 	for(int i = 0; i < 5; i++)
-		fence(380 + i, [i](Pen &pen, Edge edge)
-		{
-			DrawWall(pen, edge, GARDEN, i ? Draw([&]
-			{
-				if(i == 1 || i == 4)
-					for(int leaf = 0; leaf < 14; leaf++)
-						pen.Oval({4 + leaf * 1.8, 18. - leaf * 5 % 11}, 2, 1.6, leaf).Flat(leaf % 3 ? LEAF : LEAF_LIGHT);
-				if(i == 2)
-					pen.Rect({10, 5}, {22, 15}, 1).Flat(Dim(STONE, .4)).Line(INK_WALL, .4);
-				if(i >= 3)
-					for(int moss = 0; moss < 6; moss++)
-						pen.Dot({3. + moss * 5, 1.4 + moss % 2}, 3, 1.6, Mix(GRASS_DARK, LEAF, .4));
-			}) : Draw{});
+		fence(380 + i, [i](Pen &pen, Edge edge) {
+			DrawWall(pen, edge, GARDEN,
+				i ? Draw([&] {
+					if(i == 1 || i == 4)
+						for(int leaf = 0; leaf < 14; leaf++)
+							pen.Oval({4 + leaf * 1.8, 18. - leaf * 5 % 11}, 2, 1.6, leaf)
+								.Flat(leaf % 3 ? LEAF : LEAF_LIGHT);
+					if(i == 2)
+						pen.Rect({10, 5}, {22, 15}, 1).Flat(Dim(STONE, .4)).Line(INK_WALL, .4);
+					if(i >= 3)
+						for(int moss = 0; moss < 6; moss++)
+							pen.Dot({3. + moss * 5, 1.4 + moss % 2}, 3, 1.6, Mix(GRASS_DARK, LEAF, .4));
+				})
+				  : Draw{});
 		});
 	fence(390, [](Pen &pen, Edge edge) { DrawFence(pen, edge, 11, Lit(TIMBER, .3), 1, true); });
 	fence(395, [](Pen &pen, Edge edge) { DrawFence(pen, edge, 21, Lit(TIMBER, .3), 2, true); });
 	fence(398, [](Pen &pen, Edge edge) { DrawFence(pen, edge, 19, Lit(BARK, .2), 2, false); });
 
 	// Joints: both lower edges, meeting at the bottom corner. Turned round they are the same.
-	const auto joint = [&](int tile, const WallStyle &left, std::function<void(Pen &)> on_left = {}, std::function<void(Pen &)> on_right = {})
-	{
-		album.Tile(STRUCTURE, tile, [=, &left](Pen &pen)
-		{
-			DrawCorner(pen, left, on_left ? Draw([&] { on_left(pen); }) : Draw{}, on_right ? Draw([&] { on_right(pen); }) : Draw{});
+	const auto joint = [&](int tile, const WallStyle &left, std::function<void(Pen &)> on_left = {},
+						   std::function<void(Pen &)> on_right = {}) {
+		album.Tile(STRUCTURE, tile, [=, &left](Pen &pen) {
+			DrawCorner(pen, left, on_left ? Draw([&] { on_left(pen); }) : Draw{},
+				on_right ? Draw([&] { on_right(pen); }) : Draw{});
 		});
 		mirror(tile, tile);
 	};
@@ -419,101 +603,186 @@ void PaintFamily(Album &album)
 	joint(84, BATHROOM);
 	joint(88, SHED);
 	const std::function<void(Pen &)> curtained = [](Pen &pen) { DrawPlainWindow(pen, WHITE, 13, 32, true); };
-	const std::function<void(Pen &)> nothing, window_on = DrawWindow, lamp = DrawLamp, shelf = DrawShelf, ivy = DrawIvy, board = DrawBoard;
-	struct Joint { int tile; const WallStyle &style; std::function<void(Pen &)> left, right; };
-	for(const Joint &each : {Joint{53, PLASTERED, window_on, nothing}, {59, PLASTERED, nothing, window_on}, {71, PLASTERED, window_on, window_on}, {72, PLASTERED, lamp, nothing},
-		{73, PLASTERED, nothing, lamp}, {75, PLASTERED, shelf, nothing}, {76, PLASTERED, nothing, shelf}, {77, BRICK, nothing, nothing}, {78, BRICK, ivy, nothing},
-		{79, BRICK, nothing, ivy}, {80, PLASTERED, ivy, nothing}, {81, PLASTERED, nothing, ivy}, {83, PLASTERED, curtained, nothing}, {85, PLASTERED, nothing, curtained},
-		{101, HALL, nothing, nothing}, {115, HALL, board, nothing}, {396, MANSION, nothing, nothing}, {424, HALL, lamp, nothing}, {426, HALL, nothing, lamp},
-		{404, MANSION, lamp, lamp}, {342, OFFICE, nothing, nothing}, {343, FACTORY, nothing, nothing}, {344, FACTORY, DrawPipe, nothing},
-		{345, FACTORY, nothing, [](Pen &pen) { DrawPlainWindow(pen, ORANGE, 18, 32); }}, {346, FACTORY, DrawSign, nothing}, {347, FACTORY, DrawFan, DrawFan}})
+	const std::function<void(Pen &)> nothing, window_on = DrawWindow, lamp = DrawLamp, shelf = DrawShelf, ivy = DrawIvy,
+											  board = DrawBoard;
+	struct Joint
+	{
+		int tile;
+		const WallStyle &style;
+		std::function<void(Pen &)> left, right;
+	};
+	for(const Joint &each : {Joint{53, PLASTERED, window_on, nothing}, {59, PLASTERED, nothing, window_on},
+			{71, PLASTERED, window_on, window_on}, {72, PLASTERED, lamp, nothing}, {73, PLASTERED, nothing, lamp},
+			{75, PLASTERED, shelf, nothing}, {76, PLASTERED, nothing, shelf}, {77, BRICK, nothing, nothing},
+			{78, BRICK, ivy, nothing}, {79, BRICK, nothing, ivy}, {80, PLASTERED, ivy, nothing},
+			{81, PLASTERED, nothing, ivy}, {83, PLASTERED, curtained, nothing}, {85, PLASTERED, nothing, curtained},
+			{101, HALL, nothing, nothing}, {115, HALL, board, nothing}, {396, MANSION, nothing, nothing},
+			{424, HALL, lamp, nothing}, {426, HALL, nothing, lamp}, {404, MANSION, lamp, lamp},
+			{342, OFFICE, nothing, nothing}, {343, FACTORY, nothing, nothing}, {344, FACTORY, DrawPipe, nothing},
+			{345, FACTORY, nothing, [](Pen &pen) { DrawPlainWindow(pen, ORANGE, 18, 32); }},
+			{346, FACTORY, DrawSign, nothing}, {347, FACTORY, DrawFan, DrawFan}})
 		joint(each.tile, each.style, each.left, each.right);
-	album.Tile(STRUCTURE, 399, [](Pen &pen) { DrawFence(pen, Edge::left, 19, Lit(BARK, .2), 2, false); DrawFence(pen, Edge::right, 19, Lit(BARK, .2), 2, false); });
+	album.Tile(STRUCTURE, 399, [](Pen &pen) {
+		DrawFence(pen, Edge::left, 19, Lit(BARK, .2), 2, false);
+		DrawFence(pen, Edge::right, 19, Lit(BARK, .2), 2, false);
+	});
 	mirror(399, 399);
 
 	// Doors.
 	for(const Door &door : DOORS)
 		for(const bool left : {false, true})
-			album.Tile(STRUCTURE, left ? door.left : door.right, [=, &door](Pen &pen)
-			{
+			album.Tile(STRUCTURE, left ? door.left : door.right, [=, &door](Pen &pen) {
 				if(door.style.panel)
 					DrawDoor(pen, left ? Edge::left : Edge::right, door.style);
 				else
 					DrawFence(pen, left ? Edge::left : Edge::right, 21, Lit(TIMBER, .12), 2, true);
 			});
-	album.Tile(STRUCTURE, 405, [](Pen &pen)
-	{
-		DrawDoor(pen, Edge::right, {Mix(BARK, INK, .3), [](Pen &pen, Color wood) { DrawLeafPanels(pen, wood, 3); pen.Dot({26, 16}, 1.6, 1.6, YELLOW).Line(INK, .4); }});
+	album.Tile(STRUCTURE, 405, [](Pen &pen) {
+		DrawDoor(pen, Edge::right, {Mix(BARK, INK, .3), [](Pen &pen, Color wood) {
+										DrawLeafPanels(pen, wood, 3);
+										pen.Dot({26, 16}, 1.6, 1.6, YELLOW).Line(INK, .4);
+									}});
 	});
 
 	// Posters and what else hangs on a wall.
-	const auto hung = [&](int tile, Edge edge, std::function<void(Pen &)> draw)
-	{
+	const auto hung = [&](int tile, Edge edge, std::function<void(Pen &)> draw) {
 		album.Tile(STRUCTURE, tile, [=](Pen &pen) { OnWall(pen, edge, [&] { draw(pen); }); });
 	};
-	hung(116, Edge::right, [](Pen &pen) { DrawPosterSheet(pen); DrawBuds(pen, {16, 22}, .9); DrawForbidden(pen, {16, 22}, 8); });
-	hung(117, Edge::right, [](Pen &pen) { DrawPosterSheet(pen); DrawOrange(pen, {16, 22}, 1.4); DrawForbidden(pen, {16, 22}, 8); });
-	hung(118, Edge::right, [](Pen &pen) { DrawPosterSheet(pen); DrawApple(pen, {16, 21.6}, 1.4); DrawForbidden(pen, {16, 22}, 8); });
-	struct Kind { Symbol symbol; int tick, plain, turned; };
-	for(const Kind &kind : {Kind{Symbol::circle, 62, 124, 156}, {Symbol::square, 31, 155, 157}, {Symbol::triangle, 93, 154, 158}})
+	hung(116, Edge::right, [](Pen &pen) {
+		DrawPosterSheet(pen);
+		DrawBuds(pen, {16, 22}, .9);
+		DrawForbidden(pen, {16, 22}, 8);
+	});
+	hung(117, Edge::right, [](Pen &pen) {
+		DrawPosterSheet(pen);
+		DrawOrange(pen, {16, 22}, 1.4);
+		DrawForbidden(pen, {16, 22}, 8);
+	});
+	hung(118, Edge::right, [](Pen &pen) {
+		DrawPosterSheet(pen);
+		DrawApple(pen, {16, 21.6}, 1.4);
+		DrawForbidden(pen, {16, 22}, 8);
+	});
+	struct Kind
+	{
+		Symbol symbol;
+		int tick, plain, turned;
+	};
+	for(const Kind &kind :
+		{Kind{Symbol::circle, 62, 124, 156}, {Symbol::square, 31, 155, 157}, {Symbol::triangle, 93, 154, 158}})
 	{
 		hung(kind.tick, Edge::right, [=](Pen &pen) { DrawSymbolPoster(pen, kind.symbol, true); });
 		hung(kind.plain, Edge::right, [=](Pen &pen) { DrawSymbolPoster(pen, kind.symbol, false); });
-		hung(kind.turned, Edge::right, [=](Pen &pen) { pen.At({32, 0}, 0, {-1, 1}, [&] { DrawSymbolPoster(pen, kind.symbol, false); }); });
+		hung(kind.turned, Edge::right, [=](Pen &pen) {
+			pen.At({32, 0}, 0, {-1, 1}, [&] { DrawSymbolPoster(pen, kind.symbol, false); });
+		});
 	}
 	int step = 0;
 	for(int tile : {91, 92, 122, 123})
-		hung(tile, Edge::right, [step = step++](Pen &pen)
-		{
-			static const std::vector<std::vector<Point>> LEFT{{{6, 10}, {26, 10}, {26, 27}, {22, 28.6}, {20, 34}, {6, 34}}, {{6, 14}, {12, 17}, {17, 22}, {26, 25}, {26, 34}, {6, 34}},
+		hung(tile, Edge::right, [step = step++](Pen &pen) {
+			static const std::vector<std::vector<Point>> LEFT{
+				{{6, 10}, {26, 10}, {26, 27}, {22, 28.6}, {20, 34}, {6, 34}},
+				{{6, 14}, {12, 17}, {17, 22}, {26, 25}, {26, 34}, {6, 34}},
 				{{6, 28}, {12, 29}, {17, 27.6}, {26, 30}, {26, 34}, {6, 34}}, {{6, 31}, {9, 32}, {10, 34}, {6, 34}}};
-			pen.Shape(LEFT[step], .3).Flat(WHITE).Line(INK_WALL, .5).Inside([&] { pen.Oval({16, 22}, 7, 7).Line(Fade(RED, .7), 2); });
+			pen.Shape(LEFT[step], .3).Flat(WHITE).Line(INK_WALL, .5).Inside([&] {
+				pen.Oval({16, 22}, 7, 7).Line(Fade(RED, .7), 2);
+			});
 			if(step == 3)
 				pen.Shape({{22, 32}, {26, 31}, {26, 34}, {23, 34}}, .2).Flat(WHITE).Line(INK_WALL, .4);
 		});
-	hung(42, Edge::right, [](Pen &pen) { DrawFrame(pen, {9, 14}, {23, 31}, WHITE); pen.Rect({9, 26}, {23, 31}, .3).Flat(TILE_RED); for(int i = 0; i < 12; i++) pen.Rect({10.4 + i % 4 * 3, 15.4 + i / 4 * 3.3}, {12.4 + i % 4 * 3, 17.4 + i / 4 * 3.3}, .2).Flat(i == 6 ? RED : Dim(TIN, .2)); });
-	hung(49, Edge::right, [](Pen &pen) { pen.Dot({16.6, 25}, 6.4, 6.4, Fade(SHADOW, .3)).Dot({16, 26}, 6.4, 6.4, TIMBER).Line(INK_WALL, .5).Dot({16, 26}, 4.9, 4.9, WHITE).Stroke({{16, 29.4}, {16, 26}, {18.6, 25}}, INK, .8); });
-	hung(107, Edge::right, [](Pen &pen) { pen.Curve({{12.4, 30}, {11.6, 25}, {16, 21}, {20.4, 25}, {19.6, 30}}).Line(INK_WALL, 3).Line(STEEL, 2); });
+	hung(42, Edge::right, [](Pen &pen) {
+		DrawFrame(pen, {9, 14}, {23, 31}, WHITE);
+		pen.Rect({9, 26}, {23, 31}, .3).Flat(TILE_RED);
+		for(int i = 0; i < 12; i++)
+			pen.Rect({10.4 + i % 4 * 3, 15.4 + i / 4 * 3.3}, {12.4 + i % 4 * 3, 17.4 + i / 4 * 3.3}, .2)
+				.Flat(i == 6 ? RED : Dim(TIN, .2));
+	});
+	hung(49, Edge::right, [](Pen &pen) {
+		pen.Dot({16.6, 25}, 6.4, 6.4, Fade(SHADOW, .3))
+			.Dot({16, 26}, 6.4, 6.4, TIMBER)
+			.Line(INK_WALL, .5)
+			.Dot({16, 26}, 4.9, 4.9, WHITE)
+			.Stroke({{16, 29.4}, {16, 26}, {18.6, 25}}, INK, .8);
+	});
+	hung(107, Edge::right, [](Pen &pen) {
+		pen.Curve({{12.4, 30}, {11.6, 25}, {16, 21}, {20.4, 25}, {19.6, 30}}).Line(INK_WALL, 3).Line(STEEL, 2);
+	});
 	hung(185, Edge::left, DrawShelf);
-	hung(186, Edge::left, [](Pen &pen) { pen.Oval({16, 23}, 7, 9.6).Flat(STRAW).Line(INK_WALL, .5).Oval({16, 23}, 5.4, 8).Flat(Mix(GLASS, WHITE, .35)).Inside([&] { pen.Shape({{9, 22}, {19, 34}, {13, 34}, {9, 28}}, .1).Flat(Fade(WHITE, .7)); }); });
-	hung(364, Edge::right, [](Pen &pen) { pen.Stroke({{8, 24}, {24, 24}}, STEEL, 1.2); pen.Rect({10, 12}, {21, 24.6}, .8).Fill(ROSE, .8).Line(INK_WALL, .4).Stroke({{10, 15}, {21, 15}}, WHITE, 1.1); });
-	hung(403, Edge::left, [](Pen &pen) { pen.Rect({5, 18}, {27, 31}, .5).Flat(TIMBER).Line(INK_WALL, .5).Rect({6.4, 19.4}, {25.6, 29.8}, .3).Flat(Dim(TIMBER, .3)); for(double x : {10., 16., 22.}) pen.Dot({x, 24.4}, 3.2, 4.2, WHITE).Line(INK_WALL, .4).Oval({x, 24.4}, 2, 2.8).Line(Mix(BLUE, WHITE, .4), .5); });
-	const auto picture = [&](int tile, Edge edge, std::function<void(Pen &)> draw)
-	{
-		hung(tile, edge, [=](Pen &pen)
-		{
+	hung(186, Edge::left, [](Pen &pen) {
+		pen.Oval({16, 23}, 7, 9.6)
+			.Flat(STRAW)
+			.Line(INK_WALL, .5)
+			.Oval({16, 23}, 5.4, 8)
+			.Flat(Mix(GLASS, WHITE, .35))
+			.Inside([&] {
+				pen.Shape({{9, 22}, {19, 34}, {13, 34}, {9, 28}}, .1).Flat(Fade(WHITE, .7));
+			});
+	});
+	hung(364, Edge::right, [](Pen &pen) {
+		pen.Stroke({{8, 24}, {24, 24}}, STEEL, 1.2);
+		pen.Rect({10, 12}, {21, 24.6}, .8).Fill(ROSE, .8).Line(INK_WALL, .4).Stroke({{10, 15}, {21, 15}}, WHITE, 1.1);
+	});
+	hung(403, Edge::left, [](Pen &pen) {
+		pen.Rect({5, 18}, {27, 31}, .5)
+			.Flat(TIMBER)
+			.Line(INK_WALL, .5)
+			.Rect({6.4, 19.4}, {25.6, 29.8}, .3)
+			.Flat(Dim(TIMBER, .3));
+		for(double x : {10., 16., 22.})
+			pen.Dot({x, 24.4}, 3.2, 4.2, WHITE)
+				.Line(INK_WALL, .4)
+				.Oval({x, 24.4}, 2, 2.8)
+				.Line(Mix(BLUE, WHITE, .4), .5);
+	});
+	const auto picture = [&](int tile, Edge edge, std::function<void(Pen &)> draw) {
+		hung(tile, edge, [=](Pen &pen) {
 			DrawFrame(pen, {7, 16}, {25, 32}, Lit(TIMBER, .15));
 			pen.Rect({8.8, 17.8}, {23.2, 30.2}, .2).Flat(GLASS).Line(INK_WALL, .3).Inside([&] { draw(pen); });
 		});
 	};
-	picture(150, Edge::right, [](Pen &pen)
-	{
+	picture(150, Edge::right, [](Pen &pen) {
 		pen.Rect({8, 17}, {24, 31}, 0).Flat(Mix(STRAW, WHITE, .4));
-		pen.Dot({13, 18.4}, 3, 2.6, LILAC).Dot({13, 22.6}, 2.5, 2.6, SKIN).Dot({13, 24.6}, 2.5, 1.2, HAIR_GREY).Dot({12.2, 26.2}, 1.2, 1.1, HAIR_GREY);
+		pen.Dot({13, 18.4}, 3, 2.6, LILAC)
+			.Dot({13, 22.6}, 2.5, 2.6, SKIN)
+			.Dot({13, 24.6}, 2.5, 1.2, HAIR_GREY)
+			.Dot({12.2, 26.2}, 1.2, 1.1, HAIR_GREY);
 		pen.Dot({19, 18}, 2.6, 2.2, ORANGE).Dot({19, 21.6}, 2.3, 2.3, SKIN).Dot({19, 23.4}, 2.5, 1.3, HAIR_BROWN);
 		for(Point eye : {Point{12.4, 22.4}, Point{14, 22.4}, Point{18.5, 21.4}, Point{20, 21.4}})
 			pen.Dot(eye, .35, .5, INK);
 	});
-	picture(151, Edge::left, [](Pen &pen) { pen.Dot({12, 17}, 9, 5, LEAF).Dot({21, 16}, 8, 6, LEAF_LIGHT).Dot({19, 27}, 1.7, 1.7, YELLOW); });
-	picture(152, Edge::left, [](Pen &pen) { pen.Rect({8, 17}, {24, 31}, 0).Flat(Mix(ROSE, WHITE, .5)); DrawApple(pen, {16, 23}, 1.1); });
-	picture(153, Edge::right, [](Pen &pen)
-	{
+	picture(151, Edge::left, [](Pen &pen) {
+		pen.Dot({12, 17}, 9, 5, LEAF).Dot({21, 16}, 8, 6, LEAF_LIGHT).Dot({19, 27}, 1.7, 1.7, YELLOW);
+	});
+	picture(152, Edge::left, [](Pen &pen) {
+		pen.Rect({8, 17}, {24, 31}, 0).Flat(Mix(ROSE, WHITE, .5));
+		DrawApple(pen, {16, 23}, 1.1);
+	});
+	picture(153, Edge::right, [](Pen &pen) {
 		pen.Rect({8, 17}, {24, 20.6}, 0).Flat(LEAF_LIGHT);
 		for(double x : {13., 18.6})
 			pen.Rect({x, 19}, {x + 1.1, 22.4}, .1).Flat(WHITE);
-		pen.Oval({16, 23.4}, 4.2, 2.5).Flat(WHITE).Inside([&] { pen.Dot({14.6, 24}, 1.5, 1.2, HAIR_BLACK).Dot({18, 22.6}, 1.3, 1, HAIR_BLACK); });
+		pen.Oval({16, 23.4}, 4.2, 2.5).Flat(WHITE).Inside([&] {
+			pen.Dot({14.6, 24}, 1.5, 1.2, HAIR_BLACK).Dot({18, 22.6}, 1.3, 1, HAIR_BLACK);
+		});
 		pen.Dot({20.6, 25}, 1.6, 1.5, WHITE).Dot({21.4, 24.4}, 1, .8, PETAL).Dot({20.6, 25.4}, .3, .3, INK);
 	});
 	// A laser fence: red beams between two posts.
 	for(const auto &[tile, edge] : {std::pair{159, Edge::left}, {160, Edge::right}})
-		hung(tile, edge, [](Pen &pen)
-		{
+		hung(tile, edge, [](Pen &pen) {
 			for(double y : {6., 13., 20.})
 			{
-				pen.Limb({{1, y}, {31, y}}, {5}).Flat(Fade(RED, .16)).Limb({{1, y}, {31, y}}, {2.6}).Flat(Fade(RED, .5));
+				pen.Limb({{1, y}, {31, y}}, {5})
+					.Flat(Fade(RED, .16))
+					.Limb({{1, y}, {31, y}}, {2.6})
+					.Flat(Fade(RED, .5));
 				pen.Limb({{1, y}, {31, y}}, {.9}).Flat(Lit(RED, .75));
 			}
 			for(double x : {2.2, 29.8})
-				pen.Figure([&] { pen.Rect({x - 2, 0}, {x + 2, 25}, 1).Fill(STEEL, .9); pen.Oval({x, 26}, 2, 1.8).Fill(RED, .5); }, INK, .5);
+				pen.Figure(
+					[&] {
+						pen.Rect({x - 2, 0}, {x + 2, 25}, 1).Fill(STEEL, .9);
+						pen.Oval({x, 26}, 2, 1.8).Fill(RED, .5);
+					},
+					INK, .5);
 		});
 }
