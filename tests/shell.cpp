@@ -48,10 +48,6 @@ TEST(Util, NumbersAtTheirEdges)
 	EXPECT_DOUBLE_EQ(util::round(0.57, 2), 0.55);
 	EXPECT_DOUBLE_EQ(util::roundToMultiple(-10, 45), 0);
 	EXPECT_DOUBLE_EQ(util::roundToMultiple(90, 45), 90);
-	EXPECT_DOUBLE_EQ(util::correctSeekValue(170, -170), 190);
-	EXPECT_DOUBLE_EQ(util::correctSeekValue(-170, 170), -190);
-	EXPECT_DOUBLE_EQ(util::correctSeekValue(0, 180), 180);
-	EXPECT_DOUBLE_EQ(util::correctSeekValue(900, 10, 1), 1090);
 	EXPECT_FALSE(util::angle_within_range(350, 10, 5));
 	EXPECT_TRUE(util::angle_within_range(-1, 359, 1));
 	EXPECT_EQ(util::floor_divide(-1, 32), -1);
@@ -85,12 +81,12 @@ TEST_F(Words, AreReadLineByLine)
 {
 	Files::Save("lang/French.txt",
 		"EAT=mangez\r\nK==b\nX=\nZ=a=b\nTILL=ab\nWICK=cd\nVASK=x\nKA=y\nRESTART=neu\n"
-		"KEEP_CASE=\nJUMP=sautez \u00e9\nREVERSE_WORD=\nHE=\u05d0\u05d1\u05d2\nFONT_SCALE=big\n");
+		"KEEP_CASE=\nJUMP=sautez \u00e9\nREVERSE_WORD=\nFONT_SCALE=big\n");
 	Game::translation = util::LoadTranslation("fr_CA");
 	EXPECT_EQ(Game::language, "French");
 	const std::pair<const char *, const char *> CASES[] = {{"EAT", "MANGEZ"}, {"K", "B"}, {"X", "X"}, {"Z", "Z"},
 		{"TILLWICK", "ABCD"}, {"VKT", "X Y ABCD"}, {"RETRY", "NEU"}, {"JUMP", "sautez \u00e9"},
-		{"HE", "\u05d2\u05d1\u05d0"}, {"S2", "VERSUS DUSKMARROW"}, {"QUIT", "QUIT"}};
+		{"S2", "VERSUS DUSKMARROW"}, {"QUIT", "QUIT"}};
 	for(const auto &[key, text] : CASES)
 		EXPECT_EQ(util::Translate(key), text);
 }

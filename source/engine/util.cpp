@@ -1,7 +1,6 @@
 #include "engine/util.h"
 
 #include "platform/files.h"
-#include "platform/prop.h"
 
 #include <charconv>
 #include <cstdio>
@@ -75,21 +74,6 @@ namespace util {
 			if(each >= 'a' && each <= 'z')
 				each -= 'a' - 'A';
 		return upper;
-	}
-
-	std::vector<std::string_view> characters(std::string_view text)
-	{
-		const auto follows = [&](std::size_t at) { return at < text.size() && (text[at] & 0xC0) == 0x80; };
-		std::vector<std::string_view> found;
-		for(std::size_t from = 0, to; from < text.size(); from = to)
-		{
-			const unsigned char first = (unsigned char)text[from];
-			const std::size_t most = from + (first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : first >= 0xC0 ? 2 : 1);
-			for(to = from + 1; to < most && follows(to);)
-				++to;
-			found.push_back(text.substr(from, to - from));
-		}
-		return found;
 	}
 
 	std::optional<double> number_of(std::string_view text)
@@ -203,27 +187,6 @@ namespace util {
 	bool angle_within_range(double a, double b, double range)
 	{
 		return nice_angle(std::abs(nice_angle(a) - nice_angle(b))) <= std::abs(range);
-	}
-
-	double correctSeekValue(double current, double target, int turns)
-	{
-		const double whole = target < 0 ? -360. * turns : 360. * turns;
-		const double way = target - current;
-		if(way < -180)
-			target += 360 * std::ceil((-180 - way) / 360);
-		if(way > 180)
-			target -= 360 * std::ceil((way - 180) / 360);
-		return target + whole;
-	}
-
-	ActionRef naturalSeekRot(Action &under, const PropRef &prop, double angle, int turns, double seconds, Ease ease)
-	{
-		return under.Turn(prop, correctSeekValue(prop->rotation, angle, turns), seconds, ease);
-	}
-
-	void naturalSetRot(Prop &prop, double angle, int turns)
-	{
-		prop.rotation = correctSeekValue(prop.rotation, angle, turns);
 	}
 
 	bool confine_to_grid(std::array<int, 2> &place, const std::vector<int> &rows, bool wrap_rows)

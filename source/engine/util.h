@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/actions.h"
 #include "platform/chance.h"
 #include "platform/vec.h"
 
@@ -29,7 +28,6 @@ namespace util {
 	std::string friendly_string(std::string_view text);          // as story files have it: \n, curly quotes, ellipsis
 	std::string friendly_one_line_string(std::string_view text); // the same with blanks for line breaks
 	std::string upper_case(std::string_view text);               // a to z alone
-	std::vector<std::string_view> characters(std::string_view text); // of UTF-8; a byte that belongs to none by itself
 	std::optional<double> number_of(std::string_view text);          // none: it is not one number
 	std::string boolTF(bool value);
 	std::string boolYN(bool value);
@@ -89,11 +87,6 @@ namespace util {
 	double LineSegmentDistanceSquared(Vec a, Vec b, Vec point);
 	double nice_angle(double angle); // between -360 and 360
 	bool angle_within_range(double a, double b, double range);
-	double correctSeekValue(double current, double target, int turns = 0); // the target, by the short way round
-	// Turns the prop by the short way, and by whole turns more.
-	ActionRef naturalSeekRot(
-		Action &under, const PropRef &prop, double angle, int turns, double seconds, Ease ease = {});
-	void naturalSetRot(Prop &prop, double angle, int turns = 0);
 
 	// Lists. Positions count from 1.
 

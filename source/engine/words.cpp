@@ -44,22 +44,8 @@ namespace util {
 			{"S2", "VERSUS DUSKMARROW"}};
 	}
 
-	static std::string Reversed(std::string_view text)
-	{
-		std::string reversed;
-		for(const std::string_view each : characters(text))
-			reversed.insert(0, each);
-		return reversed;
-	}
-
-	// How the lines that follow are to be read.
-	struct Reading
-	{
-		bool reverse = false, keep_case = false;
-	};
-
 	// A line that sets how the language looks instead of naming a word.
-	static bool Directive(const std::string &key, const std::string &value, Reading &reading)
+	static bool Directive(const std::string &key, const std::string &value, bool &keep_case)
 	{
 		const auto number = [&](double &setting) {
 			if(const auto given = number_of(value))
@@ -78,16 +64,15 @@ namespace util {
 			number(Resources::alternate_language_scale);
 		else if(key == "HUD_OFFSET")
 			number(Resources::language_hud_offset);
-		else if(key == "REVERSE_WORD")
-			reading.reverse = true;
 		else if(key == "KEEP_CASE")
-			reading.keep_case = true;
+			keep_case = true;
 		else if(key == "WORDS_AS_IMAGES")
 			Resources::words_as_images = true;
 		else if(key == "ONE_LINE_SPLASH")
 			Resources::alternate_language_oneline = upper_case(value) == "TRUE";
 		else
-			return key == "TEXTBOX_PER_LETTER" || key == "NEGATIVE_LETTER_SPACING"; // of older files; without effect
+			// Nothing to do: whatever is read from the right is drawn so by itself, with its letters joined and spaced.
+			return in_table(key, {"REVERSE_WORD", "TEXTBOX_PER_LETTER", "NEGATIVE_LETTER_SPACING"});
 		return true;
 	}
 
@@ -126,17 +111,16 @@ namespace util {
 
 		if(identity != "English")
 			words.erase("VKT");
-		Reading reading;
+		bool keep_case = false; // for the lines from here on
 		std::vector<std::string> unclear;
 		for(const std::string &line : *lines)
 		{
 			const std::vector<std::string> pieces = explode(line, "=");
 			if(pieces.size() != 2 && !line.empty() && line[0] != '#' && line[0] != '-')
 				unclear.push_back(line);
-			if(pieces.size() != 2 || Directive(pieces[0], pieces[1], reading) || pieces[1].empty())
+			if(pieces.size() != 2 || Directive(pieces[0], pieces[1], keep_case) || pieces[1].empty())
 				continue;
-			const std::string text = reading.reverse ? Reversed(pieces[1]) : pieces[1];
-			words[pieces[0]] = reading.keep_case ? text : upper_case(text);
+			words[pieces[0]] = keep_case ? pieces[1] : upper_case(pieces[1]);
 		}
 		log_unclear(path, unclear);
 		Join(words, "TILLWICK", {"TILL", "WICK"}, "");
