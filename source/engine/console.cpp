@@ -89,7 +89,7 @@ namespace Console {
 	// The panel over the upper third of the window.
 	static void Build()
 	{
-		static constexpr double MARGIN = 8, SIZE = 18, PROMPT = 14;
+		static constexpr double MARGIN = 8, SIZE = 15, PROMPT = 12;
 		const double width = Game::worldWidth, height = Game::worldHeight / 3, top = Game::worldHeight2;
 		const Rect inside{-width / 2 + MARGIN, top - height + MARGIN, width / 2 - MARGIN, top - MARGIN};
 		PropRef panel = std::make_shared<Prop>();
