@@ -67,9 +67,15 @@ bool Texture::Piece()
 			  high = reader.Height(from);
 	const int rows = std::min(high - next_row, std::max(PIECE / wide, 4) / 4 * 4);
 	const unsigned packed = GL_COMPRESSED_RGBA_BPTC_UNORM;
-	if(!next_row)
-		glTexImage2D(GL_TEXTURE_2D, next_level, Graphics::reads_blocks ? packed : GL_RGBA8, wide, high, 0, GL_RGBA,
-			GL_UNSIGNED_BYTE, nullptr);
+	// Room for all levels at once: a driver that hears of them one by one copies everything each time.
+	const int levels = reader.Levels() - first;
+	if(!next_row && !next_level)
+	{
+		glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, levels - 1);
+		for(int level = 0; level < levels; ++level)
+			glTexImage2D(GL_TEXTURE_2D, level, Graphics::reads_blocks ? packed : GL_RGBA8, reader.Width(first + level),
+				reader.Height(first + level), 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+	}
 	if(Graphics::reads_blocks)
 	{
 		const std::vector<std::uint8_t> data = reader.Packed(from, next_row, rows);
@@ -82,7 +88,6 @@ bool Texture::Piece()
 	next_row += rows;
 	if(next_row < high)
 		return false;
-	glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, next_level);
 	next_row = 0;
 	++next_level;
 	return from == reader.Levels() - 1;
