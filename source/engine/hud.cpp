@@ -49,6 +49,7 @@ namespace HUD {
 	void LimitItems() {}
 	void UpdateItem(const std::string &) {}
 	void AddToStomach(const StomachSlot &, int, bool, bool) {}
+	void UpdateStomach(int, int) {}
 	void RemoveFromStomach(int) {}
 	void PushStomachDown(int) {}
 	void SetMouthItem(const MouthItem &) {}

@@ -69,6 +69,7 @@ namespace HUD {
 	};
 	extern std::map<int, Stomach_Icon> stomach_stuff;
 	void AddToStomach(const StomachSlot &slot, int number, bool there_already, bool mouth = false);
+	void UpdateStomach(int slot, int count);
 	void RemoveFromStomach(int slot);
 	void PushStomachDown(int slot);
 	void SetMouthItem(const MouthItem &item);

@@ -139,7 +139,7 @@ void stump::Give()
 {
 	anim = nullptr;
 	const std::string gift = std::exchange(seed_kind, "");
-	Tillwick.NewItem(gift, Engine::difficulty == 3 ? 1 : 5, this, true);
+	Tillwick.NewItem(gift, Engine::difficulty == 3 ? 1 : 5, nullptr, prop);
 	// The picture may have flown off to the item bar.
 	Engine::sprite_layer.Remove(prop);
 	prop = std::make_shared<Prop>();

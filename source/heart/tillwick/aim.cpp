@@ -1,0 +1,93 @@
+#include "heart/tillwick.h"
+
+#include "engine/camera.h"
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "engine/util.h"
+#include "heart/sheeple.h"
+#include "junk/harvest.h"
+#include "junk/items.h"
+#include "junk/things.h"
+
+// The way to whoever his shot should hit, if anybody is in reach and in sight. He turns that way for a while.
+std::optional<Vec> tillwick::AutoAim(bool with_townsfolk, bool without_drones)
+{
+	static const std::set<std::string> tools{"can", "axe", "shovel", "hoe"}, food{"apple", "orange", "growth-seed"};
+	constexpr double BOSS_REACH = 50000, VOMIT_REACH = 80;
+	if(key_aim_action || tools.contains(active_item_name))
+		return {};
+
+	double best = 1e6;
+	std::optional<Vec> found;
+	int facing = 0;
+	for(Thing &each : Engine::thinkers)
+	{
+		if(!each.body)
+			continue;
+		double reach = 500 * std::sqrt(Camera::ZoomFactor());
+		const bool boss = each.category == "boss" && !each.dont_auto_aim;
+		if(each.type == "drone")
+		{
+			if(without_drones)
+				continue;
+		}
+		else if(const sheeple *person = dynamic_cast<sheeple *>(&each))
+		{
+			const bool wants = person->swarm ? person->wants_plant(active_item_name) : !food.contains(active_item_name);
+			if(!with_townsfolk || !wants || person->tot || (active_item_name == "smoke" && person->brainwashed))
+				continue;
+			if(active_item_name == "vomit")
+				reach = VOMIT_REACH;
+		}
+		else if(boss)
+			reach = best = BOSS_REACH;
+		else
+			continue;
+
+		const Vec from{x, y}, to = each.body->Centre(), way = to - from;
+		const double distance = std::max(way.Length(), 1.);
+		if(distance >= reach || distance >= best)
+			continue;
+		if(!boss && active_item_name != "cactus" && !Map::sightWorldRayCast(from, to))
+			continue;
+		best = distance;
+		found = way * (1 / distance);
+		if(!autoaim_step && way.x != 0)
+			facing = util::sign(way.x);
+	}
+
+	if(!found)
+	{
+		x_dir_lock = auto_aim_xdir = 0;
+		return {};
+	}
+	if(facing && Engine::Passed(auto_aim_xdir))
+	{
+		const InventoryItem *item = ActiveItem();
+		auto_aim_xdir = Engine::step + (item ? item->lock_xdir_time : ItemKind().lock_xdir_time);
+		x_dir = x_dir_lock = facing;
+	}
+	autoaim_used = true;
+	return found;
+}
+
+// Where a seed should fall: into an empty pot, or else onto open soil.
+std::optional<tillwick::Target> tillwick::AutoAimSoil() const
+{
+	constexpr double POT_REACH = 40, SOIL_REACH = 128;
+	auto target = [&](Vec at) {
+		const double distance = std::max((at - Vec{x, y}).Length(), 1.);
+		return Target{(at - Vec{x, y}) * (1 / distance), distance};
+	};
+	std::optional<Target> nearest;
+	for(pot &each : Things::All<pot>())
+		if(each.body && !each.plant && each.seed_kind.empty())
+			if(const Target found = target(each.body->Centre());
+				found.distance < (nearest ? nearest->distance : POT_REACH))
+				nearest = found;
+	if(nearest)
+		return nearest;
+	if(const auto soil = Harvest::NearestOpenSoilTile({x, y}, SOIL_REACH))
+		return target(soil->at);
+	return {};
+}

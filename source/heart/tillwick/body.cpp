@@ -1,0 +1,143 @@
+#include "heart/tillwick.h"
+
+#include "engine/engine.h"
+#include "engine/events.h"
+#include "engine/game.h"
+#include "engine/map.h"
+#include "junk/items.h"
+#include "junk/machines.h"
+#include "junk/seed.h"
+#include "junk/stump.h"
+
+// What he takes when he touches it. Most other things stand in his way, or have their own ways.
+static const std::set<std::string> taken{"hoe", "shovel", "axe", "can", "apple", "orange", "cactus", "keycard", "hive",
+	"flower", "nectar", "growth", "nectar-seed", "growth-seed", "cactus-seed", "vine-seed", "wheat-seed", "apple-seed",
+	"orange-seed", "comic"};
+
+static void Take(Thing &thing) { Events::Queue({.name = "pickup", .origin = &thing, .subject = &Tillwick}); }
+
+// He holds out his hands for what the stump gives.
+void tillwick::StumpTouch(::stump &giver)
+{
+	if(heavy || eating || brainwashed || stump || giver.state != ::stump::State::await || !giver.initiate_delivery())
+		return;
+	ClearAllBling();
+	stump = &giver;
+	DeEquipItem();
+}
+
+static void TouchPot(pot &pot)
+{
+	const bool ripe = !pot.take_or_pickup();
+	const bool hands_empty = Tillwick.active_item_name.empty();
+	if(ripe && (Tillwick.acting || !hands_empty))
+	{
+		if(pot.plant)
+			Take(*pot.plant);
+	}
+	else if(hands_empty && !Tillwick.acting)
+		Take(pot);
+}
+
+// Tools break the glass of a pod; then its seed is his.
+static void TouchPod(pod &pod)
+{
+	static const std::set<std::string> tools{"hoe", "shovel", "axe"};
+	if(pod.delivered)
+		return;
+	if(pod.shattered)
+		Events::Call(pod, [&pod] { pod.plant_liberation(); });
+	else if(tools.contains(Tillwick.arms_state))
+		pod.harm(1, Tillwick.arms_state);
+}
+
+// Once in every physics step of a touch. Whatever changes the world waits for the next tick.
+static void Tillwick_Collision(Fixture &, Fixture &touched, Contact &contact)
+{
+	constexpr double REACH = 8;
+	tillwick &he = Tillwick;
+	if(Game::intangible)
+		contact.enabled = false;
+	if(!he.alive)
+	{
+		if(he.falling || he.harm_cause == "boss")
+			contact.enabled = false;
+		return;
+	}
+	const Body &other = *touched.body;
+	if(other.Is(WATER_SOURCE) && he.active_item_name == "can")
+		he.water_source = true;
+	if(other.tag == "tree_static" && he.height)
+		contact.enabled = false;
+	if(other.tag == "door" || other.tag == "tree_static" || !other.thing)
+		return;
+
+	Thing &thing = *other.thing;
+	const bool sign = thing.category == "symbol";
+	const double reach = REACH + (he.height ? he.height->z : 0);
+	if(thing.pushes || (thing.pickup_timer && !Engine::Reached(thing.pickup_timer))
+		|| (!sign && thing.height && thing.height->z >= reach))
+	{
+		contact.enabled = false;
+		return;
+	}
+	if(sign)
+	{
+		contact.enabled = false;
+		Take(thing);
+	}
+	else if(taken.contains(other.tag) || thing.type == "package" || dynamic_cast<::bling *>(&thing))
+	{
+		const decoy *cut_out = dynamic_cast<decoy *>(&thing);
+		const package *parcel = dynamic_cast<package *>(&thing);
+		if(!(cut_out && cut_out->dead) && !(parcel && parcel->exploded))
+			Take(thing);
+	}
+	else if(other.tag == "apple-seed" || other.tag == "orange-seed")
+	{
+		if(const seed *lying = dynamic_cast<seed *>(&thing); lying && !lying->sprouting)
+			Take(thing);
+	}
+	else if(other.tag == "drone")
+		Events::Call(he, [&he] { he.LoseClothes(); });
+	else if(pot *touched_pot = dynamic_cast<pot *>(&thing))
+		TouchPot(*touched_pot);
+	else if(stump *giver = dynamic_cast<stump *>(&thing))
+		Events::Call(*giver, [&he, giver] { he.StumpTouch(*giver); });
+	else if(pod *glass = dynamic_cast<pod *>(&thing))
+		TouchPod(*glass);
+	else if(const junk *wreck = dynamic_cast<junk *>(&thing))
+		he.lifting |= wreck->lifts;
+	else if(charger *machine = dynamic_cast<charger *>(&thing))
+	{
+		if(machine->kind == "protect" && he.y < machine->body->Centre().y)
+			Events::Call(*machine, [machine] { machine->flip_switch(); });
+	}
+}
+
+void tillwick::Physics()
+{
+	const Shape round{
+		.radius = 5, .density = 1, .filter = {full_cylinder, filter_mask_player}, .on_touch = Tillwick_Collision};
+	body = Map::physics.Make({.tag = "tillwick", .shapes = {round}, .bullet = true});
+	body->thing = this;
+	body->marks = OPENS_DOORS | CLOSES_DOORS;
+	transform->place_body = camera_transform->place_body = shadow->place_body = body;
+}
+
+// In a jump he clears what is low.
+void tillwick::FilterBody()
+{
+	constexpr double HIGH = 5;
+	if(height && height->z > HIGH)
+		body->SetFilter({jumper, filter_mask_tillwick_jump});
+	else
+		body->SetFilter({full_cylinder, filter_mask_tillwick});
+}
+
+void tillwick::Warp(Vec to)
+{
+	body->Move(to);
+	x = last_x = to.x;
+	y = last_y = to.y;
+}

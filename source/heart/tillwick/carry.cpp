@@ -1,0 +1,266 @@
+#include "heart/tillwick.h"
+
+#include "engine/audio.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/hud.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "engine/util.h"
+#include "junk/fruit.h"
+#include "junk/items.h"
+#include "junk/plants.h"
+#include "junk/symbols.h"
+#include "junk/things.h"
+#include "menus/shack.h"
+#include "platform/chance.h"
+#include "platform/table.h"
+
+static void PickupSound() { Audio::PlaySound("pickup-" + std::to_string(Chance::Whole(1, 7))); }
+
+// He touched something. The same thing may come several times in a tick: taken once, it is gone.
+void tillwick::Pickup(Thing &thing)
+{
+	const bool sign = thing.category == "symbol";
+	const bool hands_free = !heavy && arms_state != "risehands";
+	if(!(hands_free || (sign && orange <= 0)) || !thing.prop)
+		return;
+	if(arms_state == "hoe" && !sign)
+		return Hockey(thing);
+	if(::bling *piece = dynamic_cast<::bling *>(&thing))
+		return PickBling(*piece);
+	if(thing.type == "keycard")
+		return PickKeycard(thing);
+	if(WearingAnything("clothes"))
+	{
+		if(thing.type == "comic")
+			ClearAllBling();
+		else if(!sign)
+			return Hockey(thing);
+	}
+	if(brainwashed && !sign && thing.type != "package")
+		return Hockey(thing);
+
+	const std::string kind = thing.type;
+	if(kind.empty())
+		return;
+	TellOfNewKind(kind);
+	if(kind == "hive")
+		HeavyPickup(&thing, kind);
+	else if(kind == "pot")
+	{
+		if(active_item_name.empty() || active_item_name == "hands")
+			HeavyPickup(&thing, kind);
+	}
+	else if(kind == "growth")
+		GrowthPick(thing);
+	else if(sign)
+		PickSymbol(thing);
+	else if(kind == "comic")
+		PickupComic(thing);
+	else if(kind == "apple" || kind == "orange")
+	{
+		const fruit *food = dynamic_cast<fruit *>(&thing);
+		if((food && food->decaying) || !NewItem(kind, 1, &thing))
+			return;
+		PickupSound();
+		if(kind == "apple" && !Director::told_stories.contains("granny-cottage"))
+			Director::AchievementPossible("GREEN_THUMB");
+	}
+	else if(NewItem(kind, 1, &thing))
+		PickupSound();
+}
+
+// The level that introduces a kind tells its story: once, and not again after a retry.
+void tillwick::TellOfNewKind(const std::string &kind)
+{
+	const auto introduced = shack::item_levels.find(kind);
+	const bool is_new = introduced != shack::item_levels.end() && introduced->second == Engine::level;
+	const std::vector<Table> &told = Level_Data.Find("pickup_stories").List();
+	if((is_new || util::in_table(Table(kind), told)) && Engine::retry_clues.insert(kind).second)
+		Director::AddStory(kind);
+}
+
+void tillwick::PickSymbol(Thing &thing)
+{
+	const std::string kind = thing.type;
+	if(orange > 0)
+	{
+		if(symbol *sign = dynamic_cast<symbol *>(&thing))
+			sign->explode();
+		Director::AchievementPossible("VITAMIN_C");
+		return;
+	}
+	if(!Engine::Passed(next_brainwash))
+		return;
+	NewItem(kind, 1, &thing);
+	Audio::PlaySound("mind_control_1", nullptr, .25);
+	Director::AddStatistic("symbol", kind);
+}
+
+void tillwick::PickBling(::bling &piece)
+{
+	const std::string kind = piece.bling_kind;
+	const int index = piece.bling_index;
+	AddBling(kind, index);
+	Director::AddStory("bling-" + kind);
+	if(kind == "clothes")
+	{
+		AddBling("face", 1, 11);
+		AddBling("bling", 5, 9);
+		AddHats();
+	}
+	HUD::OnPickupBling(kind, index);
+	RandomAllBling();
+	DeEquipCheck();
+	piece.Remove();
+}
+
+void tillwick::PickKeycard(Thing &keycard)
+{
+	keycards.insert(keycard.kind);
+	HUD::AnimateKeycardPickup(keycard.kind, keycard);
+	keycard.Remove();
+	Audio::PlaySound("keycard-pickup");
+}
+
+// A bud of a growth plant is a seed. It flies into the item bar as it hung there.
+void tillwick::GrowthPick(Thing &thing)
+{
+	constexpr int REACHING = 6;
+	growth *plant = dynamic_cast<growth *>(&thing);
+	const InventoryItem *seeds = Item("growth-seed");
+	if(!plant || !PlantPick() || (seeds && seeds->amount >= maxes.at("growth-seed")) || !plant->can_pick())
+		return;
+	const PropRef bud = plant->pick_prop();
+	const PropRef flying = std::make_shared<Prop>();
+	Resources::SpriteTexture(flying, "growth-bud.png");
+	flying->frame = bud->frame;
+	flying->rotation = bud->rotation;
+	flying->scale = bud->scale;
+	flying->location = bud->WorldLocation();
+	const bool is_new = !seeds;
+	HUD::AddItem(AddItem("growth-seed"), is_new, flying);
+	if(!acting && active_item_name.empty())
+		EquipItem("growth-seed");
+	PickupSound();
+	plant->pick();
+	pick_plant_timer = Engine::step + REACHING;
+}
+
+bool tillwick::PlantPick() const { return !eating && !brainwashed && !(acting && !active_item_name.empty()); }
+
+// What he doesn't want slides away.
+void tillwick::Hockey(Thing &thing)
+{
+	constexpr double STRENGTH = 8000;
+	if(thing.body)
+		thing.body->Push(util::unit(thing.body->Centre() - body->Centre()) * STRENGTH);
+}
+
+// Hives and pots are lifted with both hands, carried slowly and set down again: "pickup", "walk", "throw", "done". With
+// practice, which lasts for the level, that goes faster. Without a thing he has one among his items.
+void tillwick::HeavyPickup(Thing *thing, std::string kind, bool skip_lift)
+{
+	if(heavy || WearingAnything("clothes") || (thing && !Engine::Passed(thing->pickup_timer.value_or(-1))))
+		return;
+	bee_ouch.reset();
+	eat_item_name.clear();
+	if(kind == "hive")
+		ClearNonBeeBling();
+	else
+		ClearAllBling();
+
+	if(thing)
+	{
+		carried = thing;
+		NewItem(kind, 1, nullptr, thing->prop);
+		carried_offset = thing->prop->location;
+		thing->remove_physics();
+		thing->prop->location = {};
+		thing->prop->parent = item1_prop;
+		thing->heavy_pickup = true;
+		Things::ClearWater(*thing);
+	}
+	item1_prop->deck = nullptr;
+	item1_prop->frame = 0;
+	item1_prop->rotation = 0;
+	heavy = true;
+	heavy_name = kind;
+	if(skip_lift)
+	{
+		if(!thing)
+			ShowInHands(kind);
+		HeavyWalk();
+	}
+	else
+	{
+		heavy_state = "pickup";
+		heavy_timer = Engine::animations->After(heavy_practised ? .625 : 1.25)->OnEnd(*this, [this] { HeavyWalk(); });
+		PickupSound();
+	}
+	LimitItems("heavy");
+	EquipItem(kind);
+}
+
+void tillwick::HeavyWalk()
+{
+	heavy_state = "walk";
+	throw_timer = 0;
+}
+
+void tillwick::HeavyThrow()
+{
+	if(heavy_state != "walk")
+		return;
+	heavy_state = "throw";
+	heavy_timer = Engine::animations->After(heavy_practised ? .75 : 1.125)->OnEnd(*this, [this] { HeavyDone(); });
+}
+
+// Puts it down before him. Where there is no room he goes on carrying.
+void tillwick::HeavyDone()
+{
+	constexpr double AHEAD = 24;
+	if(!heavy)
+		return;
+	if(heavy_timer)
+		heavy_timer->Cancel();
+	const Vec place{x + AHEAD * x_dir, y};
+	if(!Map::TypicalPrecreationCheck({x, y}, place))
+		return HeavyWalk();
+
+	const std::string kind = heavy_name;
+	if(InventoryItem *item = Item(kind))
+	{
+		item->amount = 0;
+		CheckEmptyItem(kind);
+	}
+	heavy = false;
+	heavy_state = "done";
+	heavy_practised = true;
+	if(Thing *thing = carried.get())
+	{
+		thing->prop->KeepPlace();
+		thing->build_physics(place);
+		thing->prop->location = carried_offset;
+		thing->pickup_timer = Engine::step + 48;
+		thing->heavy_pickup = false;
+	}
+	else
+		Things::New(kind, x_dir, place);
+	item1_prop->visible = false;
+	item1_prop->frame = 0;
+	heavy_name.clear();
+	carried = nullptr;
+	LimitItems();
+	EquipItem();
+	HUD::LimitItems();
+}
+
+// Without a suit he kicks doors open.
+void tillwick::on_door_open(Thing &)
+{
+	constexpr int KICK = 9;
+	if(!WearingAnything("clothes"))
+		karate_timer = KICK;
+}

@@ -1,0 +1,375 @@
+#include "heart/tillwick.h"
+
+#include "engine/audio.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/hud.h"
+#include "engine/map.h"
+#include "junk/effects.h"
+#include "platform/chance.h"
+#include "platform/table.h"
+
+namespace {
+	constexpr int BITE = 16, SWALLOWED = 42; // frames of a meal
+	constexpr int FULL_BAR = 23;
+
+	// The most of a food that a slot counts.
+	const std::map<std::string, int> max_eat{{"apple", 10}, {"orange", 10}, {"growth-seed", 25}};
+
+	// How often one plant can be breathed or spat out.
+	int Shots(const std::string &made)
+	{
+		if(made == "vomit")
+			return 222;
+		return Engine::difficulty == 1 ? 150 : 25;
+	}
+
+	struct Crumb
+	{
+		Colour base;
+		std::optional<Effects::Range> red, green, blue;
+	};
+	const std::map<std::string, Crumb> crumbs{{"apple", {{1, 0, 0}, {{.5, 1}}, {}, {}}},
+		{"orange", {{.9, .7, .4}, {{.8, 1}}, {{.6, .8}}, {{.3, .5}}}},
+		{"growth-seed", {{0, .8, 0}, {{0, .1}}, {{.3, .6}}, {{0, .1}}}},
+		{"cactus", {{0, .8, 0}, {{.3, .5}}, {{.7, 1}}, {{.1, .3}}}},
+		{"package", {{.9, .7, .4}, {{.78125, .80078125}}, {{.7421875, .76171875}}, {{.6640625, .68359375}}}}};
+
+	// The face chews, and the food grows smaller. With an appetite, steps are left out: towards `skip_to`, by what the
+	// appetite has above `slack`.
+	struct Chew
+	{
+		int frame;
+		int face = 0;
+		double size = 0;
+		int skip_to = 0, slack = 0;
+		int crumbs = 0, more_or_less = 0;
+	};
+	const Chew meal[]{{1, 25}, {2, 26}, {4, 26, 0, 5, 2}, {6, 27, 0, 7, 1}, {8, 27, 0, 9, 1}, {10, 28, 0, 12, 1},
+		{11, 0, 0, 12, 1}, {12, 0, 0, 13, 3}, {13, 0, .9, 14, 4}, {14, 0, .8}, {15, 0, .7}, {16, 29, 1, 0, 0, 16, 4},
+		{22, 30}, {26, 32, 0, 0, 0, 8, 2}, {30, 30}, {34, 32}, {38, 30, 0, 0, 0, 4, 1}};
+}
+
+bool tillwick::EatButton() const
+{
+	const auto key = Engine::keys.find('e');
+	return (key != Engine::keys.end() && key->second) || HUD::item_action || HUD::eat_idx != -1;
+}
+
+void tillwick::EatPace()
+{
+	eat_repeat = 1;
+	eat_speed = 1;
+}
+
+bool tillwick::EatEquip()
+{
+	const InventoryItem *food = Item(eat_item_name);
+	return !brainwashed && food && food->edible;
+}
+
+void tillwick::Eat()
+{
+	if(eating || heavy || brainwashed)
+		return;
+	const InventoryItem *food = Item(eat_item_name);
+	if(!food || !food->edible)
+	{
+		Audio::PlaySound("injure");
+		return;
+	}
+	if(active_item_name != eat_item_name)
+	{
+		if(!active_item_name.empty() && active_item_name == food->generates)
+			VisualEquip(food->name); // the mouth stays as it is
+		else
+			EquipItem(eat_item_name);
+	}
+	eat_repeat = std::max(eat_repeat, 1);
+	eating = true;
+	eat_frame = 0;
+	digest_item_name = eat_item_name;
+	arms_state = "eat";
+	arms_reset = true;
+	arms_eat_switch = false;
+}
+
+// One tick of a meal.
+void tillwick::EatLogic()
+{
+	++eat_frame;
+	moods["eat"] = 1000;
+	if(eat_frame <= BITE)
+		arms_state = "eat";
+	else
+	{
+		eat_frame += eat_repeat - 1;
+		if(!arms_eat_switch && legs_state == "idle")
+		{
+			arms_eat_switch = true;
+			arms_state = "eat";
+		}
+	}
+
+	for(const Chew &chew : meal)
+		if(eat_frame == chew.frame)
+		{
+			if(chew.face)
+				head_prop->frame = chew.face;
+			if(chew.size > 0)
+				ScaleItem(chew.size);
+			if(chew.frame == BITE)
+			{
+				HideItem();
+				if(!EatComplete())
+					return;
+			}
+			if(chew.crumbs)
+				Crumbs(chew.crumbs + Chance::Whole(-chew.more_or_less, chew.more_or_less), digest_item_name);
+			if(chew.skip_to)
+				eat_frame = std::min(eat_frame + std::max(eat_repeat - chew.slack, 0), chew.skip_to);
+		}
+	if(eat_frame >= SWALLOWED)
+		EatEnd();
+}
+
+void tillwick::EatEnd()
+{
+	eating = false;
+	head_prop->frame = 1;
+	if(!active_item_name.empty())
+		ShowItem();
+	expression = "normal";
+	if(arms_state == "eat")
+		arms_state = legs_state;
+	moods["eat"] = 0;
+	if(digest_item_name == "growth-seed")
+		Burp(16, true);
+	else if(digest_item_name == "package")
+		Mood("vomit", 32, 96);
+	else if(digest_item_name != "cactus")
+		Mood("happy", 64, 128);
+	// The longer the button is held, the faster he eats.
+	if(EatButton())
+	{
+		++eat_repeat;
+		eat_speed = std::clamp(eat_repeat * .75, 1., 2.);
+	}
+}
+
+// The bite: the food is in his stomach, and does him good. False: there was none any more.
+bool tillwick::EatComplete()
+{
+	const std::string food = digest_item_name;
+	if(!Item(food))
+	{
+		digest_item_name.clear();
+		eat_item_name.clear();
+		eating = eat_action = false;
+		eat_frame = eat_repeat = 0;
+		return false;
+	}
+	const ItemKind kind = *Item(food);
+	const bool makes = !kind.generates.empty();
+	HUD::item_ate = true;
+
+	const int slot = MakeRoom(food, makes);
+	const bool there_already = stomach.contains(slot);
+	StomachSlot &eaten = stomach[slot];
+	if(!there_already)
+	{
+		eaten = {.name = food,
+			.generates = kind.generates,
+			.digest_step = kind.digest_step,
+			.digest_time = Engine::step + kind.digest_step,
+			.digest_auto = kind.digest_auto};
+		if(makes)
+			eaten.full = eaten.remaining = Shots(kind.generates);
+		if(Level_Data.Find("eat_story").Text() == food)
+			Director::AddStory(food + "-eat");
+	}
+	const auto most = max_eat.find(food);
+	if(most == max_eat.end() || eaten.amount < most->second)
+		++eaten.amount;
+	Audio::PlaySound("eat1", nullptr, 1, true, true);
+	DepleteItem(food);
+
+	if(food == "apple")
+	{
+		AppleGlow(50);
+		apple_boost = 32;
+		health = std::max(health, std::min(health + 500, starting_health));
+	}
+	else if(food == "orange")
+	{
+		HUD::Flash(2.5, {.7, .7 * 94 / 255, 0, .7});
+		ClearSymbols();
+		OrangeGlow(25);
+	}
+	else if(makes)
+		FillMouth(eaten);
+	if(makes && !there_already)
+	{
+		HUD::RemoveMouthItem();
+		mouth_item = {kind.generates, eaten.full * eaten.amount};
+		HUD::SetMouthItem(*mouth_item);
+	}
+	HUD::AddToStomach(eaten, slot, there_already);
+	return true;
+}
+
+// What makes something in the mouth lies in slot 1, and pushes fruit on to slot 2. Fruit takes a free slot, or the second.
+int tillwick::MakeRoom(const std::string &food, bool makes)
+{
+	auto drop = [&](int slot) {
+		if(stomach.erase(slot))
+			HUD::RemoveFromStomach(slot);
+	};
+	for(const auto &[slot, held] : stomach)
+		if(held.name == food)
+			return slot;
+	if(!makes)
+	{
+		if(stomach.size() == 2)
+			drop(2);
+		return stomach.contains(1) ? 2 : 1;
+	}
+	if(stomach.contains(1))
+	{
+		if(!stomach[1].generates.empty())
+			drop(1);
+		else
+		{
+			drop(2);
+			HUD::PushStomachDown(1);
+			auto fruit = stomach.extract(1);
+			fruit.key() = 2;
+			stomach.insert(std::move(fruit));
+		}
+	}
+	return 1;
+}
+
+// How many shots a slot holds. They all show as one number.
+void tillwick::CountShots(const StomachSlot &slot)
+{
+	InventoryItem *made = Item(slot.generates);
+	if(!made)
+		return;
+	made->amount = std::min((slot.amount - 1) * slot.full + slot.remaining, maxes.at(slot.generates));
+	constexpr int MOUTH = 3;
+	HUD::UpdateStomach(MOUTH, made->amount);
+}
+
+void tillwick::FillMouth(const StomachSlot &slot)
+{
+	const std::string made = slot.generates;
+	const bool goes_on = EatButton();
+	ClearStomach(made);
+	if(!Item(made))
+	{
+		InventoryItem &item = AddItem(made);
+		if(!goes_on)
+			VisualUnequip();
+		HUD::AddItem(item, true);
+	}
+	if(!goes_on)
+		EquipItem(made);
+	CountShots(slot);
+}
+
+// He has only one thing in the mouth at a time.
+void tillwick::ClearStomach(const std::string &keep)
+{
+	std::vector<std::string> others;
+	for(const auto &[kind, item] : items)
+		if(item.stomach && kind != keep)
+			others.push_back(kind);
+	for(const std::string &kind : others)
+	{
+		const bool in_hand = kind == active_item_name;
+		HUD::RemoveItem(kind);
+		EmptyItem(kind);
+		if(in_hand)
+			ClearActionInput();
+	}
+}
+
+// One tick of digestion: fruit goes by itself and does good as it goes.
+void tillwick::Digest()
+{
+	for(int number : {1, 2})
+	{
+		const auto found = stomach.find(number);
+		if(found == stomach.end() || !found->second.digest_auto || !Engine::Passed(found->second.digest_time))
+			continue;
+		StomachSlot &slot = found->second;
+		slot.digest_time = Engine::step + slot.digest_step;
+		if(slot.name == "orange")
+			orange = slot.digest_step + 5;
+		else if(health < starting_health)
+			health = std::min(health + 25, starting_health);
+		else if(slot.name == "apple")
+			Director::AchievementPossible("APPLE_HEART");
+		if(--slot.bar <= 0)
+		{
+			slot.bar = FULL_BAR;
+			UseUp(number);
+		}
+	}
+}
+
+// One of a slot's food is gone. False: it was the last.
+bool tillwick::UseUp(int number)
+{
+	StomachSlot &slot = stomach.at(number);
+	--slot.amount;
+	HUD::UpdateStomach(number, slot.amount);
+	if(slot.amount > 0)
+		return true;
+	HUD::RemoveFromStomach(number);
+	stomach.erase(number);
+	return false;
+}
+
+// A shot of what a plant made. On easy they never end.
+void tillwick::DigestPlant(const std::string &food)
+{
+	if(Engine::difficulty == 1)
+		return;
+	const auto found = std::ranges::find(stomach, food, [](const auto &each) { return each.second.name; });
+	if(found == stomach.end())
+		return;
+	const int number = found->first;
+	StomachSlot &slot = found->second;
+	--slot.remaining;
+	CountShots(slot);
+	slot.bar = double(FULL_BAR) * slot.remaining / slot.full;
+	if(slot.remaining > 0)
+		return;
+	slot.remaining = slot.full;
+	if(UseUp(number))
+		return;
+	HUD::RemoveMouthItem();
+	mouth_item = MouthItem();
+	const InventoryItem *more = Item(food);
+	if(acting && more && more->amount > 1 && EatEquip())
+		Eat();
+}
+
+void tillwick::Crumbs(int count, const std::string &food)
+{
+	const auto found = crumbs.find(food);
+	if(Effects::level == 3 || found == crumbs.end())
+		return;
+	const Crumb &look = found->second;
+	Effects::EatNew({.at = prop->WorldLocation(),
+		.spread = {4, 2},
+		.height = 9.5,
+		.colour = look.base,
+		.count = count,
+		.priority = prop->priority,
+		.red = look.red,
+		.green = look.green,
+		.blue = look.blue});
+}

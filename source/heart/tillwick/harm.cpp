@@ -1,0 +1,239 @@
+#include "heart/tillwick.h"
+
+#include "engine/audio.h"
+#include "engine/camera.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/hud.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "engine/steam.h"
+#include "engine/util.h"
+#include "heart/drones.h"
+#include "junk/things.h"
+#include "platform/chance.h"
+#include "platform/table.h"
+
+static const Curve exploding{{{0, 3}, {.2, 4}, {.4, 5}, {.6, 6}, {.8, 0}}};
+static const Curve toppling{{{0, 1}, {.2, 2}, {.4, 3}, {.6, 4}, {.8, 5}, {1, 6}, {1.2, 7}, {1.4, 8}, {1.6, 9}}};
+
+// A jump costs a third of his strength. Held, the key jumps again as long as that lasts.
+void tillwick::Jump(double speed)
+{
+	constexpr int COST = 20, PAUSE = 8;
+	if(rapid || (height && height->z > .01) || (heavy && heavy_state == "pickup"))
+		return;
+	if(stamina < COST || !Engine::Passed(last_jump))
+	{
+		jump_action = false;
+		return;
+	}
+	stamina -= COST;
+	Footprint();
+	Engine::AddZ(*this, .01, 100);
+	height->velocity = speed;
+	last_jump = Engine::step + PAUSE;
+	if(std::exchange(water, false))
+		DryLegs();
+	if(heavy)
+		legs_prop->location = {};
+	Audio::PlaySound("jump", nullptr, .5, true, true);
+}
+
+void tillwick::spike(double)
+{
+	constexpr double SPIKE = 100;
+	if(health < 2 * SPIKE)
+		return;
+	harm(SPIKE, "spike", {.shake = false, .fluff = 3});
+	health = std::max(health, SPIKE);
+}
+
+bool tillwick::harm(double amount, const std::string &cause)
+{
+	harm(amount, cause, {});
+	return false;
+}
+
+void tillwick::harm(double amount, const std::string &cause, Blow look)
+{
+	if(lifting)
+		return;
+	if(!Game::invincible)
+		Hurt(amount, cause);
+	if(look.shake)
+		Camera::Shake(alive ? 1 : .5);
+	for(int bits = look.fluff < 0 ? Chance::Whole(1, 5) : look.fluff; bits > 0; --bits)
+		Things::New("fluff", 1, {x, y});
+	if(cause == "laser" || cause == "boss")
+		Director::interesting_facts.insert(cause + "_hit");
+	if(!look.silent)
+		Audio::PlaySound("tillwick-hit", nullptr, .9, true);
+}
+
+void tillwick::HarmInPhysics(double amount, const std::string &cause)
+{
+	if(!Game::invincible && Hurt(amount, cause))
+		Engine::retry_clues.insert(cause);
+	if(alive)
+		Camera::Shake(1);
+}
+
+// Was it this that killed him?
+bool tillwick::Hurt(double amount, const std::string &cause)
+{
+	constexpr int SOBS = 12;
+	Mood("cry", SOBS);
+	health -= amount;
+	if(health >= 0)
+		return false;
+	health = 0;
+	if(!cause.empty())
+		harm_cause = cause;
+	return !cause.empty();
+}
+
+void tillwick::Die(const std::string &by)
+{
+	if(!alive)
+		return;
+	Director::AchievementsDeath();
+	Director::StopStories();
+	Engine::play = false;
+	alive = false;
+	StopAllAnims();
+	ClearSymbols();
+	Director::AddStatistic("tillwick", "death");
+	Drones::RemovePredictionPaths();
+	HeavyDone();
+	comic_timer = 0;
+	dead_zoom = Camera::zoom;
+
+	body_prop->frame = 1;
+	body_prop->visible = true;
+	head_prop->visible = arm1_prop->visible = legs_prop->visible = shadow->visible = false;
+	apple = orange = apple_boost = 0;
+	LetGo();
+	HUD::CloseBling();
+	GlowOff();
+	ScatterClothes();
+
+	std::string cause = by.empty() ? harm_cause : by;
+	if(cause == "laser" && Chance::OneIn(2))
+		cause = "rip";
+	if(cause == "bear")
+		HideProps(false); // the bear's own picture shows both
+	else if(cause == "boss")
+	{
+		Perish("tillwick-explode.png", exploding);
+		LimbExplosion();
+		body->SetFilter({low_cylinder, filter_mask_none});
+	}
+	else if(cause == "laser")
+	{
+		Perish("tillwick-soldier.png", toppling);
+		if(!falling)
+			prop->location = {17 * x_dir, 15};
+		prop->scale = {x_dir, 1};
+		body->SetFilter({low_cylinder, filter_mask_low});
+	}
+	else
+	{
+		Perish("tillwick-rip.png", deathcurve);
+		if(!falling)
+			prop->location = {-5 * x_dir, 18};
+		prop->scale = {-x_dir, 1};
+	}
+	if(cause == "beam")
+		Steam::UnlockAchievement("BEAM_ME_UP");
+	Audio::PlaySound("tillwick-die");
+}
+
+void tillwick::Perish(const std::string &sheet, const Curve &curve)
+{
+	Resources::SpriteTexture(body_prop, sheet);
+	body_prop->location = {};
+	death_anim = Engine::animations->Animate(body_prop, curve, Repeat::once);
+}
+
+// Nothing is held any more: no key, no button, no item.
+void tillwick::LetGo()
+{
+	HUD::ClearInput();
+	if(HUD::touchControls)
+		HUD::ResetPads();
+	ClearInput();
+	DeEquipItem();
+}
+
+// What he wears and holds flies off over the edges of the screen.
+void tillwick::ScatterClothes()
+{
+	const Vec beyond{Game::worldWidth2 + 64, Game::worldHeight2 + 64};
+	scattered.clear();
+	for(const PropRef &piece : {item1_prop, bling_prop, jewelry_prop, hat_prop, face_prop, tie_prop})
+	{
+		scattered.push_back({piece, piece->location});
+		Vec way{Chance::Whole(-1, 1), Chance::Whole(-1, 1)};
+		if(way == Vec())
+			way.y = 1;
+		Engine::animations->Move(piece, way * beyond, 1.5);
+	}
+}
+
+// A retry that goes on where the level stands: the camera comes close, he lies at the last place of return that he had
+// passed, and rises.
+void tillwick::Respawn(double delay)
+{
+	Camera::ZoomTo(70);
+	respawn = true;
+	falling = false;
+	std::optional<Vec> place;
+	if(Level_Data.Find("procedural").True())
+		place = Map::starting_coords;
+	const double died_at = body->Centre().x;
+	if(!Map::ressurrection_areas.empty())
+		place = Map::ressurrection_areas.front();
+	for(Vec area : Map::ressurrection_areas)
+		if(area.x < died_at)
+			place = area;
+	if(place)
+	{
+		Warp(*place);
+		Camera::SetDamper(.95);
+	}
+	Things::Notify("", "respawn");
+	respawn_timer = Engine::animations->After(delay)->OnEnd(*this, [this] {
+		body_prop->visible = shadow->visible = true;
+		ClearAllBling();
+		death_anim = Engine::animations->Animate(body_prop, deathcurve, Repeat::backwards);
+		death_anim->OnEnd(*this, [this] { Reborn(); });
+	});
+}
+
+void tillwick::Reborn()
+{
+	HUD::ClearInput();
+	ClearInput();
+	if(Camera::zoom < dead_zoom)
+		Camera::ZoomTo(dead_zoom);
+	Engine::play = Engine::allow_play_input = alive = true;
+	Engine::lost = respawn = walking = falling = false;
+	health = Engine::difficulty == 1 ? 4000 : 2500;
+	Engine::RemoveZ(*this);
+	StopAllAnims();
+	prop->location = {0, 20};
+	prop->scale = {x_dir, 1};
+	prop->rotation = 0;
+	shown_arms.reset();
+	shown_legs.reset();
+	arms_state = legs_state = "idle";
+	head_prop->frame = 1;
+	head_prop->visible = legs_prop->visible = shadow->visible = true;
+	for(const auto &[piece, place] : scattered)
+		piece->location = place;
+	HUD::ChooseItem(nullptr);
+	Animate();
+	VisualStep();
+}

@@ -1,0 +1,94 @@
+#include "heart/tillwick.h"
+
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/hud.h"
+#include "engine/map.h"
+#include "junk/harvest.h"
+#include "junk/items.h"
+#include "junk/machines.h"
+#include "junk/symbols.h"
+#include "junk/things.h"
+#include "junk/waterfall.h"
+#include "platform/chance.h"
+#include "platform/table.h"
+
+// What some items do by themselves while he holds them.
+
+void tillwick::Puff()
+{
+	if(!Engine::Passed(puff_timer))
+		return;
+	puff_timer = Engine::step + Chance::Whole(8, 16);
+	Items::NewPuff({x + Chance::Whole(-4, 4), y}, 30);
+}
+
+// With smoke in the belly. `weight`: how long his face shows it; 0: by chance.
+void tillwick::Burp(int weight, bool forced)
+{
+	constexpr int WAIT = 128, AHEAD = 40;
+	if(!forced && !Engine::Passed(burp_timer))
+		return;
+	if(throw_timer || eating || Director::TellingStory())
+	{
+		burp_timer = Engine::step + WAIT;
+		return;
+	}
+	if(!Chance::OneIn(16))
+		return;
+	const std::string arms = arms_state;
+	burping = true;
+	throw_timer = 11;
+	reload_timer = 0;
+	ThrowHorizontal(AHEAD);
+	arms_state = arms;
+	const bool hard = Engine::difficulty == 3;
+	burp_timer = Engine::step + (hard ? Chance::Whole(24, 64) : Chance::Whole(64, 128));
+	Mood("burp", weight ? weight : Chance::Whole(6, 10));
+	burping = false;
+	CheckEmptyItem(active_item_name);
+}
+
+// Raises his hands, and a cloud goes to every patch of soil.
+void tillwick::RainDance()
+{
+	constexpr int LASTS = 384;
+	if(!raining)
+	{
+		for(const auto &[tile, soil] : Harvest::soil_tiles)
+			Things::Make<cloud>(Vec{std::floor(x) - x_dir, std::floor(y)}, std::floor(height ? height->z : 0) + 38)
+				.rise_to(Map::StaggerGridToIsoPoint(tile), Chance::Whole(80, 90));
+		raining = Engine::step + LASTS;
+		DepleteItem("cloud");
+	}
+	if(Engine::Passed(raining))
+	{
+		raining.reset();
+		ShowItem();
+		return;
+	}
+	arms_state = legs_state = "risehands";
+	HideItem();
+}
+
+// On hard, the bees of the hive that he carries sting. A bee hat keeps them off.
+void tillwick::HiveDamage()
+{
+	constexpr int PAUSE = 32;
+	constexpr double STING = 250;
+	if(Engine::difficulty < 3 || (heavy_state != "walk" && heavy_state != "throw") || BeeHat())
+		return;
+	if(!bee_ouch)
+		bee_ouch = Engine::step + PAUSE;
+	if(!Engine::Passed(bee_ouch))
+		return;
+	harm(Level_Data.Find("hive_damage").Number(STING) + (water ? STING : 0), "bee", {.shake = false});
+	if(health <= 0)
+		Engine::retry_clues.insert("hive");
+	bee_ouch = Engine::step + PAUSE;
+}
+
+void tillwick::SoulSuck(repeater &taker)
+{
+	Symbols::NewSoul({.at = {2 * x_dir, 19}, .extra_priority = -64, .follow = body, .intake = &taker});
+}

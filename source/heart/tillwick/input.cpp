@@ -1,0 +1,137 @@
+#include "heart/tillwick.h"
+
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/hud.h"
+#include "engine/shell.h"
+
+// Key codes are those of the key map: letters as typed, arrows and the keypad's corners from 356 on.
+
+void tillwick::OnKeyboardEvent(int code, bool down)
+{
+	if(!alive)
+		return;
+
+	struct Way
+	{
+		int key, arrow, slow_key;
+		bool TillwickLevel::*held;
+	};
+	static constexpr Way ways[]{{'a', 356, 'A', &TillwickLevel::left}, {'w', 357, 'W', &TillwickLevel::up},
+		{'d', 358, 'D', &TillwickLevel::right}, {'s', 359, 'S', &TillwickLevel::down}};
+	for(const Way &way : ways)
+		if(code == way.key || code == way.arrow || code == way.slow_key)
+		{
+			if(down)
+				ClearDiagonals();
+			this->*way.held = down;
+			slow = code == way.slow_key;
+			return;
+		}
+
+	struct Diagonal
+	{
+		int key;
+		bool TillwickLevel::*held[3];
+	};
+	static constexpr Diagonal diagonals[]{
+		{360, {&TillwickLevel::up_right, &TillwickLevel::up, &TillwickLevel::right}},
+		{361, {&TillwickLevel::down_right, &TillwickLevel::down, &TillwickLevel::right}},
+		{362, {&TillwickLevel::up_left, &TillwickLevel::up, &TillwickLevel::left}},
+		{363, {&TillwickLevel::down_left, &TillwickLevel::down, &TillwickLevel::left}},
+	};
+	for(const Diagonal &diagonal : diagonals)
+		if(code == diagonal.key)
+		{
+			if(down)
+				ClearWays();
+			for(auto held : diagonal.held)
+				this->*held = down;
+			return;
+		}
+
+	switch(code)
+	{
+		case 13: keyboard_action = autoaim = down; return;
+		case ' ':
+		case 'j': jump_action = down; return;
+		case 'e':
+			eat_action = down;
+			EatPace();
+			return;
+		case 't': key_aim_up = down; return;
+		case 'f': key_aim_left = down; return;
+		case 'g': key_aim_down = down; return;
+		case 'h': key_aim_right = down; return;
+	}
+	if(!down)
+		return;
+	switch(code)
+	{
+		case 'm': EquipNext(); break;
+		case 'n': EquipPrev(); break;
+		case 'r':
+			if(!Director::TellingStory())
+				QuickDisguise();
+			break;
+		case 'o': HUD::NextWatchObjectAll(); break;
+		case 'l': Director::StopWatching(); break;
+		case '0': EquipMouthItem(); break;
+	}
+	if(code >= '1' && code <= '9')
+		EquipItemByIndex(code - '0');
+}
+
+// A stick walks at its own pace. Centred in one direction it gives the pace of the keys back, though the other may still
+// be pushed.
+void tillwick::OnJoystickAxisEvent(const std::string &axis, int value)
+{
+	constexpr double STICK_SPEED = 135;
+	if(axis == "MOVE_X" || axis == "MOVE_Y")
+	{
+		moveSpeed = value ? STICK_SPEED : defaultSpeed;
+		(axis == "MOVE_X" ? left : up) = value < 0;
+		(axis == "MOVE_X" ? right : this->down) = value > 0;
+	}
+	else if(axis == "AIM_X")
+		key_aim_left = value<0, key_aim_right = value> 0;
+	else if(axis == "AIM_Y")
+		key_aim_up = value<0, key_aim_down = value> 0;
+}
+
+void tillwick::ClearWays()
+{
+	left = right = up = down = false;
+	up_left = up_right = down_left = down_right = false;
+}
+
+// A held diagonal gives way to a straight key, with both its directions.
+void tillwick::ClearDiagonals()
+{
+	if(up_left)
+		up_left = up = left = false;
+	if(down_left)
+		down_left = down = left = false;
+	if(up_right)
+		up_right = up = right = false;
+	if(down_right)
+		down_right = down = right = false;
+}
+
+void tillwick::ClearInput()
+{
+	ClearWays();
+	ClearActionInput();
+	walking = eating = jump_action = false;
+	if(active_item_name.empty())
+		heavy = false;
+	Engine::keys.clear();
+	Shell::OnJoystickResume();
+}
+
+void tillwick::ClearActionInput()
+{
+	acting = mouse_action = keyboard_action = autoaim = auto_acting = eat_action = false;
+	key_aim_action = key_aim_up = key_aim_down = key_aim_left = key_aim_right = false;
+	x_dir_lock = action_count = throw_timer = auto_aim_xdir = 0;
+}

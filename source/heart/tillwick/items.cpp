@@ -1,0 +1,385 @@
+#include "heart/tillwick.h"
+
+#include "engine/engine.h"
+#include "engine/hud.h"
+#include "engine/resources.h"
+#include "junk/items.h"
+#include "junk/symbols.h"
+
+namespace {
+	struct Row
+	{
+		std::vector<std::string> names;
+		ItemKind kind;
+	};
+
+	const Row rows[]{
+		{{"smoke"},
+			{.group = "mouth",
+				.sound = "blow-1",
+				.origin = "growth-seed",
+				.max = 555,
+				.fire_time = 2,
+				.action_speed = .75,
+				.rapidfire = true,
+				.stomach = true}},
+		{{"vomit"},
+			{.group = "mouth",
+				.sound = "throw",
+				.origin = "cactus",
+				.max = 222,
+				.fire_time = 3,
+				.lock_xdir_time = 12,
+				.rapidfire = true,
+				.stomach = true}},
+		{{"soul"},
+			{.group = "mouth",
+				.sound = "throw",
+				.fire_time = 2,
+				.lock_xdir_time = 8,
+				.rapidfire = true,
+				.stomach = true}},
+		{{"spit"},
+			{.group = "mouth",
+				.sound = "throw",
+				.origin = "flower",
+				.max = 444,
+				.fire_time = 4,
+				.rapidfire = true,
+				.stomach = true}},
+		{{"circle", "square", "triangle"},
+			{.group = "mind",
+				.category = "symbol",
+				.sound = "mind_control_2",
+				.fire_time = 5,
+				.rapidfire = true,
+				.autoequip = true,
+				.limited = true,
+				.clears_bling = false}},
+		{{"hoe", "shovel", "axe", "can"},
+			{.max = 1, .fire_time = 4, .rapidfire = true, .shoots = false, .autoequip = true, .display_count = false}},
+		{{"apple"},
+			{.group = "fruits",
+				.category = "fruit",
+				.fire_time = 12,
+				.digest_step = 3,
+				.rapidfire = true,
+				.autoequip_empty = true,
+				.autoequip_first = true,
+				.edible = true,
+				.digest_auto = true,
+				.auto_hold = true}},
+		{{"orange"},
+			{.group = "fruits",
+				.category = "fruit",
+				.fire_time = 12,
+				.digest_step = 12,
+				.rapidfire = true,
+				.autoequip_empty = true,
+				.edible = true,
+				.digest_auto = true,
+				.auto_hold = true}},
+		{{"cactus"},
+			{.group = "fruits",
+				.category = "fruit",
+				.generates = "vomit",
+				.fire_time = 12,
+				.digest_step = 4,
+				.rapidfire = true,
+				.autoequip_empty = true,
+				.edible = true}},
+		{{"apple-seed", "orange-seed", "nectar-seed", "cactus-seed", "vine-seed", "wheat-seed"},
+			{.group = "seeds",
+				.category = "seed",
+				.fire_time = 12,
+				.rapidfire = true,
+				.autoequip_empty = true,
+				.auto_hold = true}},
+		{{"growth-seed"},
+			{.group = "fruits",
+				.category = "seed",
+				.sound = "throw",
+				.generates = "smoke",
+				.fire_time = 12,
+				.digest_step = 4,
+				.rapidfire = true,
+				.autoequip_empty = true,
+				.edible = true,
+				.auto_hold = true}},
+		{{"flower"},
+			{.group = "fruits",
+				.category = "plant",
+				.generates = "spit",
+				.fire_time = 12,
+				.digest_step = 4,
+				.rapidfire = true,
+				.autoequip_empty = true,
+				.edible = true,
+				.auto_hold = true}},
+		{{"growth"},
+			{.group = "fruits",
+				.sound = "throw",
+				.generates = "smoke",
+				.fire_time = 2,
+				.rapidfire = true,
+				.edible = true,
+				.auto_hold = true}},
+		{{"package"},
+			{.group = "fruits",
+				.fire_time = 12,
+				.digest_step = 3,
+				.rapidfire = true,
+				.shoots = false,
+				.autoequip = true,
+				.edible = true,
+				.digest_auto = true,
+				.auto_hold = true}},
+		{{"bird", "ladybug", "turtle"}, {.group = "followers", .limited = true}},
+		{{"hive", "pot"},
+			{.group = "mind",
+				.max = 1,
+				.rapidfire = true,
+				.autoequip = true,
+				.display_count = false,
+				.from_animation = false,
+				.heavy = true,
+				.limited = true}},
+		{{"decoy"}, {.fire_time = 12, .held_scale = .4, .autoequip = true, .auto_hold = true, .limited = true}},
+		{{"cloud"}, {.held_scale = .2}},
+		{{"laser"}, {.sound = "laser-fire", .fire_time = 3, .rapidfire = true}},
+		{{"hands"}, {.group = "hands", .display_count = false}},
+	};
+
+	// The most of a kind that picking may bring; 0: any number.
+	int Cap(const std::string &kind)
+	{
+		const auto found = tillwick::maxes.find(kind);
+		return found == tillwick::maxes.end() ? 0 : found->second;
+	}
+}
+
+const std::map<std::string, int> tillwick::maxes{{"apple", 77}, {"orange", 88}, {"apple-seed", 99}, {"orange-seed", 99},
+	{"growth-seed", 88}, {"cactus", 55}, {"flower", 99}, {"smoke", 555}, {"spit", 444}, {"soul", 333}, {"vomit", 222}};
+
+ItemKind tillwick::ItemQualities(const std::string &kind)
+{
+	constexpr int MOST_SYMBOLS_ON_EASY = 16;
+	for(const Row &row : rows)
+		if(std::ranges::find(row.names, kind) != row.names.end())
+		{
+			ItemKind found = row.kind;
+			if(found.category == "symbol" && Engine::difficulty == 1)
+				found.max = MOST_SYMBOLS_ON_EASY;
+			return found;
+		}
+	return {};
+}
+
+InventoryItem *tillwick::Item(const std::string &kind)
+{
+	const auto found = items.find(kind);
+	return found == items.end() ? nullptr : &found->second;
+}
+
+// Takes what lies in the world, or is given: as much as there is room for. `flying` is a picture that flies into the item
+// bar though there is no thing to take.
+bool tillwick::NewItem(const std::string &kind, int amount, Thing *from, const PropRef &flying)
+{
+	const symbol *sign = dynamic_cast<symbol *>(from);
+	if(sign && sign->tillwick_intake)
+	{
+		if(sign->repeater)
+			SoulSuck(*sign->repeater);
+		harm(128, "soul", {.shake = false, .fluff = 0});
+		if(health <= 0)
+			Die("boss");
+	}
+
+	const InventoryItem *carried = Item(kind);
+	if(carried)
+	{
+		if(carried->max && carried->amount + amount > carried->max)
+			amount = carried->max - carried->amount;
+		if(amount <= 0 || (Cap(kind) && carried->amount >= Cap(kind)))
+			return false;
+	}
+	const equipment *tool = dynamic_cast<equipment *>(from);
+	InventoryItem &item = AddItem(kind, amount, tool ? tool->contains : 0);
+	const PropRef picture = !item.from_animation ? nullptr : from ? from->prop : flying;
+	HUD::AddItem(item, !carried, picture);
+	if(!from && !flying)
+		return true;
+
+	if(item.category == "symbol")
+	{
+		LimitItems("symbols");
+		EquipItem(kind);
+	}
+	else if(item.autoequip && kind != active_item_name)
+	{
+		if(!acting || item.heavy)
+			EquipItem(kind);
+	}
+	else if((item.autoequip_empty && active_item_name.empty()) || (item.autoequip_first && !carried) || item.heavy)
+		EquipItem(kind);
+	if(from)
+		from->Remove();
+	return true;
+}
+
+// On easy most items never run out.
+InventoryItem &tillwick::AddItem(const std::string &kind, int amount, double contains)
+{
+	auto [found, is_new] = items.try_emplace(kind);
+	InventoryItem &item = found->second;
+	if(is_new)
+	{
+		static_cast<ItemKind &>(item) = ItemQualities(kind);
+		item.name = kind;
+		item.contains = contains;
+	}
+	if(item.amount < 0 || (Engine::difficulty == 1 && !item.limited))
+		item.amount = -1;
+	else
+	{
+		item.amount += amount;
+		if(item.max)
+			item.amount = std::min(item.amount, item.max);
+		if(Cap(kind) && !is_new)
+			item.amount = std::min(item.amount, Cap(kind));
+	}
+	return item;
+}
+
+void tillwick::DepleteItem(std::string kind, int amount)
+{
+	InventoryItem *item = Item(kind);
+	if(!item || item->amount < 0)
+		return;
+	item->amount = std::max(item->amount - amount, 0);
+	CheckEmptyItem(kind);
+}
+
+void tillwick::CheckEmptyItem(std::string kind)
+{
+	const InventoryItem *item = Item(kind);
+	if(!item || item->amount)
+		return;
+	const bool was_symbol = item->category == "symbol";
+	HUD::RemoveItem(kind);
+	EmptyItem(kind);
+
+	// What the mouth made ran out: the food that makes more of it comes into the hands.
+	const std::string food = kind == "smoke" ? "growth-seed" : kind == "spit" ? "flower" : "";
+	if(Item(food))
+	{
+		EquipItem(food);
+		ClearActionInput();
+	}
+	if(was_symbol)
+		SymbolBrainwash();
+}
+
+void tillwick::EmptyItem(std::string kind)
+{
+	items.erase(kind);
+	if(active_item_name == kind)
+		active_item_name.clear();
+	if(eat_item_name == kind)
+		eat_item_name.clear();
+	LimitItems();
+	EquipItem();
+}
+
+void tillwick::EquipItem(std::string kind)
+{
+	DeEquipItem();
+	const InventoryItem *item = Item(kind);
+	if(!item)
+		return;
+	active_item_name = kind;
+	if(item->edible)
+		eat_item_name = kind;
+	if(item->stomach && Item(item->origin))
+		eat_item_name = item->origin;
+	if(item->clears_bling)
+		ClearAllBling();
+	VisualEquip(kind);
+	ClearActionInput();
+	HUD::ChooseItem(item);
+}
+
+bool tillwick::DeEquipItem()
+{
+	if(heavy || active_item_name.empty())
+		return false;
+	VisualUnequip();
+	active_item_name.clear();
+	HUD::ChooseItem(nullptr);
+	return true;
+}
+
+// What a disguise or a brainwash doesn't allow leaves the hands.
+void tillwick::DeEquipCheck()
+{
+	const InventoryItem *item = ActiveItem();
+	if(brainwashed ? !item || item->category != "symbol" : WearingAnything("clothes"))
+		DeEquipItem();
+}
+
+void tillwick::ReEquipCheck()
+{
+	const std::string last = std::exchange(last_item_name, "");
+	if(active_item_name.empty() && !brainwashed && Item(last))
+		EquipItem(last);
+}
+
+// Which items may be chosen now: only "symbols", only "heavy" ones, in a "suit" nothing but symbols, or all.
+void tillwick::LimitItems(const std::string &mode)
+{
+	for(auto &[kind, item] : items)
+		if(mode == "symbols")
+			item.available = item.category == "symbol";
+		else if(mode == "heavy")
+			item.available = item.heavy;
+		else if(mode == "suit")
+			item.available &= item.category == "symbol";
+		else
+			item.available = true;
+}
+
+void tillwick::EquipItemGenerates(const std::string &food)
+{
+	if(const InventoryItem *item = Item(food); item && Item(item->generates))
+		EquipItem(item->generates);
+}
+
+// Steps to the next or the last place of the item bar; past its ends the hands are empty.
+void tillwick::EquipNext() { EquipPlace(ActiveItem() ? ActiveItem()->hud_index + 1 : 1); }
+void tillwick::EquipPrev() { EquipPlace(ActiveItem() ? ActiveItem()->hud_index - 1 : int(items.size())); }
+
+void tillwick::EquipPlace(int place)
+{
+	for(const auto &[kind, item] : items)
+		if(item.hud_index == place)
+		{
+			if(item.clears_bling)
+				ClearAllBling();
+			if(item.available)
+				return EquipItem(kind);
+		}
+	EquipItem();
+}
+
+void tillwick::EquipItemByIndex(int place)
+{
+	for(const auto &[kind, item] : items)
+		if(item.hud_index == place)
+			return EquipItem(kind);
+}
+
+void tillwick::EquipMouthItem()
+{
+	if(mouth_item)
+		EquipItem(mouth_item->name);
+}

@@ -1,0 +1,587 @@
+#include "heart/tillwick.h"
+
+#include "engine/engine.h"
+#include "engine/resources.h"
+#include "heart/drones.h"
+#include "junk/effects.h"
+
+// He is drawn in layers: the legs below, body and front arm above them, then the head and what he wears. Two words tell
+// what they show: legs_state the lower layer, arms_state the upper one.
+namespace {
+	// Frames from one number to another, each held for `seconds`.
+	Curve Row(int first, int last, double seconds)
+	{
+		Curve made;
+		const int way = first < last ? 1 : -1;
+		for(int i = 0; i <= std::abs(last - first); ++i)
+			made.keys.push_back({i * seconds, first + i * way});
+		return made;
+	}
+
+	const Curve walk = Row(8, 1, .1), run = Row(1, 13, .075), idle = Row(1, 7, .2), tear = Row(6, 1, .075);
+	const Curve hoeing = Row(2, 10, .1);
+	const Curve shovelling{{{0, 4}, {.15, 5}, {.3, 3}, {.45, 2}, {.6, 1}, {.9, 2}, {1.05, 5}, {1.2, 4}}};
+	const Curve chopping{{{0, 1}, {.15, 2}, {.3, 3}, {.45, 4}, {.6, 1}}};
+	const Curve sowing{{{0, 2}, {.15, 3}, {.3, 4}, {.45, 2}}};
+	const Curve throwing{{{0, 6}, {.05, 3}, {.15, 2}, {.2, 1}}};
+	const Curve chewing{{{0, 2}, {.125, 3}, {.25, 4}, {.375, 5}, {.5, 4}, {.625, 3}, {.75, 2}, {.875, 1}}};
+	const Curve pouring{{{0, 1}, {.15, 2}, {.3, 3}, {2.5, 2}, {2.6, 1}}};
+	const Curve smoking{{{0, 2}, {.25, 1}}}, sick{{{0, 1}, {.5, 2}}}, calm{{{0, 2}, {.75, 1}}};
+	const Curve spitting{{{0, 1}, {.1, 2}, {.2, 3}, {.4, 4}, {.5, 5}, {.55, 6}}};
+	const Curve picking_up{{{0, 7}, {.05, 6}, {.1, 5}, {.15, 4}, {.5, 3}, {.85, 2}, {1.25, 1}}};
+	const Curve carrying = Row(1, 8, .2);
+	const Curve putting_down{{{0, 1}, {.1875, 2}, {.375, 3}, {.75, 4}}};
+	const Curve one_frame{{{0, 1}, {1, 1}}};
+	const Curve tumbling{{{0, 1}, {.05, 2}, {.1, 3}, {.15, 2}}};
+	const Curve finding_page{{{0, 1}, {.2, 2}, {.4, 3}, {.6, 4}, {.8, 1}}};
+	const Curve reading{{{0, 5}, {.3, 6}, {.6, 7}, {.9, 8}, {1.2, 5}}};
+
+	// What the upper layer shows for a word.
+	struct Arms
+	{
+		std::string body{}, suit_body{}; // none: nothing
+		const Curve *body_curve = nullptr;
+		std::string arm{}, suit_arm{};
+		const Curve *arm_curve = nullptr;
+		bool once = false;     // stops on the last frame
+		bool snaps = false;    // its place is told from the head
+		bool headless = false; // the picture has a head of its own
+		Vec body_at{}, arm_at{};
+	};
+
+	const Arms whole_figure{.headless = true}; // the legs show all of him
+
+	const std::map<std::string, Arms> arms_poses{{"run",
+													 {"tillwick-run-body.png", "tillwick-suit-run-body.png", &run,
+														 "tillwick-run-arm1.png", "tillwick-suit-run-arm1.png", &run}},
+		{"idle",
+			{"tillwick-idle-body.png", "tillwick-suit-idle-body.png", &idle, "tillwick-idle-arm1.png",
+				"tillwick-suit-idle-arm1.png", &idle}},
+		{"walk",
+			{"tillwick-walk-body.png", "tillwick-suit-walk-body.png", &walk, "tillwick-walk-arm1.png",
+				"tillwick-suit-walk-arm1.png", &walk}},
+		{"poster",
+			{.body = "tillwick-poster-body.png",
+				.suit_body = "tillwick-poster-suit-body.png",
+				.body_curve = &tear,
+				.arm = "tillwick-idle-arm1.png",
+				.suit_arm = "tillwick-suit-idle-arm1.png",
+				.body_at = {4, -3}}},
+		{"karate", {.arm = "tillwick-karate-arm.png", .arm_curve = &walk, .arm_at = {2, -1}}},
+		{"heavy-pickup",
+			{.arm = "tillwick-heavy-pickup-arm.png", .arm_curve = &picking_up, .once = true, .headless = true}},
+		{"heavy-walk", {.arm = "tillwick-heavy-walk-arm.png", .arm_curve = &carrying}},
+		{"heavy-throw",
+			{.arm = "tillwick-heavy-throw-arm.png", .arm_curve = &putting_down, .once = true, .headless = true}},
+		{"hoe", {.body = "tillwick-hoe2.png", .body_curve = &hoeing, .snaps = true, .headless = true}},
+		{"shovel", {.body = "tillwick-shovel.png", .body_curve = &shovelling, .snaps = true, .headless = true}},
+		{"axe", {.body = "tillwick-axe.png", .body_curve = &chopping, .snaps = true, .headless = true}},
+		{"seed", {.body = "tillwick-seed-body.png", .body_curve = &sowing, .once = true, .snaps = true}},
+		{"throw", {.body = "tillwick-throw-body.png", .body_curve = &throwing, .once = true, .snaps = true}},
+		{"eat",
+			{.body = "tillwick-body-single.png",
+				.arm = "tillwick-eat-arm.png",
+				.arm_curve = &chewing,
+				.once = true,
+				.snaps = true}},
+		{"can",
+			{.body = "tillwick-body-single.png",
+				.arm = "tillwick-water-arm.png",
+				.arm_curve = &pouring,
+				.snaps = true}},
+		{"smoke",
+			{.body = "tillwick-smoke-body+head.png",
+				.body_curve = &smoking,
+				.once = true,
+				.snaps = true,
+				.headless = true}},
+		{"blow", {.body = "tillwick-blow.png", .body_curve = &spitting, .once = true, .snaps = true, .headless = true}},
+		{"calm", {.body = "tillwick-calm.png", .body_curve = &calm, .once = true, .snaps = true, .headless = true}},
+		{"vomit", {.body = "tillwick-vomit.png", .body_curve = &sick, .once = true, .snaps = true, .headless = true}},
+		{"risehands", whole_figure}, {"lift", whole_figure}, {"fall", whole_figure}, {"comic", whole_figure},
+		{"comic-gain", whole_figure}, {"wakeup", whole_figure}, {"examine", whole_figure}};
+
+	// What the lower layer shows.
+	struct Legs
+	{
+		std::string image{}, suit_image{};
+		const Curve *curve = nullptr;
+		Vec at{};
+		int frame = 1; // without a curve
+		bool once = false;
+	};
+
+	const std::map<std::string, Legs> legs_poses{{"run", {"tillwick-run-legs.png", "tillwick-suit-run-legs.png", &run}},
+		{"idle", {"tillwick-idle-legs.png", "tillwick-suit-idle-legs.png", &idle}},
+		{"walk", {"tillwick-walk-legs.png", "tillwick-suit-walk-legs.png", &walk}},
+		{"heavy-pickup", {.image = "tillwick-heavy-pickup-full.png", .curve = &picking_up, .once = true}},
+		{"heavy-walk", {.image = "tillwick-heavy-walk-full.png", .curve = &carrying}},
+		{"heavy-throw", {.image = "tillwick-heavy-throw-full.png", .curve = &putting_down, .once = true}},
+		{"karate", {.image = "tillwick-karate.png", .curve = &one_frame, .at = {2, -1}}},
+		{"risehands", {.image = "tillwick-rise-hands.png", .curve = &one_frame, .at = {2, -1}}},
+		{"lift", {.image = "tillwick-lift.png", .at = {2, -1}, .frame = 6}},
+		{"still", {.image = "tillwick-legs.png", .at = {-2, -16}}},
+		{"comic", {.image = "tillwick-comic.png", .curve = &reading, .at = {0, 8}}},
+		{"comic-gain", {.image = "tillwick-comic.png", .curve = &finding_page, .at = {0, 8}}},
+		{"fall", {.image = "tillwick-fall.png", .curve = &tumbling, .at = {8, -1}}},
+		{"wakeup", {.image = "tillwick-wakeup.png", .curve = &tillwick::wakeupcurve, .at = {9, -3}, .once = true}},
+		{"examine", {.image = "tillwick-wakeup.png", .curve = &tillwick::examinecurve, .at = {9, -3}}}};
+
+	// Where things go, by what he does: first by the upper word, then by the lower one, or for "all".
+	using Places = std::map<std::string, std::map<std::string, Vec>>;
+
+	const Places body_offsets{// from the head to a body that snaps to it
+		{"hoe", {{"all", {15, -15}}, {"run", {12, -15}}}}, {"shovel", {{"all", {6, -12}}, {"idle", {6, -13}}}},
+		{"axe", {{"all", {-1, -15}}, {"run", {-2, -15}}}}, {"seed", {{"all", {1, -15}}}}, {"can", {{"all", {1, -14}}}},
+		{"smoke", {{"all", {-1, -14}}}}, {"vomit", {{"all", {-1, -14}}}}, {"calm", {{"all", {-1, -14}}}},
+		{"throw", {{"all", {3, -15}}, {"idle", {3, -16}}}}, {"eat", {{"all", {1, -14}}}}, {"blow", {{"all", {1, -8}}}}};
+
+	const Places item_offsets{// from the hand to what it holds; here the upper word comes second
+		{"hoe", {{"idle", {-3, -9}}, {"walk", {-3, -9}}, {"run", {-3, -9}}, {"jump", {-3, -9}}}},
+		{"shovel", {{"idle", {2, -6}}, {"walk", {2, -6}}, {"run", {2, -6}}, {"jump", {2, -6}}, {"karate", {-3, -14}}}},
+		{"axe", {{"idle", {2, -9}}, {"walk", {2, -9}}, {"run", {2, -9}}, {"jump", {2, -9}}, {"karate", {2, -9}}}},
+		{"can", {{"all", {-1, -9}}, {"can", {4, -32}}, {"karate", {-4, -16}}}},
+		{"hive", {{"heavy-pickup", {-6, -14}}, {"heavy-walk", {0, -5}}, {"heavy-throw", {4, -5}}}},
+		{"pot", {{"heavy-pickup", {-3, -14}}, {"heavy-walk", {6, -6}}, {"heavy-throw", {10, -6}}}},
+		{"flower", {{"eat", {0, -14}}, {"idle", {1, -8}}, {"run", {1, -8}}, {"poster", {1, -8}}}}};
+
+	const std::map<std::string, Vec> snap_offsets{{"seed", {0, -12}}, {"throw", {0, -12}}, {"eat", {0, -12}}};
+
+	Vec Place(const Places &places, const std::string &first, const std::string &second, Vec otherwise)
+	{
+		const auto row = places.find(first);
+		if(row == places.end())
+			return otherwise;
+		for(const std::string &key : {second, std::string("all")})
+			if(const auto found = row->second.find(key); found != row->second.end())
+				return found->second;
+		return otherwise;
+	}
+
+	DeckRef Sheet(const std::string &name)
+	{
+		const auto found = Resources::quadTiles.find(name);
+		return found == Resources::quadTiles.end() ? nullptr : found->second;
+	}
+
+	// The shine of a picture; the suit shines like the dungarees.
+	DeckRef Glow(std::string name)
+	{
+		if(const std::size_t suit = name.find("suit-"); suit != std::string::npos)
+			name.erase(suit, 5);
+		return Sheet("glow-" + name);
+	}
+
+	void Halt(const ActionRef &animation)
+	{
+		if(animation)
+			animation->Cancel();
+	}
+
+	// In the air he stays as he took off. Only a pose that makes no sense there gives way to plain standing.
+	std::string Shown(const std::string &word, const std::optional<std::string> &before)
+	{
+		static const std::set<std::optional<std::string>> plain{"idle", "walk", "run", "jump"};
+		return word == "jump" && !plain.contains(before) ? "idle" : word;
+	}
+}
+
+const Curve tillwick::deathcurve = Row(1, 15, .15);
+
+// He lies for a while, opens an eye, yawns and gets up; afterwards he looks about.
+const Curve tillwick::wakeupcurve = [] {
+	Curve made{{{0, 1}, {.4, 2}, {.8, 3}, {1.2, 4}, {1.6, 5}}};
+	auto row = [&](int first, int last, double start) {
+		for(int i = first; i <= last; ++i)
+			made.keys.push_back({start + (i - first) * .15, i});
+	};
+	row(6, 14, 3.25);
+	made.keys.insert(made.keys.end(), {{6.35, 15}, {8.25, 16}});
+	row(17, 37, 10.15);
+	made.keys.insert(made.keys.end(), {{13.15, 38}, {13.15, 39}, {13.15, 40}, {13.3, 41}, {13.45, 42}});
+	row(43, 47, 14.6);
+	return made;
+}();
+const Curve tillwick::examinecurve = Row(48, 56, .3);
+
+void tillwick::Graphics()
+{
+	const bool shadows = Effects::level < 3;
+	auto part = [](const PropRef &parent, Vec at = {}, const std::string &sheet = "", int frame = 1) {
+		PropRef made = std::make_shared<Prop>();
+		made->parent = parent;
+		made->location = at;
+		made->frame = frame;
+		made->deck = Sheet(sheet);
+		return made;
+	};
+	transform = part(nullptr);
+	camera_transform = part(nullptr);
+	prop = part(nullptr, {0, 20});
+	prop->place_prop = transform;
+	arm1_prop = part(prop);
+	body_prop = part(prop);
+	legs_prop = part(prop);
+	arm2_prop = part(prop, {5, -1}, "tillwick-arm.png"); // only photographed
+	arm2_prop->scale = {-1, 1};
+	tie_prop = part(prop, {-1, 0}, GetBlingShowDeck("tie"));
+	head_prop = part(prop, {}, "tillwick-head.png");
+	face_prop = part(prop, {0, 14}, GetBlingShowDeck("face"));
+	jewelry_prop = part(prop, {0, 13}, "tillwick-jewelry.png");
+	bling_prop = part(prop, {0, 13}, GetBlingShowDeck("bling"), 0);
+	hat_prop = part(prop, {0, 20}, GetBlingShowDeck("hats"), 0);
+	item1_prop = part(prop);
+	item2_prop = part(item1_prop);
+	item1_prop->visible = item2_prop->visible = false;
+	for(const PropRef &each : {arm1_prop, body_prop, legs_prop, tie_prop, head_prop, face_prop, jewelry_prop,
+			bling_prop, hat_prop, item1_prop, item2_prop})
+		Engine::sprite_layer.Insert(each);
+
+	glow_body_prop = part(body_prop);
+	glow_legs_prop = part(legs_prop);
+	glow_head_prop = part(head_prop, {}, "glow-tillwick-head.png");
+	glow_hat_prop = part(hat_prop, {}, "glow-tillwick-hat.png");
+	for(const PropRef &each : {glow_legs_prop, glow_head_prop, glow_hat_prop})
+		each->colour_prop = glow_body_prop;
+
+	shadow = part(nullptr, {0, -5});
+	if(shadows)
+	{
+		Resources::ShadowTexture(shadow, "shadow-big.png", true);
+		Engine::shadow_layer.Insert(shadow);
+	}
+
+	// Circle, square, triangle, pipe, soul.
+	Effects::GlowEyesInit(*this,
+		{.offset = {2, -1},
+			.offset_mouth = {2, 0},
+			.offset_symbol = {1, 14},
+			.white = 3,
+			.white_attack = 7,
+			.frames = {2, 1, 4, 20, 25},
+			.attack = {6, 5, 8, 22, 26}});
+}
+
+std::vector<PropRef> tillwick::Parts() const
+{
+	return {arm1_prop, body_prop, legs_prop, tie_prop, head_prop, face_prop, jewelry_prop, bling_prop, hat_prop,
+		item1_prop, item2_prop};
+}
+
+std::vector<PropRef> tillwick::GlowParts() const
+{
+	return {glow_head_prop, glow_hat_prop, glow_body_prop, glow_legs_prop};
+}
+
+// Legs behind the body, head and hands before it, the hat in front of all.
+void tillwick::SetPropPriorities(double priority)
+{
+	body_prop->priority = priority;
+	legs_prop->priority = priority + 1;
+	for(const PropRef &each : {tie_prop, head_prop, item1_prop, item2_prop})
+		each->priority = priority - 1;
+	for(const PropRef &each : {arm1_prop, face_prop, bling_prop, jewelry_prop})
+		each->priority = priority - 2;
+	hat_prop->priority = priority - 3;
+	if(glowing)
+		for(const PropRef &each : GlowParts())
+			each->priority = priority + 2;
+	if(carried)
+		carried->set_priority(priority - 1);
+}
+
+// Chooses pictures and movements for words that are new.
+void tillwick::Animate()
+{
+	if(!scripted.empty() && StaticAnimation_Step())
+		return;
+	if(std::exchange(arms_reset, false))
+		shown_arms.reset();
+	const bool suit = WearingAnything("clothes");
+	bool new_arms = arms_state != shown_arms, new_legs = legs_state != shown_legs;
+
+	Arms arms;
+	if(new_arms)
+	{
+		const std::string word = Shown(arms_state, shown_arms);
+		if(word == "jump")
+		{
+			Halt(body_anim);
+			Halt(arm1_anim);
+			new_arms = false;
+		}
+		else
+		{
+			if(const auto found = arms_poses.find(word); found != arms_poses.end())
+				arms = found->second;
+			body_snaps = arms.snaps;
+			head_prop->visible = !arms.headless;
+			body_prop->visible = true;
+			body_prop->location = arms.body_at;
+			arm1_prop->location = arms.arm_at;
+		}
+		shown_arms = arms_state;
+	}
+
+	Legs legs;
+	std::string legs_sheet;
+	if(new_legs)
+	{
+		const std::string word = Shown(legs_state, shown_legs);
+		if(const auto found = legs_poses.find(word); found != legs_poses.end())
+			legs = found->second;
+		legs_prop->location = legs.at;
+		legs_sheet = suit && !legs.suit_image.empty() ? legs.suit_image : legs.image;
+		if(word == "jump")
+		{
+			Halt(legs_anim);
+			new_legs = false;
+		}
+		shown_legs = legs_state;
+		if(legs_state == "still" && suit)
+			legs.frame = 2;
+		if(water && Sheet(legs_sheet + "-cut"))
+		{
+			if(const auto depth = Resources::cutOffs.find(legs_sheet); depth != Resources::cutOffs.end())
+				legs_prop->location = {0, depth->second};
+			dry_legs_deck = legs_sheet;
+			legs_sheet += "-cut";
+		}
+	}
+
+	// Arms and legs that do the same do it in step.
+	if(new_arms != new_legs && arms_state == legs_state)
+		for(const ActionRef &each : new_arms ? std::vector{legs_anim} : std::vector{body_anim, arm1_anim})
+			if(each)
+				each->SetTime(0);
+
+	auto play = [&](const PropRef &on, const Curve *curve, int frame, bool once) -> ActionRef {
+		on->frame = frame;
+		if(!curve)
+			return nullptr;
+		ActionRef made = Engine::animations->Animate(on, *curve, once ? Repeat::once : Repeat::loop);
+		if(curve == &chewing)
+			made->SetSpeed(eat_speed);
+		else if((curve == &picking_up || curve == &putting_down) && heavy_practised)
+			made->SetSpeed(2);
+		return made;
+	};
+	if(new_arms)
+	{
+		Halt(body_anim);
+		Halt(arm1_anim);
+		const std::string body = suit && !arms.suit_body.empty() ? arms.suit_body : arms.body;
+		const std::string arm = suit && !arms.suit_arm.empty() ? arms.suit_arm : arms.arm;
+		body_prop->deck = Sheet(body);
+		body_anim = play(body_prop, arms.body_curve, 1, arms.once);
+		arm1_prop->deck = Sheet(arm);
+		arm1_prop->visible = !arm.empty();
+		arm1_anim = play(arm1_prop, arms.arm_curve, 1, arms.once);
+		if(glowing && !body.empty())
+		{
+			glow_body_prop->deck = Glow(body);
+			glow_legs_prop->location = {0, legs_state == "idle" ? -1 : 0};
+		}
+	}
+	if(new_legs)
+	{
+		Halt(legs_anim);
+		legs_prop->deck = Sheet(legs_sheet);
+		legs_anim = play(legs_prop, legs.curve, legs.frame, legs.once);
+		if(glowing)
+			glow_legs_prop->deck = Glow(legs_sheet);
+	}
+
+	// With a load he lifts his feet only to walk.
+	if(legs_state == "heavy-walk" && legs_anim)
+		v > 0 ? legs_anim->Start() : legs_anim->Pause();
+}
+
+// Once a step, after the animations: puts head, clothes and item where the frame that is shown has them.
+void tillwick::VisualStep()
+{
+	if(!Engine::primed || !alive || !scripted.empty())
+		return;
+
+	static const std::map<std::string, std::string> bodies{{"idle", "tillwick-idle-body.png"},
+		{"run", "tillwick-run-body.png"}, {"walk", "tillwick-walk-body.png"}, {"karate", "tillwick-karate.png"},
+		{"heavy-pickup", "tillwick-heavy-pickup-full.png"}, {"heavy-walk", "tillwick-heavy-walk-full.png"},
+		{"heavy-throw", "tillwick-heavy-throw-full.png"}};
+	std::optional<Vec> head, hand;
+	if(const auto body = bodies.find(legs_state); body != bodies.end())
+	{
+		if(const auto *points = Resources::Anchor(body->second, legs_prop->frame))
+		{
+			head = points->head;
+			if(legs_state != "karate")
+				hand = points->hand;
+		}
+		if(legs_state.starts_with("heavy"))
+			arms_state = legs_state;
+	}
+	else if(legs_state == "still")
+	{
+		if(const auto *points = Resources::Anchor("tillwick-idle-body.png", 1))
+			hand = points->hand;
+	}
+	else if(legs_state == "jump")
+		head = head_offset;
+
+	struct Hand
+	{
+		std::string sheet;
+		PropRef tillwick::*part;
+	};
+	static const std::map<std::string, Hand> hands{{"throw", {"tillwick-throw-body.png", &tillwick::body_prop}},
+		{"karate", {"tillwick-karate.png", &tillwick::legs_prop}},
+		{"eat", {"tillwick-eat-arm.png", &tillwick::arm1_prop}},
+		{"seed", {"tillwick-seed-body.png", &tillwick::body_prop}},
+		{"can", {"tillwick-water-arm.png", &tillwick::arm1_prop}}};
+	if(const auto found = hands.find(arms_state); found != hands.end())
+	{
+		if(const auto *points = Resources::Anchor(found->second.sheet, (this->*found->second.part)->frame))
+			hand = points->hand;
+	}
+	else if(arms_state == "poster")
+		if(const auto *points = Resources::Anchor("tillwick-poster-body.png", 1))
+			head = points->head;
+
+	if(head)
+	{
+		head_offset = *head;
+		head_prop->location = *head;
+		hat_prop->location = *head + Vec{0, 4};
+		bling_prop->location = *head + Vec{1, 0};
+		face_prop->location = *head + Vec{0, -2};
+		tie_prop->location = *head + Vec{0, -12};
+		jewelry_prop->location = *head + Vec{0, -1};
+		if(body_snaps)
+			body_prop->location = arm1_prop->location = *head + Place(body_offsets, arms_state, legs_state, {});
+	}
+	if(hand)
+	{
+		Vec at = *hand + Place(item_offsets, active_item_name, arms_state, {0, -8});
+		if(body_snaps)
+		{
+			if(const auto snap = snap_offsets.find(arms_state); snap != snap_offsets.end())
+				at += snap->second;
+			if(head)
+				at += *head;
+		}
+		constexpr int POURING = 8; // frames of the can from here on are tipped
+		if(active_item_name == "can" && item1_prop->frame > POURING)
+			at.x -= POURING;
+		item1_prop->location = at;
+	}
+	if(glowing)
+	{
+		glow_body_prop->frame = body_prop->frame;
+		glow_legs_prop->frame = legs_prop->frame;
+		glow_head_prop->frame = head_prop->frame;
+		glow_hat_prop->frame = hat_prop->frame;
+	}
+}
+
+void tillwick::HideItem() { item1_prop->visible = false; }
+void tillwick::ShowItem() { item1_prop->visible = true; }
+void tillwick::ScaleItem(double size) { item1_prop->scale = {size, size}; }
+
+void tillwick::HideProps(bool visible)
+{
+	for(const PropRef &each : Parts())
+		each->visible = visible;
+	shadow->visible = visible;
+}
+
+// Out of the water again: the legs have feet.
+void tillwick::DryLegs()
+{
+	if(!dry_legs_deck.empty())
+		legs_prop->deck = Sheet(dry_legs_deck);
+}
+
+void tillwick::StopAllAnims()
+{
+	for(const ActionRef &each : {body_anim, arm1_anim, legs_anim, death_anim, water_anim})
+		Halt(each);
+}
+
+// Fruit and the soul make him shine.
+
+void tillwick::GlowOn(bool keep_time)
+{
+	if(std::exchange(glowing, true))
+		return;
+	for(const PropRef &each : GlowParts())
+		Engine::sprite_layer.Insert(each);
+	glow_legs_prop->visible = true;
+	const std::optional<double> time = keep_time && body_anim ? std::optional(body_anim->Time()) : std::nullopt;
+	arms_reset = true;
+	shown_legs.reset();
+	SetPropPriorities(prop->priority);
+	Animate();
+	if(time && body_anim)
+		body_anim->SetTime(*time);
+}
+
+static constexpr Colour SOUL_GLOW{.75, 1, 1, 1};
+
+void tillwick::GlowOff()
+{
+	if(active_item_name == "soul" && acting)
+	{
+		glow_body_prop->colour = SOUL_GLOW;
+		return;
+	}
+	glowing = false;
+	for(const PropRef &each : GlowParts())
+		Engine::sprite_layer.Remove(each);
+}
+
+// The shine swells, once a level.
+void tillwick::GlowBurst(double size)
+{
+	if(std::exchange(glow_has_burst, true))
+		return;
+	for(const PropRef &each : GlowParts())
+	{
+		each->scale = {1.5 * size, 1.25 * size};
+		Engine::animations->Scale(each, {1, 1}, .5 * size, Ease::ease_in);
+	}
+}
+
+void tillwick::AppleGlow(int amount)
+{
+	apple = std::min(apple + amount, 50);
+	GlowOn();
+}
+
+void tillwick::OrangeGlow(int amount)
+{
+	orange = std::min(orange + amount, 500);
+	GlowOn();
+	GlowBurst();
+}
+
+// While an orange works he sees where the drones will fly.
+void tillwick::OrangeLogic(int change)
+{
+	orange += change;
+	glow_body_prop->colour = {1, 72. / 255, 0, .5};
+	if(orange > 0)
+		return Drones::ShowPredictionPaths({x, y});
+	Drones::RemovePredictionPaths();
+	GlowOff();
+}
+
+void tillwick::AppleLogic(int change)
+{
+	apple += change;
+	if(orange <= 0)
+	{
+		glow_body_prop->colour = {apple / 50., 0, 0, apple / 50.};
+		if(apple <= 0)
+			GlowOff();
+	}
+	apple_boost = std::max(apple_boost - 1, 0);
+}

@@ -1,0 +1,246 @@
+#include "heart/tillwick.h"
+
+#include "engine/audio.h"
+#include "engine/camera.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/hud.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "engine/util.h"
+#include "heart/sheeple.h"
+#include "junk/items.h"
+#include "menus/comic.h"
+#include "menus/levels.h"
+#include "platform/chance.h"
+#include "platform/table.h"
+
+static const Table &level = Level_Data;
+
+// The first scene: he lies asleep, the camera is close, and he gets up.
+bool tillwick::Wakeup()
+{
+	wakeup = Game::story || !Engine::retries;
+	HUD::visible = !wakeup;
+	if(!wakeup)
+	{
+		Engine::allow_play_input = true;
+		return false;
+	}
+	wakeup_examine = false;
+	Camera::zoom_auto = .2;
+	Camera::ZoomTo(50);
+	HUD::Flash(10, {}, Ease::ease_in);
+	return true;
+}
+
+// It is over as soon as he walks.
+void tillwick::WakeupStep()
+{
+	constexpr int EYE_OPENS = 6, STANDS = 46;
+	if(Engine::retries)
+		Engine::allow_play_input = true;
+	if(walking)
+	{
+		wakeup = wakeup_examine = false;
+		Camera::zoom_auto = 2;
+		HUD::visible = true;
+		return;
+	}
+	if(shown_legs == "wakeup" && legs_anim && !legs_anim->Running())
+		wakeup_examine = true;
+	arms_state = legs_state = wakeup_examine ? "examine" : "wakeup";
+	if(wakeup_examine)
+		Engine::allow_play_input = true;
+	else if(legs_prop->frame == EYE_OPENS)
+		Director::AddStory("tillwick-wakes-up");
+	else if(legs_prop->frame == STANDS && !Game::story)
+	{
+		HUD::visible = true;
+		Camera::zoom_auto = 2;
+		Camera::ZoomTo(100);
+	}
+}
+
+// One tick of the way to the granny. In the kidnap he stands to her left, and a little below.
+void tillwick::MoveToGranny(bool kidnap)
+{
+	constexpr double BESIDE = 38, BELOW = 16, NEAR = 6, SPEED = 24;
+	sheeple *granny = Sheeple::GetKind("granny");
+	if(!granny || !granny->body)
+		return;
+	const int side = kidnap ? -1 : granny->x_dir();
+	x_dir = -side;
+	prop->scale = {x_dir, 1};
+	const Vec her = granny->body->Centre(), me = body->Centre();
+	const Vec way = Vec{her.x + BESIDE * side, kidnap ? her.y - BELOW : me.y} - me;
+	if(way.Length() > NEAR)
+		body->SetVelocity(util::unit(way) * Vec{SPEED, SPEED / 2});
+}
+
+// A found page of the comic: he looks at it, then it fills the screen.
+
+void tillwick::PickupComic(Thing &thing)
+{
+	constexpr int READS = 138;
+	if(brainwashed)
+		return;
+	Audio::PlaySound("note");
+	DeEquipItem();
+	const ::comic *page = dynamic_cast<::comic *>(&thing);
+	comic_page = page ? page->page : 1;
+	comic_timer = READS;
+	body->SetVelocity({});
+	Engine::allow_play_input = false;
+	if(level["comic_pickup_zoom"].True())
+		Camera::ZoomTo(60);
+	thing.Remove();
+	ClearInput();
+	HUD::ClearInput();
+}
+
+void tillwick::ReadComic()
+{
+	constexpr int BEAMS = 94, OPENS = 8;
+	auto look_up = [] {
+		if(level["comic_pickup_zoom"].True())
+			Camera::ZoomTo(100);
+	};
+	if(Engine::lost || paralyzed)
+	{
+		comic_timer = 0;
+		return look_up();
+	}
+	if(!--comic_timer)
+	{
+		Engine::allow_play_input = true;
+		return look_up();
+	}
+	arms_state = legs_state = comic_timer > BEAMS ? "comic-gain" : "comic";
+	if(comic_timer == OPENS)
+	{
+		Engine::Pause();
+		Comic.back_menu = "game";
+		Comic.page = comic_page;
+		Comic.auto_nextpage = false;
+		Menus::Create("comic");
+		Menus::Queue("comic");
+		Levels.CollectComic(comic_page);
+	}
+	else if(comic_timer == 1)
+	{
+		Director::AddStory("comic-" + std::to_string(comic_page));
+		Mood("surprise", 100);
+		Audio::PlayLevelMusic();
+		HUD::ClearInput();
+	}
+}
+
+// Scenes that play with his whole figure, picture by picture.
+namespace {
+	struct Picture
+	{
+		int ticks;
+		double zoom; // the camera comes as close as this
+	};
+	// With the last blow of the hoe he finishes the round boss.
+	constexpr Picture hoe_strike[]{{11, 94.5}, {11, 93.5}, {11, 92}, {11, 90}, {11, 87.5}, {11, 84.5}, {11, 81},
+		{14, 77}, {24, 72.5}, {20, 67.5}, {18, 62}};
+	constexpr int COMES_DOWN = 10, DRIVEN_IN = 11;
+}
+
+void tillwick::StaticAnimation(const std::string &name)
+{
+	scripted = name;
+	scripted_done = false;
+	StopAllAnims();
+	head_prop->visible = arm1_prop->visible = legs_prop->visible = false;
+	body_prop->visible = true;
+	ClearInput();
+	VisualUnequip();
+	if(orange > 0)
+		OrangeLogic(orange);
+	Director::AddStory("hoe-strike");
+	Engine::allow_play_input = false;
+	camera_transform->location = {};
+	body->SetVelocity({});
+	scripted_frame = 1;
+	scripted_next = Engine::step + hoe_strike[0].ticks;
+	scripted_zoom = Camera::zoom;
+	scripted_counter = 0;
+	Resources::SpriteTexture(body_prop, "tillwick-hoestrike.png");
+	body_prop->frame = 1;
+	body_prop->location = {0, -12};
+}
+
+// True while the scene goes on.
+bool tillwick::StaticAnimation_Step()
+{
+	constexpr int STRUCK = 12, TREMBLES = 5;
+	water = false;
+	if(Engine::Passed(scripted_next))
+	{
+		if(++scripted_frame > int(std::size(hoe_strike)))
+		{
+			StaticAnimation_End();
+			return false;
+		}
+		const Picture &picture = hoe_strike[scripted_frame - 1];
+		body_prop->frame = scripted_frame;
+		scripted_next = Engine::step + picture.ticks;
+		if(picture.zoom < Camera::zoom)
+			Camera::ZoomTo(picture.zoom);
+		if(scripted_frame >= COMES_DOWN)
+			HUD::Flash(.5);
+		if(scripted_frame == DRIVEN_IN)
+			body_prop->location = {-8 * x_dir, -4};
+	}
+	body->SetVelocity({});
+	camera_transform->location = {0, -16};
+	if(scripted_frame > TREMBLES)
+		Camera::Shake(scripted_frame - TREMBLES);
+	if(scripted_frame == DRIVEN_IN && ++scripted_counter == STRUCK)
+		hoe_strike_complete = true;
+	return true;
+}
+
+void tillwick::StaticAnimation_End()
+{
+	head_prop->visible = legs_prop->visible = body_prop->visible = true;
+	scripted.clear();
+	scripted_done = true;
+	shown_arms.reset();
+	shown_legs.reset();
+	VisualEquip(active_item_name);
+	Engine::allow_play_input = true;
+	Camera::ZoomTo(scripted_zoom);
+}
+
+// A boss leaves nothing but cloth and straw of him.
+void tillwick::LimbExplosion()
+{
+	constexpr int LIFE = 24576;
+	struct Piece
+	{
+		int frame;
+		double across, height;
+		Vec way{}; // none: by chance
+	};
+	static constexpr Piece pieces[]{{1, 0, 16, {1, 0}}, {5, -8, 12, {1, -1}}, {6, 8, 12, {1, 1}}, {7, 8, 5, {0, -1}},
+		{8, 8, 5, {0, 1}}, {2, 0, 10}, {3, -4, 12}, {4, 4, 12}, {4, 0, 8}, {3, -4, 10}, {2, 4, 10}, {3, 0, 6},
+		{2, -4, 8}, {4, 4, 8}, {4, 0, 8}};
+	for(const Piece &piece : pieces)
+	{
+		junk *flying = Items::NewJunk(
+			{x + piece.across * x_dir, y}, x_dir, {.size = 2, .death_timer = LIFE, .no_rotate = piece.way != Vec()});
+		if(!flying)
+			continue;
+		Resources::SpriteTexture(flying->prop, "tillwick-limbs.png");
+		flying->prop->frame = piece.frame;
+		const double speed = Chance::Whole(50, 100);
+		flying->body->SetVelocity((piece.way == Vec() ? util::random_normal_45() : piece.way) * speed);
+		Engine::AddZ(*flying, piece.height, 2);
+		flying->height->velocity = Chance::Real(6, 12);
+	}
+}

@@ -1,0 +1,111 @@
+#include "heart/tillwick.h"
+
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/map.h"
+#include "junk/harvest.h"
+#include "menus/shack.h"
+#include "platform/table.h"
+
+// What he has when a level begins.
+
+static const Table &level = Level_Data;
+
+// Rows of item and amount. `only_new`: what he has already is left out.
+void tillwick::GiveRows(const Table &rows, bool single, bool only_new)
+{
+	for(const Table &row : rows.List())
+	{
+		const std::string kind = row[1].Text();
+		const bool can = kind == "can";
+		const int amount = single || can ? 1 : row[2].Whole(1);
+		if(!kind.empty() && !(only_new && Item(kind)))
+			AddItem(kind, amount, can ? Harvest::MAX_WATER_CAN_HOLD : 0);
+	}
+}
+
+// What was chosen for this level, and what the level adds.
+void tillwick::ShackItems()
+{
+	const bool hard = Engine::difficulty == 3;
+	if(Shack.level && Shack.level == Engine::level)
+	{
+		for(std::size_t i = 0; i < Shack.seeds.size(); ++i)
+			if(Shack.seed_selects[i])
+				AddItem(Shack.seeds[i].item, hard ? 1 : 5);
+		for(std::size_t i = 0; i < Shack.tools.size(); ++i)
+			if(Shack.tool_selects[i])
+			{
+				AddItem(Shack.tools[i]);
+				active_item_name = Shack.tools[i];
+			}
+	}
+	GiveRows(level["shack_items"], hard, true);
+	GiveRows(level["forced_items"], hard, false);
+}
+
+void tillwick::LevelItems()
+{
+	const char *own = Engine::difficulty == 1 ? "items_easy" : "items_medium";
+	const bool has_own = Engine::difficulty < 3 && level[own].Exists();
+	GiveRows(level[has_own ? own : "items"], false, false);
+}
+
+// A load is in his arms from the first moment.
+void tillwick::CarryHeavyItems()
+{
+	std::vector<std::string> loads;
+	for(const auto &[kind, item] : items)
+		if(item.heavy)
+			loads.push_back(kind);
+	for(const std::string &kind : loads)
+	{
+		HeavyPickup(nullptr, kind, true);
+		active_item_name.clear();
+	}
+}
+
+void tillwick::CheckpointItems()
+{
+	if(Director::checkpoint)
+		for(const auto &[kind, remembered] : Director::checkpoint->items)
+			(Item(kind) ? *Item(kind) : AddItem(kind)).amount = remembered.amount;
+}
+
+void tillwick::AddHats()
+{
+	AddBling("hats", 3);
+	AddBling("hats", 5, 8);
+	AddBling("hats", 11);
+	AddBling("hats", 13, 16);
+	AddBling("hats", 24, 28);
+}
+
+// What the level allows him to wear, and how he stands there.
+void tillwick::Prototype()
+{
+	if(const std::string kind = level["equip"].Text(); Item(kind))
+		active_item_name = kind;
+	x_dir = level["orientation"].Whole(1);
+	if(!level["disguises"].True() || level["no_disguises"].True())
+		return;
+	AddBling("face", 1, 11);
+	AddBling("bling", 1, 12);
+	AddHats();
+	if(level["clothes"].True() && !level["no_clothes"].True())
+	{
+		AddBling("clothes", 1);
+		AddBling("jewelry", 1);
+		AddBling("tie", 1, 8);
+	}
+}
+
+void tillwick::GiveAllItems()
+{
+	for(const char *kind : {"apple-seed", "orange-seed", "growth-seed", "apple", "orange", "package", "hoe", "shovel",
+			"axe", "can", "decoy", "bird", "ladybug", "turtle"})
+		NewItem(kind, 10);
+	if(InventoryItem *can = Item("can"))
+		can->contains = Harvest::MAX_WATER_CAN_HOLD;
+}

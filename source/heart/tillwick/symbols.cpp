@@ -1,0 +1,86 @@
+#include "heart/tillwick.h"
+
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "junk/effects.h"
+#include "junk/stump.h"
+
+// Circles, squares and triangles take hold of his mind: as long as he has any, he can use nothing else.
+void tillwick::SymbolBrainwash()
+{
+	constexpr int ZOMBIE = 16;
+	std::string strongest;
+	int most = 0;
+	for(const char *kind : {"triangle", "square", "circle"})
+		if(const InventoryItem *item = Item(kind); item && item->amount > most)
+			strongest = kind, most = item->amount;
+	const bool held = most > 0;
+	std::string glow = held ? strongest : "";
+	bool shines = held, attacks = false;
+
+	if(held)
+	{
+		if(const InventoryItem *active = ActiveItem(); active && active->category == "symbol")
+			glow = active_item_name;
+		else
+			EquipItem(strongest);
+		if(heavy)
+			HeavyDone();
+		attacks = acting && symbol_allow;
+		head_prop->frame = 16;
+	}
+
+	const bool was_paralyzed =
+		std::exchange(paralyzed, (Engine::difficulty == 2 && most >= 32) || (Engine::difficulty == 3 && held));
+	if(paralyzed && !was_paralyzed && !Director::AddStory("paralyzed-one"))
+	{
+		Director::irreversible_loss = true;
+		Director::Lose();
+	}
+
+	if(brainwashed && !held)
+	{
+		head_prop->frame = 2;
+		moods["okay"] = 700;
+		if(WearingAnything("clothes"))
+			DeEquipItem();
+		LimitItems(WearingAnything("clothes") ? "suit" : "none");
+	}
+	else if(held && !brainwashed)
+	{
+		if(stump)
+			stump->undeliver();
+		stump = nullptr;
+		LimitItems("symbols");
+	}
+	brainwashed = held;
+	zombified = most >= ZOMBIE;
+
+	if(!held && active_item_name == "soul")
+	{
+		glow = "soul";
+		shines = !acting || action_count;
+		attacks = acting && action_count;
+		head_prop->frame = acting ? 0 : 50;
+		head_prop->visible = true;
+	}
+	Effects::GlowEyes(*this, glow, shines, attacks);
+}
+
+void tillwick::ClearSymbols()
+{
+	constexpr int IMMUNE = 16;
+	for(const char *kind : {"circle", "square", "triangle"})
+		if(InventoryItem *item = Item(kind))
+		{
+			item->amount = 0;
+			CheckEmptyItem(kind);
+		}
+	brainwashed = paralyzed = zombified = false;
+	LimitItems();
+	next_brainwash = Engine::step + IMMUNE;
+	if(active_item_name == "soul")
+		Effects::GlowEyes(*this, "soul", true);
+	else
+		Effects::DisableGlowEyes(*this);
+}

@@ -1,0 +1,328 @@
+#include "heart/tillwick.h"
+
+#include "engine/audio.h"
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "engine/util.h"
+#include "junk/items.h"
+#include "junk/machines.h"
+#include "junk/symbols.h"
+#include "junk/things.h"
+#include "platform/chance.h"
+
+// One throw, as the ways of throwing see it.
+struct tillwick::Toss
+{
+	Vec from;
+	Vec way;  // to the target
+	Vec unit; // the same, of length 1
+	InventoryItem &item;
+};
+
+namespace {
+	// A stone's throw: from where the hand is to where the thing begins.
+	constexpr double HAND = 8;
+
+	// He must not drift against his own aim.
+	Vec WithoutOpposing(Vec drift, Vec aim) { return drift.x * aim.x < 0 ? Vec{0, drift.y} : drift; }
+}
+
+void tillwick::Throw(Vec from, Vec to)
+{
+	InventoryItem *item = ActiveItem();
+	if(eating || !item)
+		return;
+	if(fridge *open = dynamic_cast<fridge *>(matrix->fridge.get()); open && open->WantOpenInventory(item->name))
+		return ThrowIntoFridge(*open, *item);
+
+	const Vec way = to - from;
+	const Toss toss{from, way, way == Vec() ? Vec{x_dir, -1} : util::unit(way), *item};
+	if(item->category == "symbol")
+		HandOverSymbol(toss);
+	else if(item->category == "fruit")
+		ThrowFruit(toss);
+	else if(item->category == "seed")
+		ThrowSeed(toss);
+	else if(item->group == "followers")
+		SetFree(toss);
+	else if(item->name == "package")
+		ThrowPackage(toss);
+	else if(item->name == "decoy")
+		PlaceDecoy(toss);
+	else if(item->name == "cloud")
+		RainDance();
+	else if(item->heavy)
+		HeavyThrow();
+	else if(item->name == "smoke")
+		BlowSmoke(toss);
+	else if(item->name == "soul")
+		SendSoul(toss);
+}
+
+// He swings his arm while the button is held. True when the hand opens: on the tenth tick, later after each reload.
+bool tillwick::WindUp(const InventoryItem &item)
+{
+	constexpr int SWING = 10;
+	if(!reload_timer && (!throw_timer || throw_timer > SWING))
+	{
+		arms_reset = true;
+		throw_timer = 0;
+		ShowItem();
+	}
+	++throw_timer;
+	if(reload_timer || throw_timer < SWING)
+		return false;
+	HideItem();
+	throw_timer = 0;
+	reload_timer = item.fire_time;
+	return true;
+}
+
+// One less, with the sound of it. Nobody hears from items that never run out that they do.
+void tillwick::Spend(InventoryItem &item)
+{
+	Audio::PlaySound(item.sound);
+	if(item.amount > 0)
+		--item.amount;
+}
+
+// What he threw starts at his own height, and can't be caught at once.
+void tillwick::LetFly(Thing &thing, double above, double stick, int untouchable)
+{
+	Engine::AddZ(thing, above + (height ? height->z : 0), stick);
+	thing.pickup_timer = Engine::step + untouchable;
+}
+
+void tillwick::ThrowIntoFridge(fridge &open, InventoryItem &item)
+{
+	constexpr int NEXT = 4, SWUNG = 6; // he goes on quickly
+	x_dir = -open.orientation;
+	prop->scale = {x_dir, 1};
+	arms_state = "throw";
+	if(!WindUp(item) || !open.ThrowInventory(item.name, item1_prop))
+		return;
+	Spend(item);
+	reload_timer = NEXT;
+	throw_timer = SWUNG;
+}
+
+// Symbols go nowhere but into a vending machine of their shape.
+void tillwick::HandOverSymbol(const Toss &toss)
+{
+	constexpr double REACH = 80, SPEED = 120;
+	const Things::Aim aim = Things::FindVendorRaycast(toss.item.name, toss.from, REACH);
+	symbol_allow = aim.found;
+	if(!aim.found)
+		return;
+	x_dir = aim.facing;
+	if(reload_timer)
+		return;
+	reload_timer = toss.item.fire_time;
+	symbol *thrown = Symbols::New(toss.item.name, toss.from);
+	if(!thrown)
+		return;
+	thrown->body->Push(aim.direction * SPEED);
+	thrown->prop->location = {0, 26};
+	thrown->pickup_timer = Engine::step + 8;
+	thrown->scale_up(.5, 1, .25);
+	const bool counted = toss.item.amount > 0;
+	Spend(toss.item);
+	if(counted)
+		SymbolBrainwash();
+}
+
+void tillwick::ThrowFruit(const Toss &toss)
+{
+	constexpr double STRENGTH = 8000, ROOM = 2.5, SOIL_REACH = 80, SOIL_STRENGTH = 150, DRIFT = 100;
+	arms_state = "throw";
+	if(!WindUp(toss.item))
+		return;
+	Vec start = toss.from, aim = toss.unit, drift = body->Velocity();
+	if(Map::TypicalPrecreationCheck(start, start + aim * HAND * ROOM))
+		start += aim * HAND;
+	if(aim.y < 0)
+		start += aim * (HAND / 2);
+	Thing *fruit = Things::New(toss.item.name, x_dir, start);
+	if(!fruit || !fruit->body)
+		return;
+
+	double strength = STRENGTH;
+	if(autoaim)
+	{
+		if(const auto target = AutoAim(true))
+		{
+			aim = *target;
+			drift = WithoutOpposing(drift, aim);
+		}
+		else if(const auto soil = AutoAimSoil(); soil && soil->distance < SOIL_REACH)
+		{
+			TurnToSoil(*soil);
+			aim = soil->way;
+			strength = SOIL_STRENGTH * soil->distance;
+			drift = WithoutOpposing(drift, aim);
+		}
+	}
+	fruit->body->Push(aim * strength + drift * DRIFT);
+	fruit->first_air = true;
+	LetFly(*fruit, 24, 1.25, 16);
+	Spend(toss.item);
+}
+
+void tillwick::TurnToSoil(const Target &soil)
+{
+	autoaim_step = true;
+	if(soil.way.x != 0)
+		x_dir = util::sign(soil.way.x);
+}
+
+void tillwick::ThrowSeed(const Toss &toss)
+{
+	constexpr double AIMED_HAND = 14;
+	const bool growth = toss.item.name == "growth-seed";
+	arms_state = "seed";
+	Mood("down", 1);
+	const bool release = WindUp(toss.item);
+
+	Vec push = toss.way * 2, reach = toss.unit * HAND;
+	if(autoaim)
+		if(const auto soil = AutoAimSoil())
+		{
+			TurnToSoil(*soil);
+			push = soil->way * std::min(soil->distance * (growth ? 25 : 2.5), growth ? 500. : 25.);
+			reach = soil->way * AIMED_HAND;
+		}
+	if(!release)
+		return;
+	// With a wall before him it falls behind him.
+	const bool free = Map::TypicalPrecreationCheck(toss.from, toss.from + reach);
+	Thing *seed = Things::New(toss.item.name, x_dir, free ? toss.from + reach : toss.from - reach);
+	if(!seed)
+		return;
+	seed->body->Push(push + body->Velocity());
+	LetFly(*seed, 8, growth ? 100 : 1.5, 48);
+	Spend(toss.item);
+	Things::AddShadow(*seed, "shadow-tiny.png");
+}
+
+// An animal that he carried runs, and soon follows him.
+void tillwick::SetFree(const Toss &toss)
+{
+	arms_state = "throw";
+	Thing *animal = Things::New(toss.item.name, x_dir, toss.from + toss.unit * HAND);
+	if(!animal)
+		return;
+	if(animal->body)
+		animal->body->Push(toss.way * 2 + body->Velocity());
+	LetFly(*animal, 8, 1.5, 16);
+	Spend(toss.item);
+	AddFollower(*animal);
+}
+
+void tillwick::ThrowPackage(const Toss &toss)
+{
+	arms_state = "seed";
+	if(!WindUp(toss.item))
+		return;
+	const bool free = Map::TypicalPrecreationCheck(toss.from, toss.from + toss.unit * 20);
+	package *thrown =
+		dynamic_cast<package *>(Things::New("package", x_dir, free ? toss.from + toss.unit * HAND : toss.from));
+	if(!thrown)
+		return;
+	thrown->body->Push(toss.way * 2 + body->Velocity());
+	thrown->pickup_timer = Engine::step + 16;
+	thrown->explode_timer = Engine::step + Chance::Whole(64, 192);
+	Spend(toss.item);
+}
+
+void tillwick::PlaceDecoy(const Toss &toss)
+{
+	if(!action_first)
+		return;
+	reload_timer = toss.item.fire_time;
+	if(!Map::TypicalPrecreationCheck(toss.from, toss.from + toss.unit * 48))
+		return;
+	decoy *placed = dynamic_cast<decoy *>(Things::New("decoy", x_dir, toss.from + toss.unit * 20));
+	if(!placed)
+		return;
+	placed->grow();
+	placed->pickup_timer = Engine::step + 16;
+	if(toss.item.amount > 0)
+		--toss.item.amount;
+	arms_state = "throw";
+}
+
+// Smoke wins animals over; when he burps it does not.
+void tillwick::BlowSmoke(const Toss &toss)
+{
+	constexpr int BREATH = 10, SOUND_PAUSE = 16;
+	constexpr double SPEED = 80;
+	arms_state = "smoke";
+	Vec aim = toss.unit, drift = body->Velocity();
+	if(autoaim)
+		if(const auto target = AutoAim(true))
+		{
+			aim = *target;
+			drift = WithoutOpposing(drift, aim);
+		}
+	if(throw_timer++ <= BREATH || reload_timer)
+		return;
+	reload_timer = toss.item.fire_time;
+	smoke *puff = dynamic_cast<smoke *>(Things::New("smoke", x_dir, toss.from + Vec{HAND * x_dir, 0}));
+	if(!puff)
+		return;
+	aim.y += Chance::Real(-.5, .5);
+	const Vec jitter{Chance::Whole(-24, 24), Chance::Whole(-24, 24)};
+	puff->body->Push(aim * SPEED + drift + jitter);
+	puff->prop->location = {(burping ? -6 : 2) * x_dir, head_offset.y + 12};
+	puff->converts = !burping;
+	if(burping)
+		puff->scale_up(.25, Chance::Real(.8, 1), .25);
+	else
+	{
+		puff->scale_up(.25, 1, .25);
+		if(Engine::Passed(sound_time))
+		{
+			Audio::PlaySound("blow-2");
+			sound_time = Engine::step + SOUND_PAUSE;
+		}
+	}
+	if(toss.item.amount >= 0)
+		DigestPlant("growth-seed");
+}
+
+void tillwick::SendSoul(const Toss &toss)
+{
+	constexpr int CALM = 22;
+	constexpr double STRENGTH = 135;
+	arms_state = "calm";
+	HideItem();
+	if(action_count)
+	{
+		GlowOn(true);
+		glow_body_prop->colour = {.75, 1, 1, 1};
+	}
+	if(throw_timer++ <= CALM || reload_timer)
+		return;
+	if(!action_count++)
+		GlowBurst(1.5);
+	reload_timer = toss.item.fire_time;
+	Vec aim = toss.way, drift = body->Velocity();
+	if(autoaim)
+		if(const auto target = AutoAim(false))
+		{
+			aim = *target * 100;
+			drift = WithoutOpposing(drift, aim);
+		}
+	soul *sent = Symbols::NewSoul({.at = toss.from, .extra_priority = -128});
+	if(!sent)
+		return;
+	sent->build_physics(toss.from + Vec{6 * x_dir, 0}, x_dir);
+	sent->scale(2);
+	sent->reverse_indexes();
+	sent->follow();
+	sent->body->Push(aim * STRENGTH + drift);
+	sent->body->marks |= OPENS_DOORS;
+	sent->death_timer = Engine::step + 32;
+	sent->prop->location = {2 * x_dir, head_offset.y + 15 + (height ? height->z : 0)};
+	Spend(toss.item);
+}

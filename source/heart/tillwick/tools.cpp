@@ -1,0 +1,289 @@
+#include "heart/tillwick.h"
+
+#include "engine/audio.h"
+#include "engine/engine.h"
+#include "engine/hud.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "junk/effects.h"
+#include "junk/harvest.h"
+#include "junk/symbols.h"
+#include "platform/chance.h"
+
+// Tools strike when their picture does: each looks at the frame that the swing shows.
+
+namespace {
+	constexpr Colour EARTH{.390625, .1953125, 0}, WATER{.2, .4, 1};
+	const Curve drizzle{{{0, 1}, {.15, 2}, {.3, 3}, {.45, 4}, {.6, 1}}};
+
+	Colour SplashColour(const std::string &kind) { return kind == "water" ? WATER : EARTH; }
+
+	// Where the blade bites the ground.
+	void StrikeSplash(Vec at, const std::string &kind)
+	{
+		Effects::SplashNew({.at = at + Vec{0, -3},
+			.spread = {2, 0},
+			.colour = SplashColour(kind),
+			.count = Chance::Whole(6, 12),
+			.priority = Map::IsoGridPriority(at),
+			.speed = 2,
+			.stop = 0});
+	}
+}
+
+// Puts a picture into his hands; VisualStep moves it along.
+void tillwick::ShowInHands(const std::string &kind, double turned, double size)
+{
+	item1_prop->frame = 1;
+	Resources::SpriteTexture(item1_prop, kind);
+	if(const auto frame = Resources::item_indexes.find(kind); frame != Resources::item_indexes.end())
+		item1_prop->frame = frame->second;
+	item1_prop->location = item1_prop->pivot = {};
+	item1_prop->rotation = turned;
+	item1_prop->scale = {size, size};
+	item1_prop->visible = true;
+	Engine::sprite_layer.Insert(item1_prop);
+}
+
+void tillwick::VisualEquip(const std::string &kind)
+{
+	const InventoryItem *item = Item(kind);
+	if(!item)
+		return;
+	if(kind == "hoe")
+		ShowInHands("hoe-16x32.png", 90);
+	else if(kind == "shovel")
+		ShowInHands("shovel.png", 90);
+	else if(kind == "axe")
+		ShowInHands("axe.png", -90);
+	else if(kind == "can")
+		HoldCan();
+	else if(kind == "soul")
+		Effects::GlowEyes(*this, "soul", true);
+	else if(item->heavy)
+		HeavyPickup(nullptr, kind, true);
+	else if(kind != "hands" && !item->stomach && item->category != "symbol")
+		ShowInHands(kind, 0, item->held_scale ? item->held_scale : 1);
+}
+
+void tillwick::VisualUnequip()
+{
+	if(!ActiveItem())
+		return;
+	if(water_anim)
+		water_anim->Cancel();
+	water_anim = nullptr;
+	if(active_item_name == "soul")
+	{
+		if(!apple && !orange)
+		{
+			acting = false;
+			GlowOff();
+		}
+		Effects::DisableGlowEyes(*this);
+		head_prop->frame = 1;
+	}
+	for(const PropRef &hand : {item1_prop, item2_prop})
+	{
+		hand->deck = nullptr;
+		hand->frame = 0;
+		hand->location = hand->pivot = {};
+		hand->rotation = 0;
+		hand->visible = false;
+		Engine::sprite_layer.Remove(hand);
+	}
+}
+
+// The hoe makes soil where it strikes, once a swing.
+void tillwick::Hoe(Vec at)
+{
+	constexpr int STRIKE = 4;
+	const bool strikes = arms_state_before == "hoe" && body_anim && body_prop->frame == STRIKE;
+	if(strikes && !hoe_struck && !height)
+	{
+		const Vec blade = at + Vec{32 * x_dir, -2};
+		StrikeSplash(blade, "soil");
+		Harvest::ShovelSoil(blade);
+	}
+	hoe_struck = strikes;
+	if(!reload_timer)
+		reload_timer = ActiveItem()->fire_time;
+	Mood("down", 1);
+	arms_state = "hoe";
+	item1_prop->visible = false;
+}
+
+// The shovel leads water on: it digs beside water, and throws over his shoulder what it took.
+void tillwick::Shovel(Vec at)
+{
+	constexpr int BITE = 3, TOSS = 1;
+	if(!reload_timer)
+		reload_timer = ActiveItem()->fire_time;
+	if(arms_state_before == "shovel" && body_anim)
+	{
+		const int frame = body_prop->frame;
+		if(frame == BITE && shovel_load.empty() && !height)
+		{
+			const Vec blade = at + Vec{24 * x_dir, -2};
+			shovel_load = Harvest::DigWater(blade, x_dir);
+			if(shovel_load.empty())
+			{
+				Audio::PlaySound("injure");
+				body_anim->SetTime(0);
+			}
+			else
+				StrikeSplash(blade, shovel_load);
+		}
+		else if(frame == TOSS && !shovel_load.empty())
+		{
+			if(Effects::level < 3)
+				Effects::SplashNew({.at = at + Vec{-20 * x_dir, 0},
+					.spread = {10, 8},
+					.height = 30,
+					.colour = SplashColour(shovel_load),
+					.count = Chance::Whole(24, 32),
+					.priority = prop->priority,
+					.speed = 3,
+					.stop = 0});
+			shovel_load.clear();
+		}
+	}
+	arms_state = "shovel";
+	item1_prop->visible = false;
+}
+
+// One blow a swing, at three points before him.
+void tillwick::Axe(Vec at)
+{
+	constexpr int STRIKE = 4, PAUSE = 4;
+	if(!reload_timer)
+		reload_timer = ActiveItem()->fire_time;
+	if(arms_state_before == "axe" && body_anim && body_prop->frame == STRIKE && Engine::Passed(last_axe))
+	{
+		for(Vec blow : {Vec{30, -2}, Vec{30, -14}, Vec{34, 6}})
+		{
+			const Vec point = at + Vec{blow.x * x_dir, blow.y};
+			Harvest::Axe(point, 150);
+			Harvest::Hoe(point);
+			Harvest::Saw(point);
+		}
+		last_axe = Engine::step + PAUSE;
+	}
+	arms_state = "axe";
+	item1_prop->visible = false;
+}
+
+// The can.
+
+int tillwick::WaterCanIndex()
+{
+	const InventoryItem *can = Item("can");
+	return can ? int(std::ceil(7 * can->contains / Harvest::MAX_WATER_CAN_HOLD)) + 1 : 1;
+}
+
+void tillwick::HoldCan()
+{
+	ShowInHands("water-in-can.png");
+	item1_prop->pivot = {-6, 3};
+	item1_prop->frame = WaterCanIndex();
+	item2_prop->deck = nullptr;
+	Resources::SpriteTexture(item2_prop, "water-drizzle-4x12x12.png");
+	item2_prop->frame = 1;
+	item2_prop->location = {8, -16};
+	item2_prop->rotation = 45;
+	item2_prop->visible = false;
+	Engine::sprite_layer.Insert(item2_prop);
+	throw_timer = 0;
+}
+
+void tillwick::Drizzle(bool on)
+{
+	if(on && !water_anim)
+		water_anim = Engine::animations->Animate(item2_prop, drizzle);
+	else if(!on && water_anim)
+		std::exchange(water_anim, nullptr)->Cancel();
+	item2_prop->visible = on;
+}
+
+void tillwick::Pour(Vec at)
+{
+	constexpr int TIPPING = 16, AMOUNT = 12, POURING_FRAMES = 8;
+	constexpr Vec drops[]{
+		{30, -3}, {23, -3}, {20, -8}, {20, 2}, {15, -9}, {15, 3}, {10, -3}, {20, -16}, {20, 10}, {10, 4}, {10, -10}};
+	InventoryItem &can = *ActiveItem();
+	arms_state = "can";
+	arm1_prop->visible = true;
+	++throw_timer;
+	if(!reload_timer && can.contains > 0 && throw_timer > TIPPING)
+	{
+		const Vec from = at + Vec{x_dir < 0 ? -4 : 0, -8};
+		std::set<Tile> cells;
+		for(Vec drop : drops)
+			cells.insert(Map::PhysicsIsoToStaggerGrid(from + Vec{drop.x * x_dir, drop.y}));
+		Harvest::WaterCells(cells, AMOUNT);
+		Harvest::WaterObjects(from + Vec{20 * x_dir, -3}, 16, AMOUNT);
+		reload_timer = can.fire_time;
+		can.contains = std::max(can.contains - Harvest::WATER_CAN, 0.);
+		item1_prop->frame = WaterCanIndex() + POURING_FRAMES;
+		HUD::UpdateItem("can");
+		Drizzle(true);
+		Audio::PlaySound("watersploosh1");
+	}
+	if(can.contains > 0)
+		Mood("down", 1);
+	else
+	{
+		Mood("empty", 1);
+		Drizzle(false);
+		Audio::PlaySound("water-empty");
+	}
+}
+
+void tillwick::PourStop()
+{
+	Drizzle(false);
+	item1_prop->rotation = 0;
+	item1_prop->frame = WaterCanIndex();
+	HUD::UpdateItem("can");
+}
+
+// In water, and at a pump, the can fills.
+void tillwick::FillWater()
+{
+	InventoryItem *can = ActiveItem();
+	if(active_item_name != "can" || !can)
+		return;
+	can->contains += Harvest::WATER_CAN_FILL;
+	if(can->contains > Harvest::MAX_WATER_CAN_HOLD)
+		can->contains = Harvest::MAX_WATER_CAN_HOLD;
+	else
+		Audio::PlaySound("watersploosh1");
+	item1_prop->frame = WaterCanIndex() + (water_anim ? 8 : 0);
+	HUD::UpdateItem("can");
+}
+
+// A full can slops over as he walks. Nothing is lost by it.
+void tillwick::SpillSlosh()
+{
+	const InventoryItem *can = ActiveItem();
+	const int full = WaterCanIndex();
+	if(!walking || !can || can->contains <= 200 || !Chance::OneIn(12 - full) || Effects::level == 3)
+		return;
+	Effects::SplashNew({.at = body->Centre() + Vec{-3 * x_dir, 0},
+		.spread = {0, .2},
+		.height = 7,
+		.colour = WATER,
+		.count = Chance::Whole(1, full / 2),
+		.priority = prop->priority,
+		.speed = 1,
+		.stop = 0});
+}
+
+// With the soul in mind, sparks rise over his head.
+void tillwick::ThirdEye()
+{
+	if(!acting && glowing && !apple && !orange)
+		GlowOff();
+	if(!acting || action_count)
+		Symbols::NewKarma({x + Chance::Whole(-2, 2), y}, head_offset.y + 14);
+}

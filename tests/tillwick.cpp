@@ -1,0 +1,230 @@
+#include "harness.h"
+
+#include "engine/director.h"
+#include "heart/tillwick.h"
+#include "junk/items.h"
+
+namespace {
+	// He stands on free ground, and the player may move him.
+	struct Player : Play
+	{
+		explicit Player(int difficulty = 2) : Play("field", 5, difficulty)
+		{
+			Engine::allow_play_input = true;
+			Ticks(1);
+		}
+		void Hold(const std::string &keys)
+		{
+			for(char key : keys)
+				Key({key}, true);
+		}
+	};
+}
+
+TEST(Tillwick, WalksInTheTickAfterTheKey)
+{
+	struct Case
+	{
+		std::string keys;
+		Vec speed;
+		int facing;
+	};
+	for(const Case &each : {Case{"d", {125, 0}, 1}, {"a", {-125, 0}, -1}, {"w", {0, 62.5}, 1}, {"s", {0, -62.5}, 1},
+			{"wd", {125, 62.5}, 1}, {"da", {-125, 0}, -1}, {"ws", {0, -62.5}, 1}})
+	{
+		Player game;
+		game.Hold(each.keys);
+		game.Ticks(1);
+		EXPECT_EQ(Tillwick.body->Velocity(), each.speed) << each.keys;
+		EXPECT_EQ(Tillwick.x_dir, each.facing) << each.keys;
+		const double before = Tillwick.body->Centre().x;
+		game.Steps(1);
+		EXPECT_NEAR(Tillwick.body->Centre().x - before, each.speed.x / 60, 1e-3) << each.keys;
+	}
+}
+
+// Diagonal keys own both their directions: whatever is pressed next takes them away.
+TEST(Tillwick, DiagonalKeysGiveWay)
+{
+	constexpr int UP_RIGHT = 360, UP_LEFT = 362;
+	Player game;
+	Tillwick.OnKeyboardEvent(UP_RIGHT, true);
+	Tillwick.OnKeyboardEvent(UP_LEFT, true);
+	game.Ticks(1);
+	EXPECT_EQ(Tillwick.body->Velocity(), (Vec{-125, 62.5}));
+	game.Key("s", true);
+	game.Ticks(1);
+	EXPECT_EQ(Tillwick.body->Velocity(), (Vec{0, -62.5}));
+}
+
+// Held, the key jumps as long as his strength lasts: three times.
+TEST(Tillwick, Jumps)
+{
+	Player game;
+	Tillwick.jump_action = true;
+	std::vector<int> take_offs;
+	double peak = 0;
+	for(int tick = 1, before = Tillwick.stamina; tick <= 60; ++tick, before = Tillwick.stamina)
+	{
+		game.Ticks(1);
+		if(Tillwick.stamina < before)
+			take_offs.push_back(tick);
+		if(Tillwick.height)
+			peak = std::max(peak, Tillwick.height->z);
+	}
+	EXPECT_EQ(take_offs, (std::vector{1, 14, 27}));
+	EXPECT_NEAR(peak, 22.4, .1);
+	EXPECT_FALSE(Tillwick.jump_action);
+}
+
+TEST(Tillwick, RegainsStrength)
+{
+	struct Case
+	{
+		int stamina;
+		bool walking;
+		int ticks, then;
+	};
+	for(const Case &each : {Case{0, false, 10, 20}, {0, true, 20, 20}, {59, false, 5, 61}})
+	{
+		Player game;
+		Tillwick.stamina = each.stamina;
+		if(each.walking)
+			game.Hold("d");
+		game.Ticks(each.ticks);
+		EXPECT_EQ(Tillwick.stamina, each.then);
+	}
+}
+
+// The first apple leaves his hand on the tenth tick, the next ones every 21; let go early, he throws it all the same.
+TEST(Tillwick, ThrowsInRhythm)
+{
+	auto thrown = [](int held, int ticks) {
+		Player game;
+		Tillwick.NewItem("apple", 5);
+		Tillwick.EquipItem("apple");
+		std::vector<int> when;
+		game.Key("enter", true);
+		for(int tick = 1, before = 5; tick <= ticks; ++tick, before = Tillwick.items["apple"].amount)
+		{
+			if(tick == held + 1)
+				game.Key("enter", false);
+			game.Ticks(1);
+			if(Tillwick.items["apple"].amount < before)
+				when.push_back(tick);
+		}
+		return when;
+	};
+	EXPECT_EQ(thrown(60, 60), (std::vector{10, 31, 52}));
+	EXPECT_EQ(thrown(5, 60), (std::vector{10}));
+}
+
+// Bites and ends of two meals, one after the other, while the button is held.
+TEST(Tillwick, EatsFasterAndFaster)
+{
+	Player game;
+	Tillwick.NewItem("apple", 5);
+	Tillwick.EquipItem("apple");
+	Tillwick.health = 1000;
+	std::vector<int> bites, ends;
+	game.Key("e", true);
+	for(int tick = 0, apples = 5; tick <= 70; ++tick, apples = Tillwick.items["apple"].amount)
+	{
+		const bool ate = Tillwick.eating;
+		game.Ticks(1);
+		if(Tillwick.items["apple"].amount < apples)
+			bites.push_back(tick);
+		if(ate && !Tillwick.eating)
+			ends.push_back(tick);
+	}
+	ASSERT_GE(bites.size(), 2u);
+	ASSERT_GE(ends.size(), 2u);
+	EXPECT_EQ(bites[0], 15);
+	EXPECT_EQ(ends[0], 41);
+	EXPECT_EQ(bites[1] - ends[0], 12);
+	EXPECT_EQ(ends[1] - ends[0], 25);
+}
+
+// An apple does him good at once, and then in 23 small steps.
+TEST(Tillwick, DigestsApples)
+{
+	Player game;
+	Tillwick.NewItem("apple", 1);
+	Tillwick.EquipItem("apple");
+	Tillwick.health = 1000;
+	game.Key("e", true);
+	game.Ticks(17);
+	game.Key("e", false);
+	EXPECT_EQ(Tillwick.health, 1500);
+	EXPECT_EQ(Tillwick.stomach[1].name, "apple");
+	game.Ticks(95);
+	EXPECT_EQ(Tillwick.health, 1500 + 23 * 25);
+	EXPECT_TRUE(Tillwick.stomach.empty());
+}
+
+// Whatever makes something in the mouth takes the first slot, and fruit makes way.
+TEST(Tillwick, FindsRoomInHisStomach)
+{
+	Player game;
+	auto eat = [&](const std::string &food) {
+		Tillwick.NewItem(food, 1);
+		Tillwick.EquipItem(food);
+		game.Key("e", true);
+		game.Ticks(2);
+		game.Key("e", false);
+		game.Ticks(45);
+	};
+	eat("orange");
+	eat("package");
+	eat("growth-seed");
+	EXPECT_EQ(Tillwick.stomach[1].name, "growth-seed");
+	EXPECT_EQ(Tillwick.stomach[2].name, "orange");
+	EXPECT_EQ(Tillwick.items["smoke"].amount, 25);
+	EXPECT_EQ(Tillwick.active_item_name, "smoke");
+}
+
+TEST(Tillwick, ThornsNeverKill)
+{
+	Player game;
+	for(auto [before, after] : {std::pair{150, 150}, {200, 100}, {250, 150}})
+	{
+		Tillwick.health = before;
+		Tillwick.spike(100);
+		EXPECT_EQ(Tillwick.health, after);
+	}
+}
+
+// What comes into his hands when he takes something.
+TEST(Tillwick, TakesIntoHisHands)
+{
+	struct Case
+	{
+		std::string held, taken, then;
+	};
+	for(const Case &each : {Case{"", "apple", "apple"}, {"hoe", "apple", "apple"}, {"hoe", "orange", "hoe"},
+			{"apple", "hoe", "hoe"}, {"", "apple-seed", "apple-seed"}, {"hoe", "circle", "circle"}})
+	{
+		Player game;
+		if(!each.held.empty())
+			Tillwick.NewItem(each.held);
+		Tillwick.EquipItem(each.held);
+		Tillwick.NewItem(each.taken, 1, nullptr, std::make_shared<Prop>());
+		EXPECT_EQ(Tillwick.active_item_name, each.then) << each.taken;
+	}
+}
+
+TEST(Tillwick, DiesOnceAndRises)
+{
+	Player game;
+	Tillwick.harm(6000, "bee");
+	game.Ticks(1);
+	EXPECT_FALSE(Tillwick.alive);
+	game.Hold("d");
+	game.Ticks(20);
+	EXPECT_EQ(Tillwick.body->Velocity(), Vec());
+	Director::lose_menu_timer.reset(); // the result screen lets him go on
+	Tillwick.Respawn(1);
+	game.Ticks(95);
+	EXPECT_TRUE(Tillwick.alive);
+	EXPECT_EQ(Tillwick.health, 2500);
+}
