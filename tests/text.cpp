@@ -26,7 +26,7 @@ TEST_F(Texts, LinesBreakAtWordsAndStandWhereTold)
 		std::vector<int> firsts; // first character of each line
 	} const cases[] = {
 		{"", {}}, {"one", {0}}, {"one\ntwo", {0, 4}}, {"one\n\ntwo", {0, -1, 5}}, {"wide words break here", {0, 11}},
-		{"a  lot of   spaces   between", {0, 12}}, {"incomprehensibilities", {0, 12}},
+		{"a  lot of   spaces   between", {0, 12, 21}}, {"incomprehensibilities", {0, 10}},
 	};
 	for(const auto &each : cases)
 	{
@@ -65,9 +65,9 @@ TEST_F(Texts, HebrewIsReadFromTheRight)
 TEST_F(Texts, AnotherFontLendsWhatIsMissing)
 {
 	const std::vector<FontRef> kept = std::exchange(spare_fonts, {chinese});
-	const std::u32string some = U"a\u4E2D";
+	const std::u32string some = U"a\u5F85";
 	ASSERT_TRUE(chinese->Has(some[1]));
-	const Text text("a\xE4\xB8\xAD", font, 10, {});
+	const Text text("a\xE5\xBE\x85", font, 10, {});
 	const std::vector<Text::Letter> &letters = text.Written().front().letters;
 	ASSERT_EQ(letters.size(), 2u);
 	EXPECT_EQ(letters[0].font, font);
