@@ -653,7 +653,7 @@ void PaintFamily(Album &album)
 		album.Layer(lit ? "comic-hover.png" : "comics.png", 140, 110,
 			[lit](Pen &pen) { Highlight(pen, lit, [&] { DrawBook(pen, 0); }); });
 		album.Layer(lit ? "shack-hover.png" : "shack.png", 290, 20, [lit](Pen &pen) {
-			Highlight(pen, lit, [&] { pen.At({9, -1}, 0, {.98, .98}, [&] { DrawShed(pen, false); }); });
+			Highlight(pen, lit, [&] { pen.At({24, -12}, 0, {.94, .9}, [&] { DrawShed(pen, false); }); });
 		});
 	}
 	for(int step = 1; step <= 21; step++)
@@ -663,7 +663,7 @@ void PaintFamily(Album &album)
 		album.Layer(
 			"comic-glow-" + std::to_string(panel) + ".png", 140, 110, [panel](Pen &pen) { DrawBook(pen, panel); });
 	album.Layer("shack-lights.png", 290, 20, [](Pen &pen) {
-		pen.At({9, -1}, 0, {.98, .98}, [&] { DrawShed(pen, true); });
+		pen.At({24, -12}, 0, {.94, .9}, [&] { DrawShed(pen, true); });
 	});
 	struct Round
 	{

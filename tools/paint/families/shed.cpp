@@ -607,15 +607,17 @@ void PaintFamily(Album &album)
 			}},
 		{"hoe", 200, 60,
 			[](Pen &pen) {
-				pen.At({248, -168}, PI / 2, {4.4, -4.4}, [&] { DrawHoe(pen); });
+				pen.At({248, -168}, PI / 2, {4.4, -4.4}, [&] { DrawHoe(pen, HOE_LENGTH, .27); });
 			}},
 		{"shovel", 290, 60,
 			[](Pen &pen) {
-				pen.At({308, -158}, PI / 2, {3.7, 3.7}, [&] { DrawShovel(pen); });
+				pen.At({308, -158}, PI / 2, {3.7, 3.7}, [&] { DrawShovel(pen, HOE_LENGTH, .3); });
 			}},
 		{"axe", 350, 60,
 			[](Pen &pen) {
-				pen.At({370, -154}, PI / 2, {3.8, -3.8}, [&] { pen.At({}, 0, {1, -1}, [&] { DrawAxe(pen); }); });
+				pen.At({370, -156}, PI / 2, {3.6, -3.6}, [&] {
+					pen.At({}, 0, {1, -1}, [&] { DrawAxe(pen, HOE_LENGTH, .3); });
+				});
 			}},
 	};
 	for(const Ware &each : wares)
