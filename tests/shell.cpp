@@ -1,10 +1,13 @@
+#include "harness.h"
+
 #include "engine/game.h"
 #include "engine/keys.h"
+#include "engine/log.h"
 #include "engine/util.h"
 #include "engine/words.h"
+#include "menus/menus.h"
 #include "platform/files.h"
-
-#include <gtest/gtest.h>
+#include "platform/input.h"
 
 #include <filesystem>
 
@@ -157,4 +160,49 @@ TEST_F(Settings, SurviveNonsense)
 	Game::ParseCommandLineArguments({});
 	Game::difficulty = 2;
 	Game::autoUnlockLevel = Game::autoPlayLevel = 1;
+}
+
+// An error is written down once, however often it comes back.
+TEST_F(Settings, ErrorsAreLogged)
+{
+	Game::release = false;
+	Game::error_log = path + "/error.log";
+	for(int i = 0; i < 3; ++i)
+		onGameError("the bees are \"out\"", "hive::step\n");
+	const std::string text = Files::Read(Game::error_log).value_or("");
+	EXPECT_NE(text.find("the bees are \"out\"\nhive::step\n"), text.npos);
+	EXPECT_EQ(text.find("the bees"), text.rfind("the bees"));
+	Game::release = true;
+}
+
+// One press opens the menu or closes it, never both, from the keyboard and from a controller.
+TEST(Routing, OneEscapeActsOnce)
+{
+	Play game;
+	for(const auto &press : {std::function([&](bool pressed) { Input::Key(Input::ESCAPE, pressed); }),
+			std::function([&](bool pressed) { Input::PadButton(6, pressed); })})
+		for(const bool menu : {true, false})
+		{
+			press(true);
+			press(false);
+			game.Ticks(2);
+			EXPECT_EQ(Menus::active, menu);
+			EXPECT_EQ(Engine::paused, menu);
+		}
+}
+
+TEST(Routing, AdvanceIsOneTick)
+{
+	Play game;
+	for(int phase = 0; phase < 2; ++phase)
+	{
+		game.Steps(5);
+		Engine::Pause();
+		const int step = Engine::step;
+		Engine::Advance();
+		game.Steps(10);
+		EXPECT_EQ(Engine::step, step + 1);
+		EXPECT_TRUE(Engine::paused);
+		Engine::Resume();
+	}
 }

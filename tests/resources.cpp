@@ -1,0 +1,76 @@
+#include "engine/resources.h"
+#include "platform/deck.h"
+#include "platform/files.h"
+#include "platform/prop.h"
+
+#include <gtest/gtest.h>
+
+// An atlas of 100 by 100 units with the pictures named in each test.
+struct Atlases : testing::Test
+{
+	std::string path = testing::TempDir() + "tillwick-atlas";
+
+	Resources::SpritePack Load(const std::string &frames)
+	{
+		EXPECT_TRUE(WriteImage(Image(100, 100, {1, 1, 1, 1}), path + ".png"));
+		EXPECT_TRUE(Files::Save(path + ".tbl", "{ frames = {" + frames + "} }"));
+		return Resources::LoadSpriteLibs(path);
+	}
+	~Atlases()
+	{
+		Files::Remove(path + ".png");
+		Files::Remove(path + ".tbl");
+	}
+};
+
+static constexpr const char *FRAMES = R"(
+	{ name = 'plain.png', spriteColorRect = { x = 410, y = 173, width = 40, height = 20 },
+		uvRect = { u0 = 0, v0 = 0, u1 = 0.4, v1 = 0.2 }, spriteSourceSize = { width = 40, height = 20 } },
+	{ name = 'turned.png', spriteColorRect = { x = 0, y = 0, width = 20, height = 10 }, textureRotated = true,
+		uvRect = { u0 = 0.5, v0 = 0, u1 = 0.6, v1 = 0.2 }, spriteSourceSize = { width = 20, height = 10 } },
+	{ name = 'cells.png', spriteColorRect = { x = 0, y = 0, width = 41, height = 20 },
+		uvRect = { u0 = 0, v0 = 0.5, u1 = 0.41, v1 = 0.7 }, spriteSourceSize = { width = 41, height = 20 } },)";
+
+TEST_F(Atlases, PicturesStandWhereTheyStoodInTheWhole)
+{
+	Resources::RegisterSheet("cells.png", 10, 10);
+	const Resources::SpritePack pack = Load(FRAMES);
+	ASSERT_TRUE(pack);
+	const PropRef prop = std::make_shared<Prop>();
+	ASSERT_TRUE(pack.Show(prop, "plain.png"));
+	EXPECT_EQ(prop->deck->Find(prop->frame)->place, (Rect{185, 76.5, 225, 96.5}));
+	Resources::PositionTrimmedSprite(prop, "plain.png", pack);
+	const Rect place = prop->deck->Find(prop->frame)->place;
+	EXPECT_EQ(prop->location + Vec(place.left, place.top), Vec(410, -173));
+	ASSERT_TRUE(pack.Show(prop, "turned.png"));
+	EXPECT_EQ(prop->deck->Find(prop->frame)->corners[0], Vec(0.6, 0));
+	EXPECT_FALSE(pack.Show(prop, "missing.png"));
+	EXPECT_FALSE(pack.Show(prop, "cells.png"));
+}
+
+// What is left over at the edge belongs to no cell, and a sheet leaves the frame alone.
+TEST_F(Atlases, SheetsAreCutIntoCells)
+{
+	Resources::RegisterSheet("cells.png", 10, 10);
+	ASSERT_TRUE(Load(FRAMES));
+	const PropRef prop = std::make_shared<Prop>();
+	prop->frame = 5;
+	Resources::SpriteTexture(prop, "cells");
+	ASSERT_TRUE(prop->deck);
+	EXPECT_EQ(prop->frame, 5);
+	EXPECT_EQ(prop->deck->frames.size(), 8u);
+	EXPECT_NEAR(prop->deck->Find(5)->corners[2].x, 0.1, 1e-9);
+	EXPECT_NEAR(prop->deck->Find(5)->corners[2].y, 0.7, 1e-9);
+	const DeckRef before = prop->deck;
+	Resources::SpriteTexture(prop, "no such picture");
+	EXPECT_EQ(prop->deck, before);
+}
+
+TEST_F(Atlases, BrokenOnesAreEmpty)
+{
+	EXPECT_FALSE(Resources::LoadSpriteLibs(path));
+	EXPECT_FALSE(Load("{ name = "));
+	// Frames without sizes have no extent; they don't divide by it.
+	Resources::RegisterSheet("bare.png", 10, 10);
+	EXPECT_TRUE(Load("{ name = 'bare.png' }, { }, 7"));
+}
