@@ -301,7 +301,10 @@ namespace Shell {
 		if(!Game::cabinet)
 		{
 			Game::mouseInput = Machine::HasPointer();
-			tell.pointer = [](Vec at) { OnPointerMoveEvent(at.x, at.y); };
+			tell.pointer = [](Vec at) {
+				const double scale = Game::buffer_render ? 0.5 : 1; // the picture is enlarged
+				OnPointerMoveEvent(at.x * scale, at.y * scale);
+			};
 			tell.button = [](Input::Button button, bool pressed) {
 				static constexpr void (*EVENTS[])(bool) = {OnMouseLeftEvent, OnMouseMiddleEvent, OnMouseRightEvent};
 				EVENTS[int(button)](pressed);

@@ -17,6 +17,7 @@ namespace Game {
 	PropRef mouseProp;
 	static std::string mouseMode;
 	static Layer mouse_layer(viewport);
+	static constexpr Vec SMALL{640, 360}; // what is drawn with `buffer_render`, before it is enlarged
 
 	// The world fills the window. Menus are 640 units wide at least, in a band across a narrow window.
 	void ResizeViewports()
@@ -27,14 +28,15 @@ namespace Game {
 		worldWidth = HEIGHT * screenRatio;
 		worldWidth2 = worldWidth / 2;
 		worldHeight2 = worldHeight / 2;
-		viewport = {0, 0, double(screenWidth), double(screenHeight), {worldWidth, worldHeight}};
+		const Vec pixels = buffer_render ? SMALL : Vec(screenWidth, screenHeight);
+		viewport = {0, 0, pixels.x, pixels.y, {worldWidth, worldHeight}};
 
 		menu_viewport = viewport;
 		menuWidth = std::max(worldWidth, LEAST_WIDTH);
 		if(menuWidth > worldWidth)
 		{
-			menu_viewport.height = std::floor(screenHeight * worldWidth / menuWidth);
-			menu_viewport.top = std::floor((screenHeight - menu_viewport.height) / 2);
+			menu_viewport.height = std::floor(pixels.y * worldWidth / menuWidth);
+			menu_viewport.top = std::floor((pixels.y - menu_viewport.height) / 2);
 			menu_viewport.units = {menuWidth, menuHeight};
 		}
 	}
@@ -117,11 +119,31 @@ namespace Game {
 }
 
 namespace Shell {
+	// Into a small picture, which is then shown at twice its size.
+	static void DrawSmall(const std::vector<const Layer *> &layers)
+	{
+		static Render::Buffer buffer(int(Game::SMALL.x), int(Game::SMALL.y));
+		static const Viewport enlarged{0, 0, 2 * Game::SMALL.x, 2 * Game::SMALL.y, Game::SMALL};
+		static Layer layer(enlarged);
+		buffer.Draw(layers);
+		if(layer.Empty())
+		{
+			PropRef picture = std::make_shared<Prop>();
+			picture->deck = buffer.Picture();
+			layer.Insert(picture);
+		}
+		Render::Draw(layer);
+	}
+
 	void Draw()
 	{
+		const std::vector<Layer *> layers = Game::GetRenderTables();
 		Render::Begin(Game::screenWidth, Game::screenHeight);
-		for(const Layer *layer : Game::GetRenderTables())
-			Render::Draw(*layer);
+		if(Game::buffer_render)
+			DrawSmall({layers.begin(), layers.end()});
+		else
+			for(const Layer *layer : layers)
+				Render::Draw(*layer);
 		Render::End();
 	}
 }

@@ -68,6 +68,8 @@ namespace Resources {
 		place.top -= cut;
 		DeckRef deck = std::make_shared<Deck>();
 		deck->texture = texture;
+		if(source.x > texture->width || source.y > texture->height)
+			return deck; // no sheet is larger than the image it lies in
 		for(int row = 0; row < int(source.y / sheet.size.y); ++row)
 			for(int column = 0; column < int(source.x / sheet.size.x); ++column)
 			{
