@@ -257,10 +257,9 @@ namespace {
 					  out + Point{0, THICK} + up, out + up, out + up + over},
 			   .01)
 			.Show([&] {
-				pen.Slab(out + up + Point{0, THICK}, front - out, {0, -THICK})
-					.Flat(roof)
-					.Slab(out + up, front - out, in)
-					.Flat(style.tiled ? roof : Lit(roof, .3));
+				const Color top = style.tiled ? roof : Lit(roof, .3);
+				pen.Slab(out + up + Point{0, THICK}, front - out, {0, -THICK}).Flat(top);
+				pen.Slab(out + up, front - out, in).Flat(top);
 				if(!style.tiled)
 					pen.Slab(out + up, front - out, {0, -3}).Flat(Dim(roof, .12));
 				for(int tile = -2; tile < (style.tiled ? 8 : -2); tile++)

@@ -88,7 +88,8 @@ namespace {
 				if(side)
 					side();
 			});
-			pen.Stroke({{-32, high}, {0, high - 16}, {32, high}}, Lit(color, .8), .7);
+			pen.Stroke({{-32, high}, {0, high - 16}}, Lit(color, .8), .7);
+			pen.Stroke({{0, high - 16}, {32, high}}, Lit(color, .8), .7);
 			pen.OnFloor({0, high}, [&] { pen.Rect({-14.6, -14.6}, {14.6, 14.6}, 1).Line(Lit(color, .3), .5); });
 		};
 		if(flat)
@@ -596,21 +597,21 @@ void PaintFamily(Album &album)
 			const Color color = each.color;
 			const bool metal = each.kind >= 3;
 			DrawBlock(
-				pen, {27, 13, 40, {3, 0}}, color,
+				pen, {27, 13, 37, {3, 0}}, color,
 				[&] {
 					if(each.kind == 0)
 					{
-						DrawCupboardDoor(pen, {1.6, 9}, {13.2, 38}, color, true);
-						DrawCupboardDoor(pen, {13.8, 9}, {25.4, 38}, color, false);
+						DrawCupboardDoor(pen, {1.6, 9}, {13.2, 35}, color, true);
+						DrawCupboardDoor(pen, {13.8, 9}, {25.4, 35}, color, false);
 						DrawDrawer(pen, {1.6, 1.6}, {25.4, 8}, color, 2);
 						return;
 					}
-					pen.Rect({1.6, 1.6}, {25.4, 38.2}, .4).Flat(metal ? Inked(color, .5) : Inked(color, .35));
+					pen.Rect({1.6, 1.6}, {25.4, 35.4}, .4).Flat(metal ? Inked(color, .5) : Inked(color, .35));
 					for(int row = 0; row < 4; row++)
 					{
-						const double y = 2 + row * 9.2;
+						const double y = 2 + row * 8.4;
 						if(each.kind == 1)
-							DrawBooks(pen, 2.2, 24.8, y, 7.6, row * 3);
+							DrawBooks(pen, 2.2, 24.8, y, 7, row * 3);
 						else if(each.kind == 2)
 							for(int jar = 0; jar < 4; jar++)
 								pen.Rect({3.2 + jar * 5.6, y}, {7. + jar * 5.6, y + 4.6 + (jar + row) % 2}, .9)

@@ -264,30 +264,41 @@ void PaintFamily(Album &album)
 			album.Into(mobile ? "boss" : "third");
 			album.Picture(std::string("hud-stomach") + (one ? "-one" : "") + (mobile ? "-mobile" : "") + ".png", {0, 0},
 				[=](Pen &pen) {
-					// A round belly with a mouth on top and a place for each meal.
+					// An open mouth, and below it dungarees with a pocket for each meal.
 					pen.Figure([&] {
-						pen.Blob({{-14, 44}, {2, 48}, {18, 44}, {19, 20}, {21, 0}, {21, -36}, {8, -48}, {-8, -48},
-									 {-19, -36}, {-19, 0}, {-16, 20}})
-							.Fill(Mix(ROSE, SKIN, .35), 2.4);
+						pen.Oval({2, 30}, 17.6, 17).Fill(SKIN, 2.4);
+						for(Point curl :
+							{Point{-13, 39}, Point{-8, 44}, Point{-1, 46}, Point{6, 46}, Point{12, 43}, Point{15, 38}})
+							pen.Oval(curl, 4.6, 3.2).Fill(HAIR_BROWN, 1);
 					});
-					const auto place = [&](Point at, bool open) {
+					for(double x : {-4., 10.})
+						pen.Curve({{x - 3, 38}, {x, 40.4}, {x + 3, 38}}).Line(INK, 1.3);
+					pen.Dot({-10, 31}, 3, 2, Fade(BLUSH, .6)).Dot({15.4, 31}, 2.4, 2, Fade(BLUSH, .6));
+					pen.Oval({3, 26.6}, 10.4, 9).Flat(Inked(RED, .62)).Line(INK, 1).Inside([&] {
+						pen.Dot({3, 17.6}, 7, 5, BLUSH).Rect({-4, 32}, {10, 37}, 1.4).Flat(WHITE);
+					});
+					pen.Figure([&] {
+						pen.Shape({{-20, 14}, {20, 14}, {21, -48}, {-21, -48}}, 6).Fill(DENIM, 2.4);
+						for(double x : {-15., 16.})
+							pen.Rect({x - 3, 9}, {x + 3, 17}, 1)
+								.Fill(Inked(DENIM, .2), .6)
+								.Dot({x, 11.6}, 1.4, 1.4, STRAW);
+					});
+					const auto pocket = [&](Point at, bool open) {
 						pen.Rect(at - Point{12.6, 12.6}, at + Point{11.4, 12.6}, 4)
-							.Flat(open ? Lit(TIN, .1) : Dim(ROSE, .25))
-							.Line(Inked(ROSE, .5), .8);
+							.Flat(open ? Lit(TIN, .1) : Lit(DENIM, .14))
+							.Line(Inked(DENIM, .5), .9);
 						if(open)
 							pen.Rect({15.2, at.y - 13.6}, {19.8, at.y + 11}, 1)
 								.Flat(Inked(BOOT, .7))
-								.Line(Inked(ROSE, .5), .5);
+								.Line(Inked(DENIM, .5), .5);
 						else
-							pen.Stroke({at - Point{6, -2}, at - Point{0, 2}, at + Point{6, 2}}, Inked(ROSE, .5), 1.6);
+							for(int stitch = 0; stitch < 6; stitch++)
+								pen.Stroke({at + Point{-10. + stitch * 3.7, 8}, at + Point{-8. + stitch * 3.7, 8}},
+									Lit(ORANGE, .3), 1.1);
 					};
-					place({3, -6}, true);
-					place({3, -34}, !one);
-					pen.Oval({3, 28}, 13, 11).Flat(Inked(RED, .62)).Line(INK, .9).Inside([&] {
-						pen.Dot({3, 18}, 8, 6, BLUSH);
-						for(double x : {-4., 3., 10.})
-							pen.Rect({x - 3.2, 35}, {x + 3.2, 42}, 1.2).Flat(WHITE);
-					});
+					pocket({3, -6}, true);
+					pocket({3, -34}, !one);
 				});
 		}
 	album.Into("third");

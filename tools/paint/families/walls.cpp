@@ -14,14 +14,15 @@ namespace {
 	// Faces of walls, seen from the front.
 	void DrawBricks(Pen &pen, Color brick, double high = 40)
 	{
-		Band(pen, 0, high).Flat(Lit(brick, .3));
-		for(int row = 0; row * 4. < high; row++)
-			for(int i = -1; i < 4; i++)
-			{
-				const double x = i * 8. + row % 2 * 4;
-				pen.Rect({x + .25, row * 4 + .25}, {x + 7.75, row * 4 + 3.75}, .4)
-					.Flat(Mix(brick, (row * 3 + i * 5) % 4 ? DUSK : LIGHT, .05 + (row + i * 2 + 8) % 3 * .05));
-			}
+		Band(pen, 0, high).Flat(Lit(brick, .3)).Inside([&] {
+			for(int row = 0; row * 4. < high; row++)
+				for(int i = -1; i < 4; i++)
+				{
+					const double x = i * 8. + row % 2 * 4;
+					pen.Rect({x + .25, row * 4 + .25}, {x + 7.75, row * 4 + 3.75}, .4)
+						.Flat(Mix(brick, (row * 3 + i * 5) % 4 ? DUSK : LIGHT, .05 + (row + i * 2 + 8) % 3 * .05));
+				}
+		});
 		Band(pen, high - 3.4, high).Flat(Fade(DUSK, .16));
 		Foot(pen, brick);
 	}
