@@ -58,6 +58,7 @@ namespace Map {
 	extern std::map<int, std::vector<PlacedThing>> activations;
 	extern std::map<Cell, PlacedThing> thingsGrid; // until Clean
 	extern std::vector<SheepleGroup> sheepletiles; // until Clean
+	extern std::vector<InfoObject> info_objects;   // until Clean
 
 	void WipeActivation(int number);              // it happens once
 	void PassInfoObject(Thing &thing, Cell cell); // the map's notes on that cell

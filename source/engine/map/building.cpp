@@ -1,24 +1,65 @@
 #include "engine/map/building.h"
 
+// What waits to be built.
 namespace Map {
 	StructureQueue structureBuilder1, structureBuilder2;
 	int tube_count = 0;
 	Codes<Tile> builderGrid, obstacleGrid, floorGrid, tubeGrid, passthruGrid, emptyGrid;
 
-	MapDocument ReadTMX(const std::string &) { return {}; }
-	void FlipLayers(MapDocument &) {}
-	std::uint32_t FlipOrNot(std::uint32_t gid, int) { return gid; }
-	std::uint32_t FlipRandomGid(std::uint32_t gid) { return gid; }
-	void LoadTMX(const MapDocument &, Cell, LoadOptions) {}
-	void ClearForPrefab(const MapDocument &, Cell, LoadOptions) {}
-	void TemporaryPassthru(const MapDocument &, Cell) {}
+	std::uint32_t *StructureQueue::Find(Cell at)
+	{
+		if(gids.empty() || at.w < 1 || at.w > tiles_width || at.h < 1 || at.h > tiles_height)
+			return nullptr;
+		return &gids[(at.h - 1) * tiles_width + at.w - 1];
+	}
 
-	std::uint32_t StructureQueue::operator[](Cell) const { return NOTHING_QUEUED; }
-	void StructureQueue::Set(Cell, std::uint32_t) {}
-	void StructureQueue::Remove(Cell) {}
-	bool PreTestTile(Cell) { return true; }
-	void PreClearTile(Cell, const TileGroup *) {}
-	std::optional<int> StructureBuilder1Tile(Cell) { return {}; }
-	void AddMatrixTube(MapCell &, int, int) {}
-	Cell SquareCoordToIsoTile(int, int, int, int, Cell) { return {}; }
+	std::uint32_t StructureQueue::operator[](Cell at)
+	{
+		const std::uint32_t *gid = Find(at);
+		return gid ? *gid : NOTHING_QUEUED;
+	}
+
+	void StructureQueue::Set(Cell at, std::uint32_t gid)
+	{
+		if(std::uint32_t *queued = Find(at))
+			*queued = gid;
+	}
+
+	bool PreTestTile(Cell at)
+	{
+		return structureBuilder1[at] == NOTHING_QUEUED && structureBuilder2[at] == NOTHING_QUEUED;
+	}
+
+	// Its number within its sheet.
+	static int LocalTile(std::uint32_t gid)
+	{
+		const int tile = int(gid & ~MIRRORED);
+		return tile - (tile > BIG ? BIG : tile > TALL ? TALL : STRUCTURES);
+	}
+
+	// The last column and row keep what they have.
+	void PreClearTile(Cell at, const TileGroup *group)
+	{
+		if(at.w < 1 || at.w >= tiles_width || at.h < 1 || at.h >= tiles_height)
+			return;
+		for(StructureQueue *queue : {&structureBuilder1, &structureBuilder2})
+			if(const std::uint32_t gid = (*queue)[at]; gid != NOTHING_QUEUED && (!group || (*group)[LocalTile(gid)]))
+				queue->Remove(at);
+	}
+
+	std::optional<int> StructureBuilder1Tile(Cell at)
+	{
+		const std::uint32_t gid = structureBuilder1[at];
+		const int tile = int(gid & ~MIRRORED) - STRUCTURES;
+		return gid != NOTHING_QUEUED && tile > 0 ? std::optional(tile) : std::nullopt;
+	}
+
+	void AddMatrixTube(MapCell &cell, int order, int tube) { cell.tubes[tube] = order; }
+
+	// Columns run down to the right, rows down to the left.
+	Cell SquareCoordToIsoTile(int i, int j, int width, int height, Cell offset)
+	{
+		const bool both_even = i % 2 == 0 && j % 2 == 0;
+		return {width / 2 + height / 2 - j / 2 + (i + 1) / 2 + both_even + offset.w, i + j - 1 + offset.h};
+	}
 }

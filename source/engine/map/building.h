@@ -8,13 +8,18 @@
 // together, plus MIRRORED.
 struct MapDocument
 {
+	struct Note
+	{
+		Vec place; // in the document: x to the right, y downward
+		InfoObject object;
+	};
 	struct Layer
 	{
 		std::string name;
-		std::vector<std::uint32_t> cells; // none: it holds objects
-		std::vector<InfoObject> objects;  // their `at` is not known yet
-		std::vector<Vec> places;          // of the objects, in the document
+		std::vector<std::uint32_t> cells; // none: it holds notes
+		std::vector<Note> notes;
 	};
+	std::string path;
 	int width = 0, height = 0;
 	std::vector<Layer> layers;
 };
@@ -31,6 +36,19 @@ namespace Map {
 	std::uint32_t FlipOrNot(std::uint32_t gid, int orientation);
 	std::uint32_t FlipRandomGid(std::uint32_t gid);
 
+	// What the name of a layer says. "Things(Hard+)" is for one difficulty, and adds; "Waypoints-2-Hard" is number 2.
+	struct LayerMode
+	{
+		int difficulty;
+		char sign;
+	};
+	std::optional<LayerMode> ParseMode(const std::string &name, const std::string &base);
+	struct LayerNumber
+	{
+		std::optional<int> number, difficulty;
+	};
+	LayerNumber ParseWaypointsLayer(const std::string &name);
+
 	struct LoadOptions
 	{
 		bool keep_joints = false; // walls that join others stay
@@ -41,11 +59,16 @@ namespace Map {
 	void TemporaryPassthru(const MapDocument &document, Cell offset);
 
 	// Structures wait in two queues until the level is laid out. A queued 0 takes its place as well.
-	struct StructureQueue
+	class StructureQueue
 	{
-		std::uint32_t operator[](Cell at) const; // NOTHING_QUEUED, outside the map too
+	public:
+		void Reset(std::size_t cells) { gids.assign(cells, NOTHING_QUEUED); }
+		std::uint32_t operator[](Cell at); // NOTHING_QUEUED outside the map, too
 		void Set(Cell at, std::uint32_t gid);
-		void Remove(Cell at);
+		void Remove(Cell at) { Set(at, NOTHING_QUEUED); }
+
+	private:
+		std::uint32_t *Find(Cell at);
 
 		std::vector<std::uint32_t> gids;
 	};

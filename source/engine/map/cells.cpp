@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "engine/map.h"
+#include "engine/map/own.h"
 #include "platform/table.h"
 
 #include <algorithm>
@@ -168,6 +169,10 @@ namespace Map {
 
 	void CalculateIsometricPriorityXY(Thing &thing, Vec point, double offset)
 	{
+		const Tile tile = PhysicsIsoToStaggerGrid(point);
+		thing.map_w = tile.x;
+		thing.map_h = tile.y;
+		thing.map_cell = int(CellAddress(tile));
 		CalculateIsometricPriorityXYProp(*thing.prop, point, offset);
 	}
 
@@ -176,17 +181,10 @@ namespace Map {
 		prop.priority = IsoGridPriority(point) + offset;
 	}
 
-	void ExtraIsometricPriority(Thing &, double) {}
-
-	int GroundTile(Tile) { return 0; }
-	int OverlayTile(Tile) { return 0; }
-	int StructureTile(Tile) { return 0; }
-	void SetGroundTile(Tile, int, int) {}
-	void SetOverlayTile(Tile, int, int) {}
-	void SetStructureTile(Tile, int, int) {}
-	void SetStructure2Tile(Tile, int, int) {}
-	void SetDecorationTile(Tile, int, int) {}
-	void SetTallTile(Tile, int, int) {}
-	void SetBigTile(Tile, int, int) {}
-	void RemoveStructureTiles(const TileGroup &) {}
+	void ExtraIsometricPriority(Thing &thing, double amount)
+	{
+		const int structure = MatrixStructure(Tile{thing.map_w, thing.map_h}).value_or(0);
+		if(gids::low_circle[structure] || gids::cube_low[structure])
+			thing.prop->priority -= amount;
+	}
 }

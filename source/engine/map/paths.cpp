@@ -1,30 +1,202 @@
 #include "engine/map/paths.h"
 
+#include "engine/map.h"
+
+#include <algorithm>
+#include <cmath>
+
 namespace Map {
 	Codes<Tile> pathGrid, wanderGrid;
 
 	int PathTile(Tile at) { return pathGrid[at]; }
 	int WanderTile(Tile at) { return wanderGrid[at]; }
-	void SetPathTile(Tile, int) {}
-	void SetWanderTile(Tile, int) {}
-	void CumulatePathTile(Tile, int, bool) {}
+	void SetWanderTile(Tile at, int code) { wanderGrid.Set(at, code); }
 
-	bool CanPathNextTile(Tile, Tile) { return false; }
-	bool ValidPathDirection(Tile) { return false; }
-	std::string StaggerDirection(Tile, Tile) { return "invalid"; }
-	Tile StaggerDirectionCoords(const std::string &) { return {}; }
-	Tile FindTileClearance(Vec from, Vec, int) { return PhysicsIsoToStaggerGrid(from); }
+	void SetPathTile(Tile at, int code)
+	{
+		pathGrid.Set(at, code);
+		wanderGrid.Set(at, code);
+	}
 
-	std::optional<Route> FindPath(Vec, Vec) { return {}; }
-	Route FindPathGrid(Tile, Tile) { return {}; }
-	Route FindWanderPath(Vec, Vec) { return {}; }
-	Route FindWanderGrid(Tile, Tile) { return {}; }
-	Route GridFinderPath(Codes<Tile> &, const Moves &, Vec, Vec, bool) { return {}; }
+	// A wall on the left and one on the right close both edges; what is closed stays so.
+	void CumulatePathTile(Tile at, int code, bool wander_only)
+	{
+		const int before = wanderGrid[at];
+		if(before == completely_blocked)
+			return;
+		if((before == left_thin_wall && code == right_thin_wall)
+			|| (before == right_thin_wall && code == left_thin_wall))
+			code = dual_thin_wall;
+		wanderGrid.Set(at, code);
+		if(!wander_only)
+			pathGrid.Set(at, code);
+	}
 
-	bool sightWorldRayCast(Vec, Vec) { return false; }
-	bool haltWorldRayCast(Vec, Vec) { return false; }
-	bool TypicalPrecreationCheck(Vec, Vec) { return false; }
-	std::optional<std::string> sightWorldRayTarget(Vec, Vec) { return {}; }
-	std::optional<std::string> PhysicsWorldRayCast(Vec, Vec) { return {}; }
-	std::optional<Vision> VisionCast(Vec, Vec, Vec, double, std::optional<double>) { return {}; }
+	// Walls stand on the lower edges of a tile: going down one crosses those of the tile that one leaves, going up those of
+	// the tile that one enters. Sideways, up and down lead over a corner, past the tiles on both sides of it.
+	static bool CanStep(const CodeGrid &grid, Spot at, Spot step)
+	{
+		auto code = [&](int x, int y) { return grid[{at.x + x, at.y + y}]; };
+		auto open = [](int code) {
+			return code != completely_blocked && code != horizontal_thin_wall && code != vertical_thin_wall;
+		};
+		const int here = code(0, 0);
+		auto down_right = [&] { return open(code(1, 1)) && here != right_thin_wall && here != dual_thin_wall; };
+		auto down_left = [&] { return open(code(-1, 1)) && here != left_thin_wall && here != dual_thin_wall; };
+		auto free_of_left = [](int code) { return code == empty_space || code == right_thin_wall; };
+		auto free_of_right = [](int code) { return code == empty_space || code == left_thin_wall; };
+
+		if(step == Spot{1, -1})
+			return free_of_left(code(1, -1));
+		if(step == Spot{-1, -1})
+			return free_of_right(code(-1, -1));
+		if(step == Spot{1, 1})
+			return down_right();
+		if(step == Spot{-1, 1})
+			return down_left();
+		if(step == Spot{2, 0})
+			return code(1, -1) == empty_space && down_right() && free_of_left(code(2, 0));
+		if(step == Spot{-2, 0})
+			return code(-1, -1) == empty_space && down_left() && free_of_right(code(-2, 0));
+		if(step == Spot{0, -2})
+			return free_of_left(code(1, -1)) && free_of_right(code(-1, -1)) && code(0, -2) == empty_space;
+		if(step == Spot{0, 2})
+		{
+			const int right = code(1, 1), left = code(-1, 1);
+			return down_left() && down_right() && open(code(0, 2)) && right != left_thin_wall && right != dual_thin_wall
+				&& left != right_thin_wall && left != dual_thin_wall;
+		}
+		return false;
+	}
+
+	static const Moves WALK{{{1, -1}, {1, 1}, {-1, 1}, {-1, -1}, {2, 0}, {-2, 0}, {0, -2}, {0, 2}}, CanStep};
+
+	bool CanPathNextTile(Tile step, Tile from) { return CanStep(pathGrid, {from.x, from.y}, {step.x, step.y}); }
+
+	bool ValidPathDirection(Tile step)
+	{
+		return std::find(WALK.steps.begin(), WALK.steps.end(), Spot{step.x, step.y}) != WALK.steps.end();
+	}
+
+	struct Direction
+	{
+		const char *name;
+		Tile step;
+	};
+	constexpr Direction directions[] = {
+		{"up-left", {-1, -1}}, {"up-right", {1, -1}}, {"down-left", {-1, 1}}, {"down-right", {1, 1}}};
+
+	std::string StaggerDirection(Tile from, Tile to)
+	{
+		for(const Direction &each : directions)
+			if(from + each.step == to)
+				return each.name;
+		return "invalid";
+	}
+
+	Tile StaggerDirectionCoords(const std::string &direction)
+	{
+		for(const Direction &each : directions)
+			if(each.name == direction)
+				return each.step;
+		return {};
+	}
+
+	Tile FindTileClearance(Vec from, Vec direction, int tiles)
+	{
+		Tile reached = PhysicsIsoToStaggerGrid(from);
+		for(int i = 1; i <= 2 * tiles; ++i)
+		{
+			const Vec probe = from + direction * Vec(tilePixelWidthHalf * i, tilePixelHeightHalf * i);
+			const Tile next = PhysicsIsoToStaggerGrid(probe);
+			if(next == reached)
+				continue;
+			if(!CanPathNextTile(next - reached, reached))
+				return reached;
+			reached = next;
+		}
+		return reached;
+	}
+
+	static Route Search(const CodeGrid &grid, const Moves &moves, Tile from, Tile to)
+	{
+		Route route;
+		for(Spot at : FindRoute(grid, {from.x, from.y}, {to.x, to.y}, moves))
+			route.push_back(CellAddress({at.x, at.y}));
+		return route;
+	}
+
+	// Nobody stands on a corner between tiles: a way to or from one leads to a tile beside it.
+	static Tile OnTile(Tile at) { return StaggerTileToGrid(at) == Cell{} ? Tile{at.x - 1, at.y} : at; }
+
+	// Opens a blocked tile while it lasts.
+	class Opened
+	{
+	public:
+		Opened(Codes<Tile> &grid, Tile at, bool open = true) : grid(grid), at(at), blocked(open && !grid[at])
+		{
+			if(blocked)
+				grid.Set(at, empty_space);
+		}
+		~Opened()
+		{
+			if(blocked)
+				grid.Set(at, completely_blocked);
+		}
+		Opened(const Opened &) = delete;
+
+	private:
+		Codes<Tile> &grid;
+		Tile at;
+		bool blocked;
+	};
+
+	std::optional<Route> FindPath(Vec from, Vec to)
+	{
+		const Tile goal = PhysicsIsoToStaggerGrid(to);
+		if(!pathGrid[goal])
+			return {};
+		return FindPathGrid(PhysicsIsoToStaggerGrid(from), goal);
+	}
+
+	Route FindPathGrid(Tile from, Tile to) { return Search(pathGrid, WALK, OnTile(from), OnTile(to)); }
+	Route FindWanderGrid(Tile from, Tile to) { return Search(wanderGrid, WALK, OnTile(from), OnTile(to)); }
+
+	Route FindWanderPath(Vec from, Vec to)
+	{
+		const Tile start = PhysicsIsoToStaggerGrid(from);
+		const Opened squeezed(wanderGrid, start);
+		return FindWanderGrid(start, PhysicsIsoToStaggerGrid(to));
+	}
+
+	Route GridFinderPath(Codes<Tile> &grid, const Moves &moves, Vec from, Vec to, bool unblock_end)
+	{
+		const Tile start = PhysicsIsoToStaggerGrid(from), end = PhysicsIsoToStaggerGrid(to);
+		const Opened first(grid, start), last(grid, end, unblock_end);
+		return Search(grid, moves, start, end);
+	}
+
+	bool sightWorldRayCast(Vec from, Vec to) { return from != to && !sight.FirstHit(from, to); }
+	bool haltWorldRayCast(Vec from, Vec to) { return from != to && !halt.FirstHit(from, to); }
+	bool TypicalPrecreationCheck(Vec from, Vec to) { return haltWorldRayCast(from, to); }
+
+	static std::optional<std::string> Target(const World &world, Vec from, Vec to)
+	{
+		const std::optional<RayHit> hit = world.FirstHit(from, to);
+		return hit ? std::optional(hit->body->tag) : std::nullopt;
+	}
+
+	std::optional<std::string> sightWorldRayTarget(Vec from, Vec to) { return Target(sight, from, to); }
+	std::optional<std::string> PhysicsWorldRayCast(Vec from, Vec to) { return Target(physics, from, to); }
+
+	std::optional<Vision> VisionCast(Vec facing, Vec from, Vec to, double range, std::optional<double> max_angle)
+	{
+		const Vec way = to - from;
+		const double distance = way.Length(), along = facing.x * way.x + facing.y * way.y;
+		if(facing == Vec() || distance == 0 || distance > range || along < 0)
+			return {};
+		if(max_angle && std::acos(std::min(along / distance, 1.)) > *max_angle)
+			return {};
+		return Vision{sightWorldRayCast(from, to), distance};
+	}
 }

@@ -33,6 +33,7 @@ namespace Map {
 	inline bool factory_on = true;
 
 	void AddWaterTile(Tile at, const std::string &direction);
+	void AddBelt(Tile at, const std::string &direction);
 	bool HasWaterTile(Cell cell);
 	const Water *WaterTile(Tile at); // null: dry
 	std::optional<Vec> NearestWaterTile(Vec from);

@@ -1,0 +1,159 @@
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "engine/map/own.h"
+#include "engine/resources.h"
+#include "platform/table.h"
+
+// What the level looks like: seven grids of tiles, one over the other.
+namespace Map {
+	DeckRef groundTiles, structureTiles, tallTiles, bigTiles;
+
+	struct Sheet
+	{
+		DeckRef &deck;
+		double rise; // of the pictures' middle above that of their tile
+	};
+	static const Sheet ground_sheet{groundTiles, 0}, structure_sheet{structureTiles, 16}, tall_sheet{tallTiles, 48},
+		big_sheet{bigTiles, 48};
+
+	// A grid with its prop. Stored rows count from below.
+	struct Drawing
+	{
+		const Sheet &sheet;
+		bool among_sprites; // row by row, as what stands there
+		double priority;
+		PropRef prop{};
+
+		void Make()
+		{
+			prop = std::make_shared<Prop>();
+			prop->deck = sheet.deck;
+			prop->priority = priority;
+			prop->location = {
+				tilePixelWidthQuarter, -tilePixelHeightHalf * tiles_height - tilePixelHeightHalf / 2 + sheet.rise};
+			prop->grid =
+				std::make_shared<Grid>(2 * tiles_width, tiles_height, Vec(tilePixelWidthHalf, tilePixelHeightHalf));
+			if(among_sprites)
+				for(int row = 1; row <= tiles_height; ++row)
+					prop->grid->row_priorities.push_back(CalculateStructureTilePriority({0, tiles_height - row + 1}));
+		}
+		void Set(Tile at, int tile, int orientation)
+		{
+			if(prop)
+				prop->grid->Set(at.x, tiles_height - at.y + 1, {tile, orientation == -1});
+		}
+		int Get(Tile at) const { return prop ? prop->grid->Get(at.x, tiles_height - at.y + 1).number : 0; }
+	};
+	static Drawing ground{ground_sheet, false, -10}, overlay{ground_sheet, false, -5},
+		structure{structure_sheet, true, 0}, structure2{structure_sheet, true, -1},
+		decoration{structure_sheet, true, -1}, tall{tall_sheet, true, 0}, big{big_sheet, true, 0};
+	static Drawing *const drawings[] = {&ground, &overlay, &structure, &structure2, &decoration, &tall, &big};
+
+	// What the rules read; the pictures may differ for their looks.
+	static Codes<Tile> ground_tiles, overlay_tiles;
+
+	// Cells one unit wider and taller on every side than their tiles.
+	static DeckRef TileDeck(const Resources::SpritePack &pack, Vec size)
+	{
+		constexpr int COLUMNS = 31, ROWS = 15;
+		const DeckRef deck = CellDeck(
+			pack.texture, {.size = size, .columns = COLUMNS, .rows = ROWS, .pitch = size + Vec(2, 2), .start = {1, 1}});
+		if(deck)
+			deck->mirrors = pack.mirrors;
+		return deck;
+	}
+
+	static void MakeDecks()
+	{
+		groundTiles = TileDeck(Resources::ground, {64, 32});
+		structureTiles = TileDeck(Resources::structure, {64, 64});
+		tallTiles = CellDeck(Resources::structure.texture, {.size = {64, 128}});
+		bigTiles = CellDeck(Resources::structure.texture, {.size = {128, 128}});
+	}
+
+	void MakeGrids()
+	{
+		if(!groundTiles)
+			MakeDecks();
+		for(Drawing *each : drawings)
+			each->Make();
+		for(Codes<Tile> *codes : {&ground_tiles, &overlay_tiles})
+			codes->Resize(2 * tiles_width, tiles_height);
+	}
+
+	void InsertProps()
+	{
+		const double shade = Level_Data["ground_shading"].Number(1);
+		ground.prop->colour = {shade, shade, shade, 1};
+		for(Drawing *each : drawings)
+			(each->among_sprites ? Engine::sprite_layer : Engine::map_layer).Insert(each->prop);
+	}
+
+	void RemoveProps()
+	{
+		for(Drawing *each : drawings)
+			if(each->prop)
+				(each->among_sprites ? Engine::sprite_layer : Engine::map_layer)
+					.Remove(std::exchange(each->prop, nullptr));
+	}
+
+	// Open ground is more lively when its tiles take turns. The same place always shows the same.
+	static int Variant(Tile at, int tile)
+	{
+		const auto found = Resources::ground.variants.find(tile);
+		if(found == Resources::ground.variants.end())
+			return tile;
+		std::uint32_t mix = at.x * 0x9E3779B1u ^ at.y * 0x85EBCA77u;
+		mix = (mix ^ mix >> 15) * 0xC2B2AE3Du;
+		return found->second[(mix >> 16) % found->second.size()];
+	}
+
+	int GroundTile(Tile at) { return ground_tiles[at]; }
+	int OverlayTile(Tile at) { return overlay_tiles[at]; }
+	int StructureTile(Tile at) { return structure.Get(at); }
+
+	void SetGroundTile(Tile at, int tile, int orientation)
+	{
+		ground_tiles.Set(at, tile);
+		ground.Set(at, Variant(at, tile), orientation);
+	}
+
+	void SetOverlayTile(Tile at, int tile, int orientation)
+	{
+		overlay_tiles.Set(at, tile);
+		overlay.Set(at, tile, orientation);
+	}
+
+	void SetStructureTile(Tile at, int tile, int orientation) { structure.Set(at, tile, orientation); }
+	void SetStructure2Tile(Tile at, int tile, int orientation) { structure2.Set(at, tile, orientation); }
+	void SetDecorationTile(Tile at, int tile, int orientation) { decoration.Set(at, tile, orientation); }
+	void SetTallTile(Tile at, int frame, int orientation) { tall.Set(at, frame, orientation); }
+	void SetBigTile(Tile at, int frame, int orientation) { big.Set(at, frame, orientation); }
+
+	void RemoveStructureTiles(const TileGroup &group)
+	{
+		for(const MapCell &cell : matrix)
+			if(group[cell.structure.value_or(0)])
+				SetStructureTile(GridToIsoStaggerTile(cell.at), 0);
+	}
+
+	// The water goes on beyond the map.
+	static bool IsLand(Tile at) { return CellAddress(at) != CellAddr::none && !WaterTile(at); }
+
+	void DrawBanks(Tile at)
+	{
+		constexpr Tile edges[] = {{1, -1}, {1, 1}, {-1, 1}, {-1, -1}};
+		const std::vector<int> &banks = Resources::ground.banks;
+		auto draw = [&](Tile water) {
+			if(!WaterTile(water) || OverlayTile(water) || banks.size() < 16)
+				return;
+			int land = 0;
+			for(int i = 0; i < 4; ++i)
+				land |= IsLand(water + edges[i]) << i;
+			overlay.Set(water, land ? banks[land] : 0, 1);
+		};
+		draw(at);
+		for(Tile edge : edges)
+			draw(at + edge);
+	}
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/map/cells.h"
+
+// What the parts of the map ask only of each other.
+namespace Map {
+	extern std::set<Tile> thin_walls; // tiles under one
+	inline bool has_buffer_markers = false;
+
+	void ResetWater();
+	void ResetAreas();
+	void ForgetStaticBodies();
+
+	void ReadFactorySettings();
+	void MakeGrids(); // for what is drawn
+	void RemoveProps();
+	void DrawBanks(Tile at); // where the water of this tile and its neighbours meets land
+}
