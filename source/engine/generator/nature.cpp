@@ -16,7 +16,7 @@ namespace {
 	void SprinkleSet(const Segment &segment, const TileSet &set, int count, bool mark = false)
 	{
 		const int x0 = std::max(segment.x0, 1), y0 = std::max(segment.y0, 1);
-		for(int tries = 0, placed = 0; tries < TRIES && placed < count; ++tries)
+		for(int tries = 0, placed = 0; tries < TRIES && placed < count && !set.empty(); ++tries)
 		{
 			const int across = Chance::Whole(0, std::max(segment.w, 0));
 			int down = Chance::Whole(0, std::max(segment.h, 0));

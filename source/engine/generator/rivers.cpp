@@ -270,49 +270,28 @@ void Generator::AddWaterSoilPatch(const std::string &kind, Tile at)
 			Map::AddWaterTile(at + Tile{x - y, x + y}, "still");
 }
 
-namespace {
-	// A grid on which one rather follows the paths that are there than runs beside them, but for around both ends.
-	Map::Codes<Tile> AlongPaths(const std::set<Tile> &paths, Cell from, Cell to)
-	{
-		constexpr int BESIDE = 3;
-		Map::Codes<Tile> grid = Map::obstacleGrid;
-		const auto each_near = [](Tile tile, int reach, auto &&each) {
-			for(int right = -reach; right <= reach; ++right)
-				for(int left = -reach; left <= reach; ++left)
-					each(tile + Tile{right - left, right + left});
-		};
-		for(Tile path : paths)
-			each_near(path, BESIDE, [&](Tile tile) {
-				if(!paths.contains(tile))
-					grid.Set(tile, 0);
-			});
-		for(Cell end : {from, to})
-			each_near(Map::GridToIsoStaggerTile(end), BESIDE + 1,
-				[&](Tile tile) { grid.Set(tile, Map::obstacleGrid[tile]); });
-		return grid;
-	}
-}
-
-// A ring of footpaths through everything that wants one. It leads through water and past soil without covering them.
+// Footpaths join everything that wants one: each place is led to the nearest point of the paths that are there. They run
+// through water and past soil without covering them.
 void Generator::ConnectPaths()
 {
+	if(data.paths.size() < 2)
+		return;
 	const std::vector<int> tiles = Numbers(Level_Data["default_path_tile"]);
 	const int path_tile = tiles.empty() ? FOOTPATH : util::random_set(tiles);
-	const size_t count = data.paths.size();
-	std::set<Tile> paths;
-	for(size_t i = 0; i < (count == 2 ? 1 : count) && count > 1; ++i)
+	std::set<Tile> paths{Map::GridToIsoStaggerTile(data.paths.front())};
+	for(Cell place : data.paths)
 	{
-		const Cell from = data.paths[i], to = data.paths[(i + 1) % count];
-		std::vector<Tile> way = FindWay(AlongPaths(paths, from, to), from, to, MEANDER);
-		if(way.empty())
-			way = FindWay(Map::obstacleGrid, from, to, MEANDER);
-		for(Tile tile : way)
+		const Vec point = Map::GridToIsoStaggerPoint(place);
+		const Tile nearest = *std::min_element(paths.begin(), paths.end(), [&](Tile a, Tile b) {
+			return (Map::StaggerGridToIsoPoint(a) - point).Length() < (Map::StaggerGridToIsoPoint(b) - point).Length();
+		});
+		for(Tile tile : FindWay(Map::obstacleGrid, Map::StaggerTileToGrid(nearest), place, MEANDER))
 		{
+			paths.insert(tile);
 			Map::PreClearTile(Map::StaggerTileToGrid(tile));
 			if(!Map::WaterTile(tile) && !IsSoil(Map::GroundTile(tile)))
 				Map::SetGroundTile(tile, path_tile);
 		}
-		paths.insert(way.begin(), way.end());
 	}
 	if(tiles.empty())
 		return;

@@ -1,0 +1,45 @@
+#include "../tools/seeds/land.h"
+#include "play.h"
+
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+#include <map>
+
+constexpr int LEVELS = 11, EASY = 1, HARD = 3;
+
+TEST(Land, EveryLevelCanBeWalkedFromItsStartToAllThatItAsksFor)
+{
+	StartProgram();
+	for(int level = 1; level <= LEVELS; ++level)
+		for(int difficulty = EASY; difficulty <= HARD; ++difficulty)
+			for(int seed = 1; seed <= 3; ++seed)
+			{
+				Land::Build(level, difficulty, seed);
+				for(const std::string &fault : Land::Faults())
+					ADD_FAILURE() << fmt::format("level {} difficulty {} seed {}: {}", level, difficulty, seed, fault);
+			}
+}
+
+TEST(Land, ASeedMakesTheSameLandEachTime)
+{
+	StartProgram();
+	Land::Build(7, EASY, 5);
+	const std::size_t first = Land::Mark();
+	Land::Build(1, HARD, 6);
+	Land::Build(7, EASY, 5);
+	EXPECT_EQ(Land::Mark(), first);
+	Land::Build(7, EASY, 6);
+	EXPECT_NE(Land::Mark(), first);
+}
+
+TEST(Land, TillwickStartsWhereTheLevelMeansHimTo)
+{
+	StartProgram();
+	const std::map<int, std::string> starts{{1, "17,3"}, {2, "3,6"}, {3, "2,12"}, {5, "6,14"}, {7, "2,39"},
+		{8, "14,16"}, {9, "5,72"}, {10, "8,70"}, {11, "25,113"}};
+	for(const auto &[level, start] : starts)
+	{
+		Land::Build(level, EASY, 7);
+		EXPECT_EQ(Land::Start(), start) << "level " << level;
+	}
+}

@@ -1,0 +1,147 @@
+#include "land.h"
+
+#include "engine/game.h"
+#include "engine/generator.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <ctime>
+#include <filesystem>
+#include <fmt/format.h>
+#include <map>
+#include <poll.h>
+#include <string>
+#include <sys/wait.h>
+#include <thread>
+#include <tuple>
+#include <unistd.h>
+#include <vector>
+
+// seeds COUNT [LEVEL]: builds the land of so many seeds of each level at each difficulty, on all processors, and tells
+// what is wrong with which. Whatever a build prints counts as wrong, too. The seed makes the level again: ./tillwick
+// level=2 seed=17.
+
+namespace {
+	constexpr int LEVELS = 11, DIFFICULTIES = 3;
+	constexpr unsigned SECONDS_A_SEED = 10;
+	constexpr double MOST_MILLISECONDS = 250;
+
+	struct Job
+	{
+		int level, difficulty, seed;
+	};
+
+	struct Worker
+	{
+		Job job;
+		int pipe;
+		std::string said;
+	};
+
+	// In a process of its own, so that a crash or an endless loop costs one seed.
+	[[noreturn]] void Work(const Job &job, int pipe)
+	{
+		dup2(pipe, STDOUT_FILENO);
+		dup2(pipe, STDERR_FILENO);
+		alarm(SECONDS_A_SEED);
+		try
+		{
+			const std::clock_t start = std::clock();
+			Land::Build(job.level, job.difficulty, job.seed);
+			const double took = 1000. * double(std::clock() - start) / CLOCKS_PER_SEC;
+			if(took > MOST_MILLISECONDS)
+				fmt::print("took {:.0f} ms\n", took);
+			for(const std::string &each : Land::Faults())
+				fmt::print("{}\n", each);
+		}
+		catch(const std::exception &error)
+		{
+			fmt::print("{}\n", error.what());
+		}
+		std::fflush(stdout);
+		_exit(0);
+	}
+
+	Worker Start(const Job &job)
+	{
+		int ends[2];
+		if(pipe(ends) || std::fflush(stdout))
+			throw std::runtime_error("no pipe");
+		const pid_t child = fork();
+		if(child == 0)
+			Work(job, ends[1]);
+		close(ends[1]);
+		if(child < 0)
+			throw std::runtime_error("no process");
+		return {job, ends[0], ""};
+	}
+
+	// Reads what the workers say. Those that have ended are taken out.
+	void Listen(std::vector<Worker> &workers, std::vector<Worker> &ended)
+	{
+		std::vector<pollfd> ends;
+		for(const Worker &each : workers)
+			ends.push_back({each.pipe, POLLIN, 0});
+		poll(ends.data(), ends.size(), -1);
+		for(size_t i = workers.size(); i-- > 0;)
+		{
+			if(!ends[i].revents)
+				continue;
+			char text[4096];
+			const ssize_t got = read(workers[i].pipe, text, sizeof text);
+			if(got > 0)
+			{
+				workers[i].said.append(text, size_t(got));
+				continue;
+			}
+			close(workers[i].pipe);
+			int status = 0;
+			if(wait(&status) > 0 && WIFSIGNALED(status))
+				workers[i].said += fmt::format("ended by signal {}\n", WTERMSIG(status));
+			ended.push_back(std::move(workers[i]));
+			workers.erase(workers.begin() + long(i));
+		}
+	}
+}
+
+int main(int count, char **words)
+{
+	if(count < 2)
+	{
+		fmt::print("seeds COUNT [LEVEL]\n");
+		return 2;
+	}
+	const int seeds = std::atoi(words[1]), only = count > 2 ? std::atoi(words[2]) : 0;
+	std::filesystem::current_path(std::filesystem::canonical("/proc/self/exe").parent_path() / "game");
+	Generator::Init();
+
+	std::vector<Job> jobs;
+	for(int level = LEVELS; level >= 1; --level)
+		for(int difficulty = DIFFICULTIES; difficulty >= 1; --difficulty)
+			for(int seed = seeds; seed >= 1 && (!only || only == level); --seed)
+				jobs.push_back({level, difficulty, seed});
+	const size_t all = jobs.size(), processors = std::max(1u, std::thread::hardware_concurrency());
+
+	std::vector<Worker> workers, ended;
+	while(!jobs.empty() || !workers.empty())
+	{
+		for(; workers.size() < processors && !jobs.empty(); jobs.pop_back())
+			workers.push_back(Start(jobs.back()));
+		Listen(workers, ended);
+	}
+
+	size_t failed = 0;
+	std::stable_sort(ended.begin(), ended.end(), [](const Worker &a, const Worker &b) {
+		return std::tie(a.job.level, a.job.difficulty, a.job.seed)
+			< std::tie(b.job.level, b.job.difficulty, b.job.seed);
+	});
+	for(const Worker &each : ended)
+		if(!each.said.empty())
+		{
+			++failed;
+			fmt::print(
+				"level {} difficulty {} seed {}:\n  {}", each.job.level, each.job.difficulty, each.job.seed, each.said);
+		}
+	fmt::print("{} of {} failed\n", failed, all);
+	return failed ? 1 : 0;
+}
