@@ -10,7 +10,6 @@
 #include "platform/chance.h"
 
 void decoy::grow() {}
-void smoke::scale_up(double, double, double) {}
 void crate::explode() {}
 
 // Tools lie with their handle toward the viewer.

@@ -80,11 +80,32 @@ private:
 	int spark_timer = 0, puff_timer = 0;
 };
 
-// A cloud breathed out.
+// A cloud breathed out. It wipes circles and squares from the air.
 struct smoke : Thing
 {
 	bool converts = false; // creatures follow the player who breathed it
+	bool dead = false;
+	int strength = 224; // falls by one a tick
+
+	explicit smoke(Vec at);
+	void step() override;
+	void wipe() override;
 	void scale_up(double from, double to, double seconds);
+
+private:
+	void Sparkle();
+
+	int degrade_timer;
+	bool degraded = false;
+	PropRef sparkle_prop;
+	int next_sparkle = 0, next_sparkle_hide = 0;
+};
+
+// A flake that bursts out of whoever is hit.
+struct fluff : Thing
+{
+	fluff(int orientation, Vec at);
+	void step() override;
 };
 
 struct crate : Thing

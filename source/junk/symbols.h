@@ -11,7 +11,7 @@ struct vendor;
 // What repeaters emit and townsfolk collect: "circle", "square" or "triangle", which is its type.
 struct symbol : Thing
 {
-	bool dead = false, sheeple_intake = false, tillwick_intake = false;
+	bool dead = false, fading = false, sheeple_intake = false, tillwick_intake = false;
 	Link<::repeater> repeater; // whence it came
 	Link<::vendor> vendor;     // whither it flies
 
