@@ -152,7 +152,8 @@ struct debris : bit
 	{
 		orientation = facing;
 		prop->location.y += 16;
-		prop->scale = Items::ShowTile(prop, sheet, tile) * Vec(orientation, 1);
+		Items::ShowTile(prop, sheet, tile);
+		prop->scale = {orientation, 1};
 		turn_speed = Chance::Sign() * Chance::Whole(1, 16);
 		lift_speed = Chance::Whole(10, 18);
 	}
@@ -279,14 +280,21 @@ struct chunk : Thing
 };
 
 namespace Items {
-	Vec ShowTile(const PropRef &prop, Sheet sheet, int tile)
+	void ShowTile(const PropRef &prop, Sheet sheet, int tile)
 	{
-		const char *const decks[]{"structure-tiles", "tall-tiles", "big-tiles"};
-		const auto deck = Resources::quadTiles.find(decks[int(sheet)]);
-		if(deck != Resources::quadTiles.end())
-			prop->deck = deck->second;
+		switch(sheet)
+		{
+			case Sheet::structure: prop->deck = Map::structureTiles; break;
+			case Sheet::tall:
+				prop->deck = Map::tallTiles;
+				tile += Map::tall_sheet_first - 1;
+				break;
+			case Sheet::big:
+				prop->deck = Map::bigTiles;
+				tile += Map::big_sheet_first;
+				break;
+		}
 		prop->frame = tile;
-		return {1, 1};
 	}
 
 	junk *NewJunk(Vec at, int orientation, const junk::Plan &plan)

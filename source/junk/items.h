@@ -136,9 +136,9 @@ struct bling : Thing
 };
 
 namespace Items {
-	// A tile of the map as a picture of its own. Answers the scale that shows it as large as the map does.
+	// A tile of the map as a picture of its own.
 	enum class Sheet { structure, tall, big };
-	Vec ShowTile(const PropRef &prop, Sheet sheet, int tile);
+	void ShowTile(const PropRef &prop, Sheet sheet, int tile);
 
 	junk *NewJunk(Vec at, int orientation, const junk::Plan &plan); // null at its cap
 

@@ -49,8 +49,7 @@ tree::tree(const std::string &sort, int tile, Vec at)
 		{"bush", {Sheet::structure, {}, {0, 2}, 15, {low_plant, filter_mask_bush}, 8, -8, false}},
 		{"big-bush", {Sheet::big, {0, -48}, {0, -7}, 15, {low_plant, filter_mask_bush}, 8, -4, true}},
 		{"flower",
-			{Sheet::structure, {0, -1.4375}, {0, -12}, 1, {filter_helper_low_cylinders, filter_mask_bush}, 5, 0,
-				false}},
+			{Sheet::structure, {0, -23}, {0, -12}, 1, {filter_helper_low_cylinders, filter_mask_bush}, 5, 0, false}},
 	};
 	const Look &look = looks.at(sort);
 	const bool solid = sort == "bush" && Map::gids::block_bush[tile];
@@ -76,16 +75,16 @@ tree::tree(const std::string &sort, int tile, Vec at)
 		body->marks |= AXEABLE;
 	if(solid || look.blocks)
 	{
-		sight_body = Map::sight.Make(plan);
-		halt_body = Map::halt.Make(plan);
+		body->sightBody = Map::sight.Make(plan);
+		body->haltBody = Map::halt.Make(plan);
 	}
 
 	prop = std::make_shared<Prop>();
-	size = Items::ShowTile(prop, look.sheet, tile);
-	if(look.sheet == Sheet::structure)
-		size = size * Vec{Chance::Real(1, 1.125), sort == "bush" ? Chance::Real(1, 1.125) : 1.};
+	Items::ShowTile(prop, look.sheet, tile);
+	if(look.sheet != Sheet::structure)
+		size = Vec{Chance::Real(.75, 1.25), Chance::Real(.75, 1.25)};
 	else
-		size = size * Vec{Chance::Real(.75, 1.25), Chance::Real(.75, 1.25)};
+		size = Vec{Chance::Real(1, 1.125), sort == "bush" ? Chance::Real(1, 1.125) : 1.};
 	size.x *= orientation;
 	prop->scale = size;
 	prop->pivot = look.pivot;
@@ -209,9 +208,7 @@ void tree::inactivate()
 void tree::wipe()
 {
 	inactivate();
-	for(BodyRef *each : {&sight_body, &halt_body})
-		if(*each)
-			std::exchange(*each, nullptr)->Destroy();
+	Map::RemoveStaticBody(body);
 }
 
 void Static_Tree(MapCell &cell)
@@ -232,8 +229,8 @@ void Static_Tree(MapCell &cell)
 		.kind = BodyKind::fixed, .place = Map::StaggerGridToIsoPoint(tile), .tag = "wall", .shapes = BlockingBush(0)};
 	const BodyRef body = Map::physics.Make(plan);
 	body->marks |= AXEABLE;
-	Map::sight.Make(plan);
-	Map::halt.Make(plan);
+	body->sightBody = Map::sight.Make(plan);
+	body->haltBody = Map::halt.Make(plan);
 	Map::TrackStaticBody(body, tile);
 	Map::SetPathTile(tile, Map::completely_blocked);
 }

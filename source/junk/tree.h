@@ -30,7 +30,6 @@ private:
 	void Show(bool seen);
 	void Sway();
 
-	BodyRef sight_body, halt_body;
 	bool rotates = true, visible = false;
 	Vec size; // as drawn, when it holds its breath
 	ActionRef sway, grow;

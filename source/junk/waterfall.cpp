@@ -54,7 +54,7 @@ waterfall::waterfall(Vec at)
 		.place = at + TIP,
 		.tag = "waterfall-tip",
 		.shapes = {{.radius = TIP_RADIUS, .on_touch = Tip_Collision}}});
-	halt_body = Map::halt.Make(
+	body->haltBody = Map::halt.Make(
 		{.kind = BodyKind::fixed, .place = at, .tag = "wall", .shapes = {{.outline = CLIFF, .closed = false}}});
 
 	prop = std::make_shared<Prop>();
@@ -84,7 +84,7 @@ void waterfall::wipe()
 {
 	inactivate();
 	tip_body->Destroy();
-	halt_body->Destroy();
+	Map::RemoveStaticBody(body);
 }
 
 void waterfall::step()

@@ -18,7 +18,7 @@ private:
 
 	PropRef flow_prop;
 	int flow_stage = 0, flow_timer = 0;
-	BodyRef tip_body, halt_body;
+	BodyRef tip_body;
 };
 
 // Rises, goes to its place, rains on the soil there and is gone.

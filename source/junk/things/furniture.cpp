@@ -18,7 +18,7 @@ table::table(int facing, Vec at)
 		.shapes = {{.outline = Map::IsoRect(32, 32), .filter = {full_block, filter_mask_walls}}}};
 	body = Map::physics.Make(plan);
 	body->thing = this;
-	halt_body = Map::halt.Make(plan);
+	body->haltBody = Map::halt.Make(plan);
 	const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
 	map_w = tile.x;
 	map_h = tile.y;
@@ -29,7 +29,7 @@ void table::wipe()
 {
 	for(Entry &each : items)
 		Engine::sprite_layer.Remove(each.prop);
-	halt_body->Destroy();
+	Map::RemoveStaticBody(body);
 }
 
 bool table::Add(const std::string &kind)
@@ -82,10 +82,10 @@ void container::Build(Vec at, const Shape &shape)
 	const BodyPlan plan{.kind = BodyKind::fixed, .place = at, .tag = type, .shapes = {shape}};
 	body = Map::physics.Make(plan);
 	body->thing = this;
-	halt_body = Map::halt.Make(plan);
+	body->haltBody = Map::halt.Make(plan);
 }
 
-void container::wipe() { halt_body->Destroy(); }
+void container::wipe() { Map::RemoveStaticBody(body); }
 
 void container::Put(const std::string &kind, int piece)
 {

@@ -23,7 +23,6 @@ private:
 	void Sort();
 
 	std::vector<Entry> items;
-	BodyRef halt_body;
 };
 
 // Shows a piece of an outfit. Its sprite is `item_prop`.
@@ -39,7 +38,6 @@ struct container : Thing
 
 protected:
 	void Build(Vec at, const Shape &shape);
-	BodyRef halt_body;
 };
 
 struct dresser : container
