@@ -146,6 +146,7 @@ TEST_F(GameSounds, FadeWithTheDistance)
 	Play game;
 	game.Ticks(1);
 	std::filesystem::current_path(folder);
+	Audio::WipeSound("throw"); // the level may have looked for it at home
 	const Vec him = Tillwick.prop->WorldLocation();
 	Engine::visible_world_left_x = him.x - 200;
 	Engine::visible_world_right_x = him.x + 200;
@@ -188,6 +189,7 @@ TEST_F(GameSounds, WaitWhileTheLevelIsPaused)
 {
 	Play game;
 	std::filesystem::current_path(folder);
+	Audio::WipeSound("throw");
 	Audio::PlaySound("throw");
 	game.Press("escape");
 	Loudest(.1); // it takes a moment to fall silent
