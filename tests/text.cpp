@@ -25,8 +25,13 @@ TEST_F(Texts, LinesBreakAtWordsAndStandWhereTold)
 		const char *words;
 		std::vector<int> firsts; // first character of each line
 	} const cases[] = {
-		{"", {}}, {"one", {0}}, {"one\ntwo", {0, 4}}, {"one\n\ntwo", {0, -1, 5}}, {"wide words break here", {0, 11}},
-		{"a  lot of   spaces   between", {0, 12, 21}}, {"incomprehensibilities", {0, 10}},
+		{"", {}},
+		{"one", {0}},
+		{"one\ntwo", {0, 4}},
+		{"one\n\ntwo", {0, -1, 5}},
+		{"wide words break here", {0, 11}},
+		{"a  lot of   spaces   between", {0, 12, 21}},
+		{"incomprehensibilities", {0, 10}},
 	};
 	for(const auto &each : cases)
 	{
@@ -82,8 +87,13 @@ TEST_F(Texts, MalformedCharactersAreReplaced)
 		std::string bytes;
 		std::u32string characters;
 	} const cases[] = {
-		{"\xC3\xA9t\xC3\xA9", U"\u00E9t\u00E9"}, {"\xF0\x9F\x8D\x8E", U"\U0001F34E"}, {"a\xFFz", U"a\uFFFDz"},
-		{"a\xC3", U"a\uFFFD"}, {"\xC0\xAF", U"\uFFFD\uFFFD"}, {"\xED\xA0\x80z", U"\uFFFDz"}, {"\xE4\xB8z", U"\uFFFDz"},
+		{"\xC3\xA9t\xC3\xA9", U"\u00E9t\u00E9"},
+		{"\xF0\x9F\x8D\x8E", U"\U0001F34E"},
+		{"a\xFFz", U"a\uFFFDz"},
+		{"a\xC3", U"a\uFFFD"},
+		{"\xC0\xAF", U"\uFFFD\uFFFD"},
+		{"\xED\xA0\x80z", U"\uFFFDz"},
+		{"\xE4\xB8z", U"\uFFFDz"},
 	};
 	for(const auto &each : cases)
 		EXPECT_EQ(Characters(each.bytes), each.characters) << each.bytes;

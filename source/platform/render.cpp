@@ -9,6 +9,7 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <bit>
 #include <chrono>
 #include <cmath>
 #include <cstring>
@@ -47,7 +48,7 @@ namespace {
 	std::vector<Vertex> vertices;
 	std::vector<Batch> batches;
 	std::vector<Item> items;
-	std::vector<std::pair<double, int>> sorted;
+	std::vector<std::uint64_t> sorted; // in the upper half who is drawn first, in the lower its number
 	int frame_width = 0, frame_height = 0;
 	std::vector<std::function<void(const Image &)>> grabs;
 	std::chrono::steady_clock::time_point begun;
@@ -207,8 +208,8 @@ namespace {
 			Gather();
 			if(layer.order != Order::later)
 				std::sort(sorted.begin(), sorted.end());
-			for(const auto &[key, item] : sorted)
-				Show(items[item]);
+			for(const std::uint64_t each : sorted)
+				Show(items[std::uint32_t(each)]);
 		}
 
 		void Fan(const std::vector<Vec> &points) override
@@ -259,7 +260,10 @@ namespace {
 			const Rect seen = item.space.Around(bounds);
 			if(seen.left >= 1 || seen.right <= -1 || seen.bottom >= 1 || seen.top <= -1)
 				return;
-			sorted.emplace_back(key, int(items.size()));
+			// Numbers that sort as the keys do.
+			const auto bits = std::bit_cast<std::uint32_t>(float(key));
+			const std::uint32_t rank = bits >> 31 ? ~bits : bits | 1u << 31;
+			sorted.push_back(std::uint64_t(rank) << 32 | items.size());
 			items.push_back(item);
 		}
 
