@@ -63,11 +63,6 @@ namespace HUD {
 	void UpdateItem(const std::string &kind);   // "can": how full it is
 
 	// The stomach: slots 1 and 2, and 3 for the mouth.
-	struct Stomach_Icon
-	{
-		PropRef icon, count;
-	};
-	extern std::map<int, Stomach_Icon> stomach_stuff;
 	void AddToStomach(const StomachSlot &slot, int number, bool there_already, bool mouth = false);
 	void UpdateStomach(int slot, int count);
 	void RemoveFromStomach(int slot);

@@ -75,8 +75,8 @@ namespace Director {
 		sky = Strip(std::vector(width, sky_tile), {0, -62}, 100);
 		if(sky_tile != PLAIN_SKY)
 		{
-			sky->colour = {0, 0, 1, 1};
-			Engine::animations->Tint(sky, {0, 1, 1, 1}, 60, Ease::soft_smooth, Repeat::ping_pong);
+			sky->colour = {.65, .75, 1, 1};
+			Engine::animations->Tint(sky, {.8, 1, 1, 1}, 60, Ease::soft_smooth, Repeat::ping_pong);
 		}
 		horizon = nullptr;
 		if(rich && horizon_tile > 0)
@@ -87,7 +87,7 @@ namespace Director {
 			Engine::animations->Scale(horizon, {1, .25}, 75, Ease::soft_smooth, Repeat::ping_pong);
 		}
 		edge = Ridge("edge", {20, 20, 30, 0, 40, 38, 40}, {-256, -125}, 0);
-		mountains = Ridge("mountains", {32, 32, 36, 0, 18, 18, 18}, {-768, -64}, 10);
+		mountains = Ridge("mountains", {32, 32, 36, 0, 18, 18, 18}, {-768, -62}, 10);
 		hills = Ridge("hills", {19, 19, 35, 0, 34, 31, 31}, {-256, -62}, 0);
 
 		const std::vector<int> near = Tiles("closeClouds", {21, 22, 23, 24});

@@ -1,0 +1,247 @@
+#include "engine/camera.h"
+#include "engine/game.h"
+#include "engine/hud.h"
+#include "engine/hud/own.h"
+#include "engine/resources.h"
+#include "heart/tillwick.h"
+#include "platform/text.h"
+
+#include <algorithm>
+
+// The row of slots at the bottom of the screen: all that the player has.
+namespace HUD {
+	constexpr int ROW = 20, HELD_LONG = 12; // slots; ticks until a held slot means use
+	constexpr double SLOT = 32, EDGE = 22, LARGER = 1.1, UNAVAILABLE = .45, FLIGHT = 1;
+
+	struct Slot
+	{
+		std::string name;
+		PropRef back, sprite;
+		TextRef text; // how many; null: not counted
+	};
+	static std::vector<Slot> slots; // in their order
+	static PropRef bar, left_edge, right_edge;
+	static std::string held; // the slot under the pressed button
+	static int held_ticks = 0;
+
+	static Slot *Find(const std::string &kind)
+	{
+		const auto found = std::ranges::find(slots, kind, &Slot::name);
+		return found == slots.end() ? nullptr : &*found;
+	}
+
+	template<class T> static T Known(const Resources::ByName<T> &table, const std::string &kind, T otherwise)
+	{
+		const auto found = table.find(kind);
+		return found == table.end() ? otherwise : found->second;
+	}
+	static double DeckScale(const std::string &kind) { return Known(Resources::deck_scales, kind, 1.); }
+	static Vec DeckOffset(const std::string &kind) { return Known(Resources::deck_offsets, kind, Vec()); }
+
+	static PropRef Picture(const std::string &kind, double scale)
+	{
+		PropRef prop = std::make_shared<Prop>();
+		Resources::SpriteTexture(prop, kind);
+		prop->frame = Known(Resources::item_indexes, kind, prop->frame);
+		prop->scale = {scale, scale};
+		Engine::decal_layer.Insert(prop);
+		return prop;
+	}
+
+	void BuildItems()
+	{
+		slots.clear();
+		bar = std::make_shared<Prop>();
+		left_edge = Show(Engine::hud_layer, "hud-item-left.png", {}, bar);
+		right_edge = Show(Engine::hud_layer, "hud-item-right.png", {}, bar);
+		left_edge->tag = right_edge->tag = "item-edge";
+	}
+
+	void WipeItems()
+	{
+		slots.clear();
+		bar = left_edge = right_edge = nullptr;
+	}
+
+	// By the rank of its group, and by its own within that.
+	static std::pair<int, int> Rank(const std::string &kind)
+	{
+		constexpr int LAST = 100;
+		const auto own = tillwick::group_orders.find(kind);
+		return {tillwick::ItemGroup(Tillwick.items.at(kind).group),
+			own == tillwick::group_orders.end() ? LAST : own->second};
+	}
+
+	void PlaceItems()
+	{
+		std::ranges::stable_sort(slots, {}, [](const Slot &slot) { return Rank(slot.name); });
+		const int count = int(slots.size()), row = std::min(count, ROW);
+		bar->location = {-SLOT / 2 * (row - 1), -Game::worldHeight2 - SLOT / 2};
+		for(int i = 0; i < count; ++i)
+		{
+			slots[i].back->location = Vec{i % ROW, i / ROW + 1} * SLOT;
+			Tillwick.items.at(slots[i].name).hud_index = i + 1;
+		}
+		left_edge->location = {-EDGE, SLOT};
+		right_edge->location = {SLOT * (row - 1) + EDGE, SLOT};
+		left_edge->visible = right_edge->visible = count > 0;
+	}
+
+	std::optional<Vec> ItemPlace(const std::string &kind)
+	{
+		const Slot *slot = Find(kind);
+		return slot ? std::optional(slot->back->WorldLocation() + DeckOffset(kind)) : std::nullopt;
+	}
+
+	static void AddSlot(const InventoryItem &item)
+	{
+		Slot slot{item.name, Show(Engine::hud_layer, "hud-item.png", {}, bar),
+			Picture(item.name, DeckScale(item.name) * LARGER), nullptr};
+		slot.back->tag = "item";
+		slot.sprite->place_prop = slot.back;
+		slot.sprite->location = DeckOffset(item.name);
+		if(item.display_count)
+		{
+			slot.text = Count({10, -11}, .4, slot.back);
+			Write(*slot.text, item.amount);
+		}
+		slots.push_back(slot);
+	}
+
+	void AddItems()
+	{
+		if(const InventoryItem *hands = Tillwick.Item("hands"))
+			AddSlot(*hands);
+		for(const auto &[kind, item] : Tillwick.items)
+			if(!Find(kind))
+				AddSlot(item);
+		PlaceItems();
+		LimitItems();
+		UpdateItem("can");
+	}
+
+	// A copy of the picture flies from the world into the slot.
+	static void FlyIn(const Slot &slot, bool is_new, const PropRef &from, Vec at)
+	{
+		const Vec start = Engine::decal_layer.FromWindow(Engine::sprite_layer.ToWindow(at));
+		const double scale = DeckScale(slot.name);
+		const PropRef copy = Picture(slot.name, scale), sprite = slot.sprite;
+		copy->location = start;
+		copy->scale = from->WorldScale() * (1 / Camera::ZoomFactor());
+		copy->rotation = from->rotation;
+		sprite->visible = !is_new;
+		Engine::animations->Scale(copy, {copy->scale.x < 0 ? -scale : scale, scale}, FLIGHT);
+		Engine::animations->TurnShort(copy, 0, FLIGHT);
+		Engine::animations->Move(copy, *ItemPlace(slot.name), FLIGHT)->OnEnd(self, [copy, sprite] {
+			Engine::decal_layer.Remove(copy);
+			sprite->visible = true;
+		});
+	}
+
+	void AddItem(InventoryItem &item, bool is_new, const PropRef &from, Vec at)
+	{
+		if(!bar)
+			return; // he is given things before there is a screen
+		if(!Find(item.name))
+		{
+			AddSlot(item);
+			PlaceItems();
+			LimitItems();
+		}
+		if(from && item.from_animation)
+			FlyIn(*Find(item.name), is_new, from, at == Vec() ? from->WorldLocation() : at);
+		UpdateItem("can");
+	}
+
+	void RemoveItem(const std::string &kind)
+	{
+		const Slot *slot = Find(kind);
+		if(!slot)
+			return;
+		Engine::hud_layer.Remove(slot->back);
+		Engine::decal_layer.Remove(slot->sprite);
+		Engine::text_layer.Remove(slot->text);
+		std::erase_if(slots, [&](const Slot &each) { return each.name == kind; });
+		if(Tillwick.active_item_name == kind)
+			Tillwick.DeEquipItem();
+		std::erase_if(slots, [](const Slot &each) { return !Tillwick.items.contains(each.name); });
+		PlaceItems();
+	}
+
+	// Marks what he holds and what he would eat, and greys what he cannot use now.
+	void ChooseItem(const InventoryItem *item)
+	{
+		bool all = true;
+		for(const Slot &slot : slots)
+		{
+			const bool chosen = item && item->name == slot.name, eaten = Tillwick.eat_item_name == slot.name;
+			Resources::HUDTexture(slot.back,
+				chosen      ? "hud-item-select.png"
+					: eaten ? "hud-item-eat.png"
+							: "hud-item.png");
+			const InventoryItem *own = Tillwick.Item(slot.name);
+			const bool available = !own || own->available;
+			const double light = available ? 1 : UNAVAILABLE;
+			all = all && available;
+			for(const PropRef &each : {slot.back, slot.sprite, PropRef(slot.text)})
+				if(each)
+					each->colour = {light, light, light, 1};
+		}
+		if(right_edge)
+			right_edge->colour = all ? Colour() : Colour{UNAVAILABLE, UNAVAILABLE, UNAVAILABLE, 1};
+	}
+
+	void LimitItems() { ChooseItem(Tillwick.Item(Tillwick.active_item_name)); }
+
+	void UpdateItem(const std::string &kind)
+	{
+		if(const Slot *slot = kind == "can" ? Find(kind) : nullptr)
+			slot->sprite->frame = Tillwick.WaterCanIndex();
+	}
+
+	void StepItems()
+	{
+		for(const Slot &slot : slots)
+			if(const InventoryItem *item = slot.text ? Tillwick.Item(slot.name) : nullptr)
+				Write(*slot.text, item->amount);
+		item_action = !held.empty() && ++held_ticks >= HELD_LONG;
+	}
+
+	// The item in his hands is used, another one goes into them. For that he undresses.
+	bool PressItem(Vec at)
+	{
+		const auto hit = std::ranges::find_if(slots, [&](const Slot &slot) {
+			const Vec away = at - slot.back->WorldLocation();
+			return std::abs(away.x) <= SLOT / 2 && std::abs(away.y) <= SLOT / 2;
+		});
+		if(hit == slots.end())
+			return false;
+		const std::string kind = hit->name;
+		if(kind == Tillwick.active_item_name)
+		{
+			held = kind;
+			held_ticks = HELD_LONG;
+			return true;
+		}
+		item_ate = false;
+		Tillwick.EatPace();
+		Tillwick.ClearAllBling();
+		const InventoryItem *item = Tillwick.Item(kind);
+		if(!item || !item->available)
+			return false;
+		held = kind;
+		held_ticks = 0;
+		Tillwick.EquipItem(kind);
+		return true;
+	}
+
+	// Had he a bite of it meanwhile, he takes what it makes.
+	void ReleaseItem()
+	{
+		if(!held.empty() && item_ate)
+			Tillwick.EquipItemGenerates(held);
+		held.clear();
+		held_ticks = 0;
+		item_action = false;
+	}
+}

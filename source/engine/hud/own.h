@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/engine.h"
+#include "platform/text.h"
+
+// What the parts of the HUD ask only of each other.
+namespace HUD {
+	// A picture on the screen, or a place there when it has none.
+	PropRef Show(Layer &layer, const std::string &image, Vec at, const PropRef &parent = nullptr, double priority = 0);
+	TextRef Count(Vec at, double scale, const PropRef &parent); // a small number beside something
+	void Write(Text &count, int amount);                        // negative: without end
+
+	void BuildItems();
+	void PlaceItems();
+	void StepItems();
+	void WipeItems();
+	std::optional<Vec> ItemPlace(const std::string &kind); // on the screen; nothing: no such slot
+	bool PressItem(Vec at);                                // was there one?
+	void ReleaseItem();
+
+	void BuildStats();
+	void PlaceStats();
+	void WipeStats();
+
+	extern Linkable self; // whoever listens for the HUD
+}

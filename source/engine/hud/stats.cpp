@@ -1,0 +1,183 @@
+#include "engine/game.h"
+#include "engine/hud.h"
+#include "engine/hud/own.h"
+#include "engine/resources.h"
+#include "heart/tillwick.h"
+#include "junk/effects.h"
+#include "platform/pen.h"
+#include "platform/text.h"
+
+#include <algorithm>
+
+// How he is: health and stamina in the upper left corner, what he has eaten at the right.
+namespace HUD {
+	constexpr int MOUTH = 3;
+	constexpr Vec PLACES[] = {{}, {3, -6}, {3, -34}, {3, 28}}, COUNT_OFFSET{8, -10}; // in the stomach's panel
+	constexpr double FLIGHT = .55, LEAVING = .7, SMALLER = .85;
+
+	struct Stomach_Icon
+	{
+		PropRef icon;
+		TextRef count;
+	};
+	static std::map<int, Stomach_Icon> stomach_stuff; // by slot
+	static PropRef corner, stomach, stomach_bars;
+
+	static Colour Bytes(int red, int green, int blue) { return {red / 255., green / 255., blue / 255., 1}; }
+
+	static void Fill(Pen &pen, Colour colour, Rect box)
+	{
+		pen.colour = colour;
+		pen.Box(box);
+	}
+
+	static void DrawStats(Pen &pen)
+	{
+		constexpr double LOW = 1000;
+		constexpr int BLINK = 32; // ticks
+		const double health = std::max(Tillwick.health, 0.) * 122 / tillwick::starting_health;
+		const double stamina = std::max(Tillwick.stamina, 0) * 119. / tillwick::full_stamina;
+		const bool red = Tillwick.health <= LOW && Tillwick.alive && Engine::step % BLINK >= BLINK / 2;
+		Fill(pen, red ? Bytes(150, 0, 0) : Bytes(0, 0, 0), {-63, 1, 55, 14});
+		if(health > 0)
+			Fill(pen, Bytes(155, 30, 221), {-64, 1, -65 + std::max(health, 1.), 14});
+		Fill(pen, Bytes(0, 0, 0), {-63, -8, 54, -2});
+		if(stamina > 2)
+			Fill(pen, Bytes(121, 210, 55), {-63, -8, -65 + stamina, -2});
+	}
+
+	// How much of each food is left to digest.
+	static void DrawStomach(Pen &pen)
+	{
+		for(int slot : {1, 2})
+			if(const auto eaten = Tillwick.stomach.find(slot);
+				eaten != Tillwick.stomach.end() && stomach_stuff.contains(slot))
+			{
+				const double foot = slot == 1 ? -19 : -45;
+				Fill(pen, Bytes(255, slot == 1 ? 255 : 225, 0), {16, foot, 19, foot + std::floor(eaten->second.bar)});
+			}
+	}
+
+	static PropRef Drawn(Layer &layer, const PropRef &parent, Vec half, double priority, void (*draw)(Pen &))
+	{
+		PropRef prop = Show(layer, "", {}, parent, priority);
+		prop->bounds = Rect::Around(half * 2);
+		prop->draw = draw;
+		return prop;
+	}
+
+	void BuildStats()
+	{
+		corner = std::make_shared<Prop>();
+		Show(Engine::hud_layer, "home.png", {16, -17}, corner, 100)->tag = "menu";
+		const PropRef panel = Show(Engine::hud_layer, "hud-stats-grey.png", {101, -18}, corner, 290);
+		Drawn(Engine::hud_layer, panel, {70, 20}, 190, DrawStats);
+
+		stomach_stuff.clear();
+		stomach = Show(Engine::hud_layer, "", {});
+		stomach->tag = "stomach";
+		stomach_bars = Drawn(Engine::decal_layer, stomach, {24, 50}, 90, DrawStomach);
+	}
+
+	void WipeStats()
+	{
+		stomach_stuff.clear();
+		corner = stomach = stomach_bars = nullptr;
+	}
+
+	static void PlaceStomach()
+	{
+		const bool two = stomach_stuff.contains(2);
+		stomach->visible = stomach_bars->visible = (two || stomach_stuff.contains(1)) && Effects::level < 3;
+		Resources::HUDTexture(stomach, two ? "hud-stomach.png" : "hud-stomach-one.png");
+		stomach->location = {Game::worldWidth2 - 24, -Game::worldHeight2 + (two ? 50 : 24)};
+	}
+
+	void PlaceStats()
+	{
+		corner->location = {-Game::worldWidth2, Game::worldHeight2};
+		corner->scale = Game::small ? Vec{1.5, 1.5} : Vec{1, 1};
+		PlaceStomach();
+	}
+
+	static void Arrive(const std::string &kind, int amount, int slot, bool there_already)
+	{
+		if(!stomach)
+			return;
+		const bool mouth = slot == MOUTH;
+		const PropRef icon = Show(Engine::decal_layer, "", PLACES[1], stomach, mouth ? 80 : 100);
+		Resources::SpriteTexture(icon, kind);
+		if(const auto frame = Resources::item_indexes.find(kind); frame != Resources::item_indexes.end())
+			icon->frame = frame->second;
+		const auto listed = Resources::deck_scales.find(kind);
+		const double scale = listed == Resources::deck_scales.end() ? 1 : listed->second;
+		icon->scale = {scale, scale};
+		if(mouth)
+		{
+			icon->colour = {0, 0, 0, 0};
+			Engine::animations->Tint(icon, {}, FLIGHT);
+		}
+		else
+		{
+			icon->location = stomach->FromWorld(ItemPlace(kind).value_or(stomach->WorldLocation()));
+			Engine::animations->Scale(icon, Vec{scale, scale} * SMALLER, FLIGHT);
+		}
+		const ActionRef flight = Engine::animations->Move(icon, PLACES[slot], FLIGHT);
+		if(there_already)
+		{
+			flight->OnEnd(self, [icon] { Engine::decal_layer.Remove(icon); });
+			UpdateStomach(slot, amount);
+			return;
+		}
+		const TextRef count = Count(PLACES[slot] + COUNT_OFFSET, .3, stomach);
+		Write(*count, amount);
+		count->visible = false;
+		flight->OnEnd(self, [count] { count->visible = true; });
+		stomach_stuff[slot] = {icon, count};
+		PlaceStomach();
+	}
+
+	void AddToStomach(const StomachSlot &slot, int number, bool there_already, bool)
+	{
+		Arrive(slot.name, slot.amount, number, there_already);
+	}
+
+	void UpdateStomach(int slot, int count)
+	{
+		if(const auto found = stomach_stuff.find(slot); found != stomach_stuff.end())
+			Write(*found->second.count, count);
+	}
+
+	// It slides off the screen.
+	void RemoveFromStomach(int slot)
+	{
+		const auto found = stomach_stuff.find(slot);
+		if(found == stomach_stuff.end())
+			return;
+		const auto [icon, count] = found->second;
+		Engine::text_layer.Remove(count);
+		Engine::animations->MoveBy(icon, slot == 2 ? Vec{0, -128} : Vec{128, 0}, LEAVING, Ease::ease_out)
+			->OnEnd(self, [icon = icon] { Engine::decal_layer.Remove(icon); });
+		stomach_stuff.erase(found);
+		PlaceStomach();
+	}
+
+	void PushStomachDown(int slot)
+	{
+		const auto found = stomach_stuff.find(slot);
+		if(slot != 1 || found == stomach_stuff.end())
+			return;
+		stomach_stuff[2] = found->second;
+		stomach_stuff.erase(slot);
+		stomach_stuff[2].icon->location = PLACES[2];
+		stomach_stuff[2].count->location = PLACES[2] + COUNT_OFFSET;
+	}
+
+	// What he has eaten goes down first.
+	void SetMouthItem(const MouthItem &item)
+	{
+		Engine::animations->After(FLIGHT)->OnEnd(self, [item] { Arrive(item.name, item.amount, MOUTH, false); });
+	}
+
+	void RemoveMouthItem() { RemoveFromStomach(MOUTH); }
+}
