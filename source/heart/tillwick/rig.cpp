@@ -232,7 +232,8 @@ void tillwick::Graphics()
 	hat_prop = part(prop, {0, 20}, GetBlingShowDeck("hats"), 0);
 	item1_prop = part(prop);
 	item2_prop = part(item1_prop);
-	item1_prop->visible = item2_prop->visible = false;
+	for(const PropRef &each : {item1_prop, item2_prop, face_prop, jewelry_prop, bling_prop, hat_prop, tie_prop})
+		each->visible = false;
 	for(const PropRef &each : {arm1_prop, body_prop, legs_prop, tie_prop, head_prop, face_prop, jewelry_prop,
 			bling_prop, hat_prop, item1_prop, item2_prop})
 		Engine::sprite_layer.Insert(each);
@@ -244,7 +245,7 @@ void tillwick::Graphics()
 	for(const PropRef &each : {glow_legs_prop, glow_head_prop, glow_hat_prop})
 		each->colour_prop = glow_body_prop;
 
-	shadow = part(nullptr, {0, -5});
+	shadow = part(nullptr, {0, -1});
 	if(shadows)
 	{
 		Resources::ShadowTexture(shadow, "shadow-big.png", true);
