@@ -58,10 +58,10 @@ namespace Effects {
 	{
 		constexpr double STRENGTH = .35;
 		PropRef prop = std::make_shared<Prop>();
-		Resources::SpriteTexture(prop, "black.png");
+		Resources::ShadowTexture(prop, "shadow-tiny.png", true); // soft, and half as wide as the usual 16
 		prop->location = print.at;
 		prop->rotation = print.rotation;
-		prop->scale = print.scale;
+		prop->scale = print.scale * Vec(2, 4);
 		prop->priority = print.priority;
 		prop->colour = {print.colour.r, print.colour.g, print.colour.b, STRENGTH};
 		Engine::map_layer.Insert(prop);
