@@ -102,6 +102,9 @@ namespace Console {
 		Shell::menus->Tint(panel, {0.75, 0.75, 0.75, 0.75}, 5, Ease::smooth, Repeat::ping_pong);
 		lines = AddText(console_layer, "", SIZE, {inside.left, inside.bottom + PROMPT, inside.right, inside.top});
 		prompt = AddText(console_layer, "", SIZE, {inside.left, inside.bottom, inside.right, inside.bottom + PROMPT});
+		for(const Watch &watch : watches)
+			console_layer.Insert(watch.text);
+		ShowText();
 	}
 
 	// Watches.
@@ -390,6 +393,7 @@ namespace Console {
 		if(!Game::console)
 			return;
 		visible = true;
+		Build(); // as wide as the window is now
 		for(Thing &each : Engine::thinkers)
 			AddLabel(each);
 		if(pause && Engine::active)
@@ -438,7 +442,6 @@ namespace Console {
 			return;
 		Wipe();
 		buffer.clear();
-		Build();
 		command.clear();
 		visible = false;
 		Help();
