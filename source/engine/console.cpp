@@ -86,24 +86,31 @@ namespace Console {
 		Write(take ? "console in control (press / to lose)" : "console out of control (press / to regain)");
 	}
 
+	// A dark band across the window, `height` units from `top` down.
+	static PropRef AddBand(double top, double height)
+	{
+		PropRef band = std::make_shared<Prop>();
+		band->deck = Resources::backs["black"];
+		band->location = {0, top - height / 2};
+		band->scale = {Game::worldWidth / 16, height / 16};
+		band->colour = {0.5, 0.5, 0.5, 0.5};
+		console_layer.Insert(band);
+		return band;
+	}
+
 	// The panel over the upper third of the window.
 	static void Build()
 	{
 		static constexpr double MARGIN = 8, SIZE = 15, PROMPT = 12;
+		static ActionRef breath;
 		const double width = Game::worldWidth, height = Game::worldHeight / 3, top = Game::worldHeight2;
 		const Rect inside{-width / 2 + MARGIN, top - height + MARGIN, width / 2 - MARGIN, top - MARGIN};
-		PropRef panel = std::make_shared<Prop>();
-		panel->deck = Resources::backs["black"];
-		panel->location = {0, top - height / 2};
-		panel->scale = {width / 16, height / 16};
-		panel->colour = {0.5, 0.5, 0.5, 0.5};
 		console_layer.Clear();
-		console_layer.Insert(panel);
-		Shell::menus->Tint(panel, {0.75, 0.75, 0.75, 0.75}, 5, Ease::smooth, Repeat::ping_pong);
+		if(breath)
+			breath->Cancel();
+		breath = Shell::menus->Tint(AddBand(top, height), {0.75, 0.75, 0.75, 0.75}, 5, Ease::smooth, Repeat::ping_pong);
 		lines = AddText(console_layer, "", SIZE, {inside.left, inside.bottom + PROMPT, inside.right, inside.top});
 		prompt = AddText(console_layer, "", SIZE, {inside.left, inside.bottom, inside.right, inside.bottom + PROMPT});
-		for(const Watch &watch : watches)
-			console_layer.Insert(watch.text);
 		ShowText();
 	}
 
@@ -121,15 +128,15 @@ namespace Console {
 		if(FindLabel(thing))
 			return;
 		Label label{
-			&thing, AddText(name_layer, thing.get_id_name(), 20, Rect{0, -8, 110, 8}), std::make_shared<Prop>()};
+			&thing, AddText(name_layer, thing.get_id_name(), 13, Rect{0, -6, 70, 6}), std::make_shared<Prop>()};
 		label.name->up = Align::centre;
 		label.name->place_body = thing.body;
 		label.name->place_prop = thing.body ? nullptr : thing.prop;
 		label.name->location = {22, 22};
 		label.back->deck = Resources::backs["brown"];
 		label.back->place_prop = label.name;
-		label.back->location = {40, 0};
-		label.back->scale = {88 / 16., 1};
+		label.back->location = {33, 0};
+		label.back->scale = {70 / 16., 10 / 16.};
 		label.back->colour = {0.4, 0.4, 0.4, 0.8};
 		back_layer.Insert(label.back);
 		labels.push_back(label);
@@ -148,13 +155,23 @@ namespace Console {
 			+ (more.empty() ? "" : "\n" + more);
 	}
 
-	// Five side by side, then the next row.
+	// Below the console, five side by side, then the next row.
 	static void Arrange()
 	{
-		static constexpr int COLUMNS = 5;
-		static constexpr double WIDTH = 120, HEIGHT = 80;
+		static constexpr std::size_t COLUMNS = 5;
+		static constexpr double HEIGHT = 60, MARGIN = 8;
+		static PropRef band;
+		console_layer.Remove(band);
+		const double top = Game::worldHeight2 - Game::worldHeight / 3, width = Game::worldWidth / COLUMNS;
+		if(!watches.empty())
+			band = AddBand(top, HEIGHT * double((watches.size() - 1) / COLUMNS + 1));
 		for(std::size_t i = 0; i < watches.size(); ++i)
-			watches[i].text->location = {double(i % COLUMNS) * WIDTH, -double(i / COLUMNS) * HEIGHT};
+		{
+			TextRef &text = watches[i].text;
+			text->box = {0, -HEIGHT, width - MARGIN, -MARGIN / 2};
+			text->location = {double(i % COLUMNS) * width - Game::worldWidth2 + MARGIN, top - double(i / COLUMNS) * HEIGHT};
+			console_layer.Insert(text);
+		}
 	}
 
 	static void Refresh()
@@ -184,9 +201,7 @@ namespace Console {
 	{
 		if(!Game::console || IsWatched(thing))
 			return;
-		const double left = -Game::worldWidth2 + 10, top = Game::worldHeight2 - Game::worldHeight / 3 - 6;
-		const std::string name = thing.get_id_name();
-		watches.push_back({&thing, AddText(console_layer, "WATCH " + name, 18, {left, top - 76, left + 114, top})});
+		watches.push_back({&thing, AddText(console_layer, "WATCH " + thing.get_id_name(), 15, {})});
 		AddLabel(thing);
 		thing.debug_draw();
 		if(follow)
@@ -394,6 +409,7 @@ namespace Console {
 			return;
 		visible = true;
 		Build(); // as wide as the window is now
+		Arrange();
 		for(Thing &each : Engine::thinkers)
 			AddLabel(each);
 		if(pause && Engine::active)
