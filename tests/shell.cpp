@@ -2,9 +2,11 @@
 
 #include "engine/game.h"
 #include "engine/keys.h"
+#include "engine/loading.h"
 #include "engine/log.h"
 #include "engine/util.h"
 #include "engine/words.h"
+#include "junk/effects.h"
 #include "menus/menus.h"
 #include "platform/files.h"
 #include "platform/input.h"
@@ -160,6 +162,31 @@ TEST_F(Settings, SurviveNonsense)
 	Game::ParseCommandLineArguments({});
 	Game::difficulty = 2;
 	Game::autoUnlockLevel = Game::autoPlayLevel = 1;
+}
+
+TEST_F(Settings, TheFirstRunSuitsTheMachine)
+{
+	struct
+	{
+		bool mobile, phone;
+		double seconds;
+		int effects, difficulty; // effects 9: as they were
+	} const cases[] = {{false, false, 2, 1, 2}, {false, false, 3, 2, 2}, {false, false, 6, 3, 2}, {true, true, 1, 9, 1},
+		{true, false, 7, 3, 1}, {true, false, 4, 2, 2}};
+	for(const auto &each : cases)
+	{
+		Game::mobile = Game::allow_easy = each.mobile;
+		Game::desktop = !each.mobile;
+		Game::phone = each.phone;
+		Effects::level = 9;
+		Engine::ChooseForFirstRun(each.seconds);
+		EXPECT_EQ(Effects::level, each.effects) << each.seconds;
+		EXPECT_EQ(Game::difficulty, each.difficulty) << each.seconds;
+	}
+	Game::mobile = Game::allow_easy = Game::phone = false;
+	Game::desktop = true;
+	Game::difficulty = 2;
+	Effects::level = 1;
 }
 
 // An error is written down once, however often it comes back.

@@ -127,8 +127,7 @@ namespace Console {
 	{
 		if(FindLabel(thing))
 			return;
-		Label label{
-			&thing, AddText(name_layer, thing.get_id_name(), 13, Rect{0, -6, 70, 6}), std::make_shared<Prop>()};
+		Label label{&thing, AddText(name_layer, thing.get_id_name(), 13, Rect{0, -6, 70, 6}), std::make_shared<Prop>()};
 		label.name->up = Align::centre;
 		label.name->place_body = thing.body;
 		label.name->place_prop = thing.body ? nullptr : thing.prop;
@@ -169,7 +168,8 @@ namespace Console {
 		{
 			TextRef &text = watches[i].text;
 			text->box = {0, -HEIGHT, width - MARGIN, -MARGIN / 2};
-			text->location = {double(i % COLUMNS) * width - Game::worldWidth2 + MARGIN, top - double(i / COLUMNS) * HEIGHT};
+			text->location = {
+				double(i % COLUMNS) * width - Game::worldWidth2 + MARGIN, top - double(i / COLUMNS) * HEIGHT};
 			console_layer.Insert(text);
 		}
 	}

@@ -84,8 +84,7 @@ namespace Engine {
 		load_start = std::chrono::steady_clock::now();
 	}
 
-	// Nobody has played here before: what suits this machine, judged by how long it took to load.
-	static void ChooseForFirstRun(double seconds)
+	void ChooseForFirstRun(double seconds)
 	{
 		static constexpr double FAST = 2, SLOW = 6;
 		Game::hints = true;
@@ -111,9 +110,9 @@ namespace Engine {
 		if(!slices[next].work() || ++next < slices.size())
 			return;
 		Loaded();
-		load_seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - load_start).count();
-		log("Time to load:\t" + util::number_text(util::round(load_seconds, 1)));
+		const double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - load_start).count();
+		log("Time to load:\t" + util::number_text(util::round(seconds, 1)));
 		if(Game::first_run)
-			ChooseForFirstRun(load_seconds);
+			ChooseForFirstRun(seconds);
 	}
 }

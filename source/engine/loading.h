@@ -4,9 +4,11 @@
 namespace Engine {
 	inline bool resourced = false;  // all is there
 	inline bool resourcing = false; // it is being loaded
-	inline double load_seconds = 0; // how long it took in slices
 
 	void LoadResources();     // at once, for a level that starts without any menu; later calls do nothing
 	void ResourcesThreaded(); // in slices, one a simulation step, while the splash shows how far it is
 	void StepLoading();
+
+	// Nobody has played here before: the options that suit this machine, judged by how long it took to load.
+	void ChooseForFirstRun(double seconds);
 }
