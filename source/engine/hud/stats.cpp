@@ -31,19 +31,17 @@ namespace HUD {
 		pen.Box(box);
 	}
 
+	// The panel's picture has a dark well for each bar. That of the health blinks when there is little left.
 	static void DrawStats(Pen &pen)
 	{
 		constexpr double LOW = 1000;
 		constexpr int BLINK = 32; // ticks
-		const double health = std::max(Tillwick.health, 0.) * 122 / tillwick::starting_health;
-		const double stamina = std::max(Tillwick.stamina, 0) * 119. / tillwick::full_stamina;
-		const bool red = Tillwick.health <= LOW && Tillwick.alive && Engine::step % BLINK >= BLINK / 2;
-		Fill(pen, red ? Bytes(150, 0, 0) : Bytes(0, 0, 0), {-63, 1, 55, 14});
-		if(health > 0)
-			Fill(pen, Bytes(155, 30, 221), {-64, 1, -65 + std::max(health, 1.), 14});
-		Fill(pen, Bytes(0, 0, 0), {-63, -8, 54, -2});
-		if(stamina > 2)
-			Fill(pen, Bytes(121, 210, 55), {-63, -8, -65 + stamina, -2});
+		const double health = std::max(Tillwick.health, 0.) * 118 / tillwick::starting_health;
+		const double stamina = std::max(Tillwick.stamina, 0) * 117. / tillwick::full_stamina;
+		if(Tillwick.health <= LOW && Tillwick.alive && Engine::step % BLINK >= BLINK / 2)
+			Fill(pen, Bytes(150, 0, 0), {-63, 1, 55, 14});
+		Fill(pen, Bytes(155, 30, 221), {-63, 1, -63 + health, 14});
+		Fill(pen, Bytes(121, 210, 55), {-63, -8, -63 + stamina, -2});
 	}
 
 	// How much of each food is left to digest.
@@ -71,7 +69,7 @@ namespace HUD {
 		corner = std::make_shared<Prop>();
 		Show(Engine::hud_layer, "home.png", {16, -17}, corner, 100)->tag = "menu";
 		const PropRef panel = Show(Engine::hud_layer, "hud-stats-grey.png", {101, -18}, corner, 290);
-		Drawn(Engine::hud_layer, panel, {70, 20}, 190, DrawStats);
+		Drawn(Engine::hud_layer, panel, {70, 20}, 300, DrawStats);
 
 		stomach_stuff.clear();
 		stomach = Show(Engine::hud_layer, "", {});
