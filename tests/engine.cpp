@@ -126,6 +126,32 @@ TEST(Engine, PausedAndStepped)
 	EXPECT_GT(Engine::step, 13);
 }
 
+TEST(Engine, WallsBeforeHimFadeAndComeBack)
+{
+	Play game("house-03");
+	game.Ticks(2);
+	const MapCell *wall = nullptr;
+	for(const MapCell &each : Map::matrix)
+		if(!wall && Map::gids::left_wall[each.structure.value_or(0)] && !each.structure2)
+			wall = &each;
+	ASSERT_TRUE(wall);
+	const Tile at = Map::GridToIsoStaggerTile(wall->at);
+	const int tile = Map::StructureTile(at);
+	ASSERT_EQ(tile, *wall->structure);
+	const Vec behind = Map::StaggerGridToIsoPoint(at);
+	for(int i = 0; i < 40; ++i)
+	{
+		Engine::TransparentReplacementUnblocking(behind, 1, true, true);
+		game.Ticks(1);
+		EXPECT_EQ(Map::StructureTile(at), 0);
+	}
+	game.Ticks(2);
+	EXPECT_EQ(Map::StructureTile(at), 0) << "still on its way back";
+	game.Ticks(32);
+	EXPECT_EQ(Map::StructureTile(at), tile);
+	EXPECT_FALSE(Engine::FindTRUViewHelp(at.x, at.y));
+}
+
 TEST(Camera, ZoomsWhileAKeyIsHeld)
 {
 	Play game;
@@ -160,6 +186,21 @@ TEST(Camera, ShakesForTenTicks)
 	EXPECT_GT(Camera::shake, 0);
 	game.Ticks(1);
 	EXPECT_EQ(Camera::shake, 0);
+}
+
+// The view follows him when he leaves its middle, and only then.
+TEST(Camera, FollowsLoosely)
+{
+	Play game("field");
+	game.Ticks(60);
+	const Vec start = Camera::camera->location, home = Tillwick.body->Centre();
+	const double reach = (Engine::visible_world_right_x - Engine::visible_world_left_x) / 2;
+	Tillwick.body->Move(home + Vec{reach * .15, 0});
+	game.Ticks(30);
+	EXPECT_LT((Camera::camera->location - start).Length(), reach * .03);
+	Tillwick.body->Move(home + Vec{reach * .8, 0});
+	game.Ticks(60);
+	EXPECT_GT((Camera::camera->location - start).Length(), reach * .2);
 }
 
 TEST(Dialog, BubblesEndWithTheirTime)

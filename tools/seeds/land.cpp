@@ -172,6 +172,11 @@ namespace {
 
 void Land::Build(int level, int difficulty, int seed)
 {
+	// For the engine a level stands here from now on: it takes this one down before it builds another.
+	Engine::Wipe();
+	Engine::animations = Action::Root();
+	Engine::in_place = true;
+
 	Chance::Seed(std::uint32_t(seed));
 	Engine::difficulty = difficulty;
 	Posters::NewGame();
