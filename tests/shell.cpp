@@ -10,6 +10,7 @@
 #include "menus/menus.h"
 #include "platform/files.h"
 #include "platform/input.h"
+#include "platform/layer.h"
 
 #include <filesystem>
 
@@ -200,6 +201,30 @@ TEST_F(Settings, ErrorsAreLogged)
 	EXPECT_NE(text.find("the bees are \"out\"\nhive::step\n"), text.npos);
 	EXPECT_EQ(text.find("the bees"), text.rfind("the bees"));
 	Game::release = true;
+}
+
+// Menus keep their width in a narrow window, and no window is too small to go on in.
+TEST(Routing, WindowsOfAllSizes)
+{
+	Play game;
+	const Vec before{Game::screenWidth, Game::screenHeight};
+	struct
+	{
+		Vec window, world, menus;
+		double top, height;
+	} const cases[] = {{{1216, 640}, {684, 360}, {684, 360}, 0, 640}, {{1024, 768}, {480, 360}, {640, 360}, 96, 576},
+		{{1, 1}, {360, 360}, {640, 360}, 0, 1}};
+	for(const auto &each : cases)
+	{
+		Input::Resize(each.window);
+		EXPECT_EQ(Game::viewport.units, each.world);
+		EXPECT_EQ(Game::menu_viewport.units, each.menus);
+		EXPECT_EQ(Game::menu_viewport.top, each.top);
+		EXPECT_EQ(Game::menu_viewport.height, each.height);
+		game.PointAt({});
+		game.Ticks(2);
+	}
+	Input::Resize(before);
 }
 
 // One press opens the menu or closes it, never both, from the keyboard and from a controller.

@@ -35,7 +35,7 @@ namespace Game {
 		menuWidth = std::max(worldWidth, LEAST_WIDTH);
 		if(menuWidth > worldWidth)
 		{
-			menu_viewport.height = std::floor(pixels.y * worldWidth / menuWidth);
+			menu_viewport.height = std::max(1., std::floor(pixels.y * worldWidth / menuWidth));
 			menu_viewport.top = std::floor((pixels.y - menu_viewport.height) / 2);
 			menu_viewport.units = {menuWidth, menuHeight};
 		}

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
-#include <queue>
+#include <utility>
 
 void CodeGrid::Resize(int new_width, int new_height, int fill)
 {
@@ -21,8 +21,8 @@ static bool EnterPast(const CodeGrid &grid, Spot at, Spot step)
 const Moves STRAIGHT{{{0, -1}, {1, 0}, {0, 1}, {-1, 0}}, Enter};
 const Moves DIAGONAL{{{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {1, -1}, {1, 1}, {-1, 1}, {-1, -1}}, EnterPast};
 
-// The nearest first by way and beeline together (A*). Of equally good places the one found first is looked at first, so
-// that the same grid always gives the same way.
+// The nearest first by way and beeline together (A*). Of equally good places the one found last is looked at first, since
+// it is the closest to the goal. So the same grid always gives the same way.
 std::vector<Spot> FindRoute(const CodeGrid &grid, Spot from, Spot to, const Moves &moves)
 {
 	if(!grid[from] || !grid[to])
@@ -30,62 +30,63 @@ std::vector<Spot> FindRoute(const CodeGrid &grid, Spot from, Spot to, const Move
 
 	struct Place
 	{
-		double way = -1;
-		Spot before;
+		float way = INFINITY;
+		int before = -1;
 		bool done = false;
 	};
 	struct Candidate
 	{
-		double total;
-		int order;
-		Spot at;
+		float total;
+		int order, place;
 		bool operator<(const Candidate &other) const
 		{
-			return total != other.total ? total > other.total : order > other.order;
+			return total != other.total ? total > other.total : order < other.order;
 		}
 	};
-	std::vector<Place> places(std::size_t(grid.Width()) * grid.Height());
-	auto place = [&](Spot at) -> Place & { return places[(at.y - 1) * grid.Width() + at.x - 1]; };
-	std::priority_queue<Candidate> open;
+	const int width = grid.Width();
+	auto place_of = [&](Spot at) { return (at.y - 1) * width + at.x - 1; };
+	auto spot_of = [&](int place) { return Spot{place % width + 1, place / width + 1}; };
+	std::vector<Place> places(std::size_t(width) * grid.Height());
+	std::vector<Candidate> open;
+	open.reserve(places.size());
 	int order = 0;
-	auto offer = [&](Spot at, double way, Spot before) {
-		Place &here = place(at);
-		if(here.done || (here.way >= 0 && here.way <= way))
-			return;
+	auto offer = [&](Spot at, float way, int before) {
+		Place &here = places[place_of(at)];
 		here.way = way;
 		here.before = before;
-		open.push({way + std::hypot(to.x - at.x, to.y - at.y), order++, at});
+		const float x = float(to.x - at.x), y = float(to.y - at.y);
+		open.push_back({way + std::sqrt(x * x + y * y), order++, place_of(at)});
+		std::push_heap(open.begin(), open.end());
 	};
 
-	std::vector<double> lengths;
+	std::vector<float> lengths;
 	for(Spot step : moves.steps)
-		lengths.push_back(std::hypot(step.x, step.y));
+		lengths.push_back(float(std::hypot(step.x, step.y)));
 
-	offer(from, 0, from);
-	while(!open.empty())
+	offer(from, 0, -1);
+	const int goal = place_of(to);
+	while(!open.empty() && !places[goal].done)
 	{
-		const Spot at = open.top().at;
-		open.pop();
-		Place &here = place(at);
-		if(here.done)
+		std::pop_heap(open.begin(), open.end());
+		const int nearest = open.back().place;
+		open.pop_back();
+		if(std::exchange(places[nearest].done, true))
 			continue;
-		here.done = true;
-		if(at == to)
-			break;
+		const Spot at = spot_of(nearest);
 		for(std::size_t i = 0; i < moves.steps.size(); ++i)
 		{
 			const Spot step = moves.steps[i], next{at.x + step.x, at.y + step.y};
-			if(grid.Holds(next) && moves.allowed(grid, at, step))
-				offer(next, here.way + lengths[i], at);
+			const float way = places[nearest].way + lengths[i];
+			if(grid.Holds(next) && way < places[place_of(next)].way && moves.allowed(grid, at, step))
+				offer(next, way, nearest);
 		}
 	}
 
 	std::vector<Spot> route;
-	if(!place(to).done)
+	if(!places[goal].done)
 		return route;
-	for(Spot at = to; at != from; at = place(at).before)
-		route.push_back(at);
-	route.push_back(from);
+	for(int place = goal; place >= 0; place = places[place].before)
+		route.push_back(spot_of(place));
 	std::reverse(route.begin(), route.end());
 	return route;
 }

@@ -47,7 +47,7 @@ namespace Trace {
 
 	static void Crashed(int signal)
 	{
-		static constexpr unsigned PATIENCE = 10; // seconds, should the telling itself hang
+		static constexpr unsigned PATIENCE = 5; // seconds, should the telling itself hang
 		std::signal(signal, SIG_DFL);
 		alarm(PATIENCE);
 		tell_crash(signal == SIGABRT ? "The program has given up" : "Wrong access to memory");

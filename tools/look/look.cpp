@@ -2,9 +2,11 @@
 //   look level=1 ticks=90 keys=right:30,right+space:5 out.png
 //   look map=house-03 view=map house.png
 //   look level=1 keys=right:60 strip=12 every=3 size=480x360 walk.png
-// Also: seed=5 difficulty=2 click=800/400 (held to the end) menu=settings (a screen instead of a level)
+// Also: seed=5 difficulty=2 click=800/400 (held to the end) menu=settings (a screen instead of a level),
+// and what the program itself knows: seedsoil=apple-seed nohud=true
 
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "engine/shell.h"
 #include "menus/menus.h"
@@ -74,6 +76,7 @@ int main(int count, char **words)
 		out = std::string(get_current_dir_name()) + "/" + out;
 
 	StartProgram(Pair(Argument("size", "1920x1080"), 'x'));
+	Game::args.insert(arguments.begin(), arguments.end());
 	std::unique_ptr<Play> game;
 	const int seed = Number("seed", 5), difficulty = Number("difficulty", 2);
 	if(arguments.contains("menu"))

@@ -154,7 +154,7 @@ void DrawCube(Pen &pen)
 					});
 				});
 		},
-		INK, .9);
+		INK, .72);
 	for(const bool right : {false, true})
 		OnScreen(pen, right, [&] {
 			pen.Rect({3.6, 4}, {36.4, 37.4}, 3).Flat(right ? Dim(TIN, .22) : TIN).Line(INK, .7);

@@ -111,7 +111,7 @@ namespace Map {
 
 	static void PlaceThingsWithWaypoints(int number, const std::vector<PlacedThing> &things)
 	{
-		bool placed = false;
+		bool placed = false, full = false;
 		for(const PlacedThing &each : things)
 		{
 			const auto kind = Things::matches.find(each.tile);
@@ -120,6 +120,7 @@ namespace Map {
 			const int orientation = Things::inversions.contains(each.tile) ? -1 : 1;
 			Thing *thing = Things::New(kind->second, orientation, GridToIsoStaggerPoint(each.at));
 			placed |= bool(thing);
+			full |= !thing && Things::Full(kind->second);
 			drone *patrol = dynamic_cast<drone *>(thing);
 			if(!patrol)
 				continue;
@@ -128,7 +129,7 @@ namespace Map {
 			Drones::ChargeDistance(*patrol);
 			levelThingKinds.insert("drone-" + patrol->shape);
 		}
-		if(!placed)
+		if(!placed && full)
 			log(fmt::format("missing thing for waypath _{}", number));
 	}
 

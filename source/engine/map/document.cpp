@@ -18,11 +18,11 @@ namespace Map {
 		const std::string compression = layer["compression"].Text();
 		if(layer["encoding"].Text() == "base64")
 		{
-			std::optional<std::string> bytes = Files::FromBase64(data.Text());
-			if(bytes && compression == "gzip")
-				bytes = Files::Inflate(*bytes, 4 * count);
-			else if(!compression.empty())
+			if(!compression.empty() && compression != "gzip")
 				throw std::runtime_error(fmt::format("its compression \"{}\" is unknown", compression));
+			std::optional<std::string> bytes = Files::FromBase64(data.Text());
+			if(bytes && !compression.empty())
+				bytes = Files::Inflate(*bytes, 4 * count);
 			if(!bytes)
 				throw std::runtime_error("its data are damaged");
 			cells = Files::Cells(*bytes);

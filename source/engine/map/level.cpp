@@ -182,7 +182,9 @@ namespace Map {
 
 	void LoadMap(int level)
 	{
-		constexpr int MEADOW = 7;
+		constexpr int MEADOW = 7,
+					  SMALLEST_LEVEL = 20; // whatever is narrower is a piece for levels: it gets land around it
+		constexpr Cell MEADOW_AROUND{4, 8};
 		if(single_map.empty())
 			Level_Data = Levels.LevelData(level).data;
 		else
@@ -191,19 +193,22 @@ namespace Map {
 		ReadFactorySettings();
 
 		MapDocument document;
+		Cell offset;
 		if(single_map.empty() && Level_Data["procedural"].True())
 			ReadSize();
 		else
 		{
 			document = ReadTMX(single_map.empty() ? Levels.LevelFile(level) : Levels.LevelFile({}, single_map));
-			tiles_width = document.width;
-			tiles_height = document.height;
+			if(document.width < SMALLEST_LEVEL)
+				offset = MEADOW_AROUND;
+			tiles_width = document.width + 2 * offset.w;
+			tiles_height = document.height + 2 * offset.h;
 		}
 		CalculateDimensions();
 		MakeEmptyMap();
 
 		Generator::PreMapLoad();
-		LoadTMX(document, {});
+		LoadTMX(document, offset);
 		Generator::PostSubmapLoad();
 		for(const Table &prefab : Level_Data["prefabs"].List())
 		{

@@ -42,7 +42,9 @@ namespace Resources {
 
 	void LoadGameFonts()
 	{
+		SetFont("04b08", LoadFont("fonts/Silkscreen-Regular.ttf"));
 		SetFont("bitmap", LoadBitmapFont("art/fonts/bitmap-font.png", "012345a6789-/i"));
+		SetFont("bitmap-simple", LoadBitmapFont("art/fonts/bitmap-font-simple.png", "0123456789-/"));
 		SetFont("bitmap-black", LoadBitmapFont("art/fonts/bitmap-font-black.png", "0123456789-/"));
 	}
 

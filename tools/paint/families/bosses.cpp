@@ -382,6 +382,6 @@ void PaintFamily(Album &album)
 		});
 	});
 	album.Picture("square-boss-glyphs.png", {0, 0}, [](Pen &pen) {
-		pen.At({}, 0, {.34, .34}, [&] { pen.Figure([&] { DrawCubeFace(pen); }, INK, 1.6); });
+		pen.At({}, 0, {.328, .328}, [&] { pen.Figure([&] { DrawCubeFace(pen); }, INK, 1.6); });
 	});
 }

@@ -171,7 +171,7 @@ namespace {
 		{
 			const bool eats = frame > 3;
 			const double bite = eats ? frame % 2 * .5 : 0, x = 2;
-			pen.At({x, -5}, 0, {1, 1}, [&] {
+			pen.At({x, -4}, 0, {.97, .97}, [&] {
 				pen.Figure([&] {
 					pen.Limb({{-4, -3}, {-9, 0}, {-8.6, 7}, {-4.6, 10.4}}, {4, 6.6, 7, 4}).Fill(fur, 1.4).Inside([&] {
 						pen.Curve({{-5, -2}, {-8, 1}, {-7.6, 7}, {-5, 9}}).Line(light, 1.4);
@@ -194,7 +194,7 @@ namespace {
 		}
 		// A leap: gathers, stretches, lands.
 		const double way = (frame - 11) / 7., high = std::sin(way * PI) * 2.6, stretch = .3 + .7 * std::sin(way * PI);
-		pen.At({0, high - 1.4}, (way - .5) * -.5, {1, 1}, [&] {
+		pen.At({.8, high - 1.2}, (way - .5) * -.5, {.96, .96}, [&] {
 			pen.Figure([&] {
 				pen.Limb({{-6 - stretch, 0}, {-10 - stretch * 2, 3}, {-15 - stretch, 2.6}}, {3.6, 6, 3.4})
 					.Fill(fur, 1.2);
@@ -473,7 +473,9 @@ void PaintFamily(Album &album)
 {
 	album.Into("third");
 	album.Sheet("ladybug-tiles.png", {0, 0}, DrawLadybug);
-	album.Sheet("turtle-tiles.png", {0, 0}, DrawTurtle);
+	album.Sheet("turtle-tiles.png", {0, .4}, [](Pen &pen, int frame) {
+		pen.At({}, 0, {.95, .93}, [&] { DrawTurtle(pen, frame); });
+	});
 	album.Sheet("bird-gray.png", {0, 0}, DrawBird);
 	album.Sheet("bird-flying.png", {0, 0}, DrawEagle);
 	album.Sheet("squirrel-deck.png", {0, 0}, DrawSquirrel);

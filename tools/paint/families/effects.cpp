@@ -387,9 +387,9 @@ void PaintFamily(Album &album)
 			},
 			INK_WALL, .4);
 	};
-	album.Picture("tumbleweed-big.png", {0, 0}, [=](Pen &pen) { weed(pen, 17); });
-	album.Picture("tumbleweed-med.png", {0, 0}, [=](Pen &pen) { weed(pen, 9.4); });
-	album.Picture("tumbleweed-small.png", {0, 0}, [=](Pen &pen) { weed(pen, 6); });
+	album.Picture("tumbleweed-big.png", {0, 0}, [=](Pen &pen) { weed(pen, 14.6); });
+	album.Picture("tumbleweed-med.png", {0, 0}, [=](Pen &pen) { weed(pen, 7.8); });
+	album.Picture("tumbleweed-small.png", {0, 0}, [=](Pen &pen) { weed(pen, 5); });
 	album.Sheet("turtle-pond.png", {0, 0}, [](Pen &pen, int frame) {
 		pen.Figure(
 			[&] {

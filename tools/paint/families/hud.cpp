@@ -245,11 +245,11 @@ void PaintFamily(Album &album)
 				pen.Oval({side * .6, 0}, 1.8, 1.8).Fill(STRAW, .5);
 			});
 		});
-	album.Picture("home.png", {0, 0}, [](Pen &pen) { DrawButton(pen, Sign::cog, {}, 14, ORANGE, 0); });
+	album.Picture("home.png", {0, 0}, [](Pen &pen) { DrawButton(pen, Sign::cog, {0, .4}, 13.2, ORANGE, 0); });
 	album.Picture(
-		"back-corner-button-hud.png", {0, 0}, [](Pen &pen) { DrawButton(pen, Sign::back, {}, 16, ORANGE, 0); });
+		"back-corner-button-hud.png", {0, 0}, [](Pen &pen) { DrawButton(pen, Sign::back, {0, .4}, 15.2, ORANGE, 0); });
 	album.Picture("hud-stats-grey.png", {0, 0}, [](Pen &pen) {
-		DrawPanel(pen, {0, 0}, {67, 17});
+		DrawPanel(pen, {0, 0}, {66.7, 16.6});
 		const Color well = Inked(BOOT, .7);
 		pen.Rect({-64.6, -.6}, {57.6, 15}, 2.6).Flat(Dim(TIN, .2)).Rect({-63.8, .2}, {56.8, 14.6}, 2).Flat(well);
 		pen.Rect({-64.6, -9.4}, {55.6, -1.2}, 2).Flat(Dim(TIN, .2)).Rect({-63.8, -8.8}, {54.8, -1.6}, 1.6).Flat(well);
@@ -320,12 +320,12 @@ void PaintFamily(Album &album)
 		suit(pen, 1.2);
 	});
 	album.Picture("hud-guide.png", {0, 0}, [](Pen &pen) {
-		DrawBoard(pen, {}, {31, 45});
+		DrawBoard(pen, {}, {30.6, 44.6});
 		for(double y : {28., 8., -12., -32.})
 			pen.Rect({-27, y - 9}, {27, y + 9}, 3).Flat(Fade(TIN, .26));
 	});
 	album.Picture("hud-guide-gamepad.png", {0, 0}, [](Pen &pen) {
-		DrawBoard(pen, {}, {38, 39});
+		DrawBoard(pen, {}, {37.6, 38.6});
 		for(Point at : {Point{-20, -6}, Point{20, -6}, Point{0, 14}, Point{0, -26}})
 			pen.Dot(at, 10.4, 10.4, Fade(TIN, .3));
 	});
@@ -349,13 +349,13 @@ void PaintFamily(Album &album)
 			{
 				case 0: DrawKey(pen, {-6.6, -6.6}, {6.6, 7}, TIN, pressed); break;
 				case 1:
-					DrawKey(pen, {-7.2, -6}, {7.2, 6}, TIN, pressed);
+					DrawKey(pen, {-6.8, -6}, {6.6, 6}, TIN, pressed);
 					pen.Stroke({{4, 3.4}, {4, 0}, {-3, 0}}, INK, 1.1)
 						.Shape({{-5, .2}, {-2, 2.4}, {-2, -2}}, .2)
 						.Flat(INK);
 					break;
 				case 2:
-					DrawKey(pen, {-7.2, -4}, {7.2, 3.6}, TIN, pressed);
+					DrawKey(pen, {-6.8, -4}, {6.6, 3.6}, TIN, pressed);
 					pen.Stroke({{-4, -.4}, {-4, -1}, {4, -1}, {4, -.4}}, INK, .9);
 					break;
 				case 3:
@@ -485,12 +485,12 @@ void PaintFamily(Album &album)
 		const auto no = [&] { pen.Stroke({{-8, 8}, {8, -8}}, RED, 2.6).Oval({}, 12.4, 12.4).Line(RED, 2.6); };
 		switch(frame)
 		{
-			case 1: small({0, -9}, .62, [&] { DrawRepeater(pen, DARK_TIN); }); break;
-			case 2: small({0, -9}, .62, [&] { DrawRepeater(pen, ORANGE); }); break;
-			case 3: small({0, -9}, .62, [&] { DrawRepeater(pen, BLUE); }); break;
-			case 4: small({0, -10}, .56, [&] { DrawFridge(pen); }); break;
+			case 1: small({0, -7.8}, .58, [&] { DrawRepeater(pen, DARK_TIN); }); break;
+			case 2: small({0, -7.8}, .58, [&] { DrawRepeater(pen, ORANGE); }); break;
+			case 3: small({0, -7.8}, .58, [&] { DrawRepeater(pen, BLUE); }); break;
+			case 4: small({0, -8.6}, .52, [&] { DrawFridge(pen); }); break;
 			case 5:
-				small({0, -10}, .56, [&] {
+				small({0, -8.6}, .52, [&] {
 					pen.Figure([&] { DrawBox(pen, {{2, -11}, 18, 14, 26}, Mix(STEEL, TIN, .55), 3); });
 					pen.OnLeftWall({-16, -2}, [&] {
 						pen.Rect({2, 3}, {16, 24}, 2)
@@ -502,7 +502,7 @@ void PaintFamily(Album &album)
 				});
 				break;
 			case 6:
-				small({0, -11}, .52, [&] {
+				small({0, -9.2}, .49, [&] {
 					pen.Figure([&] { DrawBox(pen, {{6, -12}, 28, 16, 38}, Mix(BLUE, TIN, .4), 4); });
 					pen.OnLeftWall({-22, 2}, [&] {
 						for(double x : {1.4, 14.6})
@@ -516,8 +516,8 @@ void PaintFamily(Album &album)
 				DrawSymbol(pen, std::array{Symbol::circle, Symbol::square, Symbol::triangle}[frame - 9],
 					{0, frame == 11 ? -1. : 0}, 9.6, 0);
 				break;
-			case 12: small({0, -13}, .45, [&] { DrawVendor(pen, Symbol::circle); }); break;
-			case 13: small({0, -10}, .6, [&] { DrawRepeater(pen, RED); }); break;
+			case 12: small({0, -10}, .37, [&] { DrawVendor(pen, Symbol::circle); }); break;
+			case 13: small({0, -7.8}, .58, [&] { DrawRepeater(pen, RED); }); break;
 			case 15: small({0, -.6}, 1.75, [&] { DrawHead(pen, TILLWICK, {}); }); break;
 			case 16: DrawHeart(pen, {0, 0}, 12); break;
 			case 19:

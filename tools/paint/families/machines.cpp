@@ -51,7 +51,7 @@ namespace {
 
 	void DrawMast(Pen &pen, int frame)
 	{
-		const Point ring{0, 40};
+		const Point ring{0, 39};
 		pen.Shadow({3, 0}, 26, 10);
 		pen.Figure([&] {
 			DrawBox(pen, {{2, -10}, 22, 18, 12}, HULL, 2);
@@ -217,7 +217,7 @@ namespace {
 		pen.Figure([&] {
 			pen.Limb({{0, 42}, {0, y + 5}}, {8}).Fill(Lit(STEEL, .4), 1.2);
 			pen.Rect({-19, y - 1}, {19, y + 6}, 2).Fill(ORANGE, 1.4);
-			pen.Rect({-29, 38}, {29, 43.4}, 2).Fill(HULL, 1.4);
+			pen.Rect({-29, 37}, {29, 42}, 2).Fill(HULL, 1.4);
 		});
 		if(frame == 3)
 			for(double side : {-1., 1.})

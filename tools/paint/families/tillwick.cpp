@@ -75,10 +75,10 @@ namespace {
 	}
 
 	// Poses on the ground. The legs lie in front of him, the trunk bends back from the hip.
-	const Pose ASLEEP{.hip = {10, -8.9},
+	const Pose ASLEEP{.hip = {12.8, -8.9},
 		.lean = -1.5,
-		.near_foot = {20, .4, 1.35},
-		.far_foot = {21.6, 1.2, 1.3},
+		.near_foot = {22.8, .4, 1.35},
+		.far_foot = {24.4, 1.2, 1.3},
 		.near_hand = {.86, .18},
 		.far_hand = {.8, .3},
 		.nod = -.72,
@@ -221,8 +221,8 @@ namespace {
 		back.far_hand = {.7, -.46};
 		forward.lean = .26;
 		forward.hip = {1.4, -2};
-		forward.near_hand = {1, -.3};
-		forward.far_hand = {1, -.2};
+		forward.near_hand = {.8, -.4};
+		forward.far_hand = {.7, -.3};
 		open.near_hand = {.5, -.5};
 		open.far_hand = {.9, -.2};
 		open.face = {.smile = 1, .mouth = .5};
@@ -413,7 +413,7 @@ namespace {
 			.far_hand = {.96, .2},
 			.face = {.lids = -.9, .brows = -.8, .marks = TEETH}};
 		static const double TURNS[]{0, .04, -.05, .03, -.12, -.45, -.95, -1.42, -1.52};
-		pen.At({frame > 7 ? 1.6 : 0., frame > 7 ? 4. : 0.}, TURNS[frame - 1], {.94, .94}, [&] {
+		pen.At({frame > 7 ? 1.6 : 0., frame > 7 ? 4. : 0.}, TURNS[frame - 1], {.87, .87}, [&] {
 			DrawPerson(pen, TILLWICK, frame == 1 ? WithFace(stiff, {.lids = -1, .mouth = 1}) : stiff);
 			if(frame <= 4)
 				pen.Glow({0, 22}, 15, 20, Fade(RED, .35 + .1 * frame));
@@ -1109,7 +1109,9 @@ void PaintFamily(Album &album)
 					.face = {.lids = -1, .brows = -1, .mouth = 1.3}});
 		});
 	});
-	album.Sheet("tillwick-wakeup.png", ROOT - Point{9, -3}, Figure(WakeUp, WHOLE));
+	album.Sheet("tillwick-wakeup.png", ROOT - Point{9, -3}, [](Pen &pen, int frame) {
+		pen.At({}, 0, {.97, .97}, [&] { DrawPerson(pen, TILLWICK, WakeUp(frame)); });
+	});
 	album.Sheet("tillwick-hoestrike.png", {0, 0}, [](Pen &pen, int frame) {
 		const auto pose = [](int frame) -> Pose {
 			const Face grim{.brows = 1, .marks = TEETH};

@@ -465,7 +465,9 @@ void PaintFamily(Album &album)
 		}
 		album.Sheet(
 			name + "-still.png", girl ? ground : Point{-2, -16}, Figure([](int) { return Idle(0); }, PLAIN, person));
-		album.Sheet(name + "-bye.png", girl ? Point{0, -17} : Point{0, -18}, Figure(Bye, WHOLE, person));
+		album.Sheet(name + "-bye.png", girl ? Point{0, -17} : Point{0, -18}, [&person](Pen &pen, int frame) {
+			pen.At({}, 0, {.9, .9}, [&] { DrawPerson(pen, person, Bye(frame)); });
+		});
 	}
 	album.Sheet("sheeple-banker-idle.png", GUY_GROUND, [](Pen &pen, int frame) {
 		DrawPerson(pen, TELLER, Blank(StandingShort(frame)));
