@@ -367,3 +367,21 @@ TEST(Map, WayAcrossALargeMapIsFast)
 	EXPECT_GT(route.size(), 100u);
 	EXPECT_LT(fastest, 5) << "it is a quarter of a millisecond when nobody checks every access";
 }
+
+// A level that cannot be read ends in one line that says why, and the next one starts as if nothing had been.
+TEST(Map, MissingMapStopsOnlyItsLevel)
+{
+	StartProgram();
+	try
+	{
+		Play game("no-such-map");
+		ADD_FAILURE() << "it was played";
+	}
+	catch(const std::exception &error)
+	{
+		EXPECT_NE(std::string(error.what()).find("maps/no-such-map.tbl"), std::string::npos) << error.what();
+	}
+	Play game("field");
+	game.Ticks(2);
+	EXPECT_TRUE(Engine::active);
+}
