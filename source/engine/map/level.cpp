@@ -131,7 +131,7 @@ namespace Map {
 			if(cell.at.h == 2 && orientation == 1)
 				structure = TopRow(structure);
 			MarkWalls(cell, structure, orientation);
-			if(gids::left_wall[structure] || gids::right_wall[structure])
+			if(gids::left_wall[structure] || gids::right_wall[structure] || gids::joint_wall[structure])
 				MarkThinWall(at);
 			SetStructureTile(at, structure, orientation);
 			cell.structure = structure;
