@@ -223,7 +223,8 @@ namespace
 	{
 		std::atomic<uint32_t> next = 0;
 		std::vector<std::jthread> threads;
-		for(unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); i++)
+		// A small picture is done before a thread has begun.
+		for(unsigned i = 0; i < std::clamp(height / 64, 1u, std::max(1u, std::thread::hardware_concurrency())); i++)
 			threads.emplace_back([&]
 			{
 				const uint32_t columns = (width + 3) / 4;

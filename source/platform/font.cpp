@@ -130,9 +130,11 @@ namespace {
 			if(!is_new)
 				return found;
 			FT_Set_Char_Size(face, 0, size, 72, 72);
-			if(FT_Load_Glyph(face, glyph, FT_LOAD_RENDER | FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP))
-				return found;
 			const FT_GlyphSlot slot = face->glyph;
+			if(FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)
+				|| std::max(slot->metrics.width, slot->metrics.height) > Page::SIDE * 64
+				|| FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL))
+				return found;
 			const FT_Bitmap &bitmap = slot->bitmap;
 			const int wide = int(bitmap.width), high = int(bitmap.rows);
 			if(bitmap.pixel_mode != FT_PIXEL_MODE_GRAY || !wide || !high || wide >= Page::SIDE || high >= Page::SIDE)

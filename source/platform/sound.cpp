@@ -240,6 +240,14 @@ static SoundRef Enlist(SoundRef sound)
 	return sound;
 }
 
+// What is missing is silent; what is broken is told.
+static SoundRef Refuse(const std::string &path)
+{
+	if(Files::Exists(path))
+		fmt::print("{} is no sound: its form is unknown\n", path);
+	return nullptr;
+}
+
 SoundRef Sound::Load(const std::string &path)
 {
 	const auto data = Files::Read(path);
@@ -253,7 +261,7 @@ SoundRef Sound::Load(const std::string &path)
 	{
 		Vorbis file(path);
 		if(!file.open)
-			return nullptr;
+			return Refuse(path);
 		rate = file.Rate();
 		while(sound->source->frames.size() < LONGEST && file.Read(sound->source->frames))
 			;
@@ -269,7 +277,7 @@ SoundRef Sound::Stream(const std::string &path)
 	sound->source = std::make_unique<Source>();
 	sound->source->song = std::make_unique<Vorbis>(path);
 	if(!sound->source->song->open)
-		return nullptr;
+		return Refuse(path);
 	sound->source->rate = sound->source->song->Rate();
 	sound->source->length = sound->source->song->Length();
 	return Enlist(sound);
