@@ -122,7 +122,9 @@ TEST_F(Farm, SeedsTakeRootOrVanish)
 			game.Ticks(1);
 		EXPECT_GE(ticks, each.least) << each.kind;
 		EXPECT_LE(ticks, each.most) << each.kind;
-		EXPECT_EQ(!Harvest::plant_tiles.empty() || Things::FindFirst("growth"), each.roots) << each.kind;
+		const bool tree = !Harvest::plant_tiles.empty(), climber = Things::FindFirst("growth");
+		EXPECT_EQ(tree, each.roots && each.kind[0] == 'a') << each.kind;
+		EXPECT_EQ(climber, each.roots && each.kind[0] == 'g') << each.kind;
 		Harvest::RemovePlant(bed);
 		Things::RemoveAllKind("growth");
 	}

@@ -20,8 +20,7 @@ static void ExpectOrder()
 		ASSERT_TRUE(Engine::objects.Contains(&each)) << each.type;
 		if(!each.counted.empty())
 			++counted[each.counted];
-		if(each.body)
-			ASSERT_TRUE(each.body->thing == &each) << each.type;
+		ASSERT_TRUE(!each.body || each.body->thing == &each) << each.type;
 	}
 	for(const auto &[kind, count] : Things::counts)
 		ASSERT_EQ(count, counted[kind]) << kind;

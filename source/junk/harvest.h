@@ -42,7 +42,8 @@ namespace Harvest {
 		std::string fruit{};
 		int fruits = 0, fruits_variation = 0;
 		Vec fruit_random_offset{};
-		int cost = 10; // of the 10 that a cell of soil can bear
+		int cost = 10;     // of the 10 that a cell of soil can bear
+		bool tile = false; // a PlantTile; the others are things that come and go
 	};
 	extern const std::map<std::string, PlantSpecies> plants;
 	int StageLength(const PlantSpecies &species, int stage); // in ticks with water

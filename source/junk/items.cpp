@@ -325,7 +325,7 @@ namespace Items {
 			Things::Make<explosion>(plan);
 	}
 
-	void NewChunk(Vec at, const std::string &image, int frame) { Things::Make<chunk>(at, image, frame); }
+	Thing &NewChunk(Vec at, const std::string &image, int frame) { return Things::Make<chunk>(at, image, frame); }
 	void NewPage(Vec) {}
 	crate *NewCrate(Vec, int, int) { return nullptr; }
 }

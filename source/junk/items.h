@@ -147,7 +147,7 @@ namespace Items {
 	void NewPage(Vec at);
 	void NewPuff(Vec at, double height = 24, int age = 0); // none at the cap
 	void NewSpark(Vec at);                                 // none at the cap
-	void NewChunk(Vec at, const std::string &image, int frame);
+	Thing &NewChunk(Vec at, const std::string &image, int frame);
 	struct Explosion
 	{
 		Vec at;

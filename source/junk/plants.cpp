@@ -2,11 +2,14 @@
 
 #include "engine/audio.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "engine/util.h"
+#include "junk/cactus.h"
 #include "junk/harvest.h"
 #include "junk/items.h"
+#include "junk/nectar.h"
 #include "junk/seed.h"
 #include "junk/things.h"
 #include "platform/chance.h"
@@ -19,6 +22,12 @@ Thing *Plants::New(const std::string &kind, Vec at, pot *pot)
 		return &Things::Make<wheat>(at);
 	if(kind == "growth")
 		return &Things::Make<growth>(at, pot);
+	if(!Game::all_episodes)
+		return nullptr;
+	if(kind == "cactus")
+		return &Things::Make<cactus>(at, false, pot);
+	if(kind == "nectar")
+		return &Things::Make<nectar>(at, pot);
 	return nullptr;
 }
 

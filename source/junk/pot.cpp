@@ -3,9 +3,10 @@
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "heart/drones.h"
+#include "junk/cactus.h"
 #include "junk/harvest.h"
 #include "junk/items.h"
-#include "junk/plants.h"
+#include "junk/nectar.h"
 #include "junk/seed.h"
 #include "junk/things.h"
 
@@ -167,6 +168,10 @@ void pot::remove_plant()
 
 bool pot::take_or_pickup() const
 {
-	const growth *climber = dynamic_cast<growth *>(plant.get());
-	return !climber || climber->buds() < 2;
+	if(const growth *climber = dynamic_cast<growth *>(plant.get()))
+		return climber->buds() < 2;
+	if(const nectar *stalk = dynamic_cast<nectar *>(plant.get()))
+		return !stalk->flower;
+	const cactus *young = dynamic_cast<cactus *>(plant.get());
+	return !young || !young->pickable();
 }

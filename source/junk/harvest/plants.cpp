@@ -41,7 +41,8 @@ namespace Harvest {
 				.fruit = "apple",
 				.fruits = 16,
 				.fruits_variation = 6,
-				.fruit_random_offset = {28, 22}}},
+				.fruit_random_offset = {28, 22},
+				.tile = true}},
 		{"orange",
 			{.texture = "orange-tree.png",
 				.life_stages = 20,
@@ -53,14 +54,16 @@ namespace Harvest {
 				.fruit = "orange",
 				.fruits = 16,
 				.fruits_variation = 8,
-				.fruit_random_offset = {32, 16}}},
+				.fruit_random_offset = {32, 16},
+				.tile = true}},
 		{"vine",
 			{.texture = "vines.png",
 				.life_stages = 14,
 				.dead_stages = 0,
 				.ages = TREE_AGES,
 				.age_multiplier = .25,
-				.y_offset = 24}},
+				.y_offset = 24,
+				.tile = true}},
 		{"wheat",
 			{.texture = "wheat.png",
 				.life_stages = 16,
@@ -95,7 +98,8 @@ namespace Harvest {
 
 	bool AddPlantTile(Tile at, const std::string &kind)
 	{
-		if(plant_tiles.contains(at) || !soil_tiles.contains(at) || !plants.contains(kind))
+		const auto species = plants.find(kind);
+		if(species == plants.end() || !species->second.tile || plant_tiles.contains(at) || !soil_tiles.contains(at))
 			return false;
 		MarkPlantCell(at, *(plant_tiles[at] = std::make_unique<PlantTile>(at, kind)));
 		return true;

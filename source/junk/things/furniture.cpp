@@ -95,7 +95,7 @@ void container::Put(const std::string &kind, int piece)
 	bling_index = piece;
 	item_prop = std::make_shared<Prop>();
 	Resources::SpriteTexture(item_prop, tillwick::GetBlingShowDeck(kind));
-	item_prop->frame = piece;
+	item_prop->frame = item_prop->deck ? std::min(piece, int(item_prop->deck->frames.size())) : piece;
 	item_prop->place_prop = prop;
 	item_prop->location = {-3, 18};
 	item_prop->priority = prop->priority;

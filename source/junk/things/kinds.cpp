@@ -1,3 +1,5 @@
+#include "engine/game.h"
+#include "junk/cactus.h"
 #include "junk/fruit.h"
 #include "junk/hive.h"
 #include "junk/items.h"
@@ -62,6 +64,11 @@ namespace Things {
 		return std::make_unique<seed>(plan.kind.substr(0, plan.kind.find('-')), plan.at);
 	}
 
+	static std::unique_ptr<Thing> Cactus(const Plan &plan)
+	{
+		return Game::all_episodes ? std::make_unique<cactus>(plan.at) : nullptr;
+	}
+
 	// A number is only for comparing. Without a maker a kind is not made here: by its own module, or not yet.
 	const std::map<std::string, Kind> kinds{
 		{"vendor", {1}},
@@ -115,7 +122,7 @@ namespace Things {
 		{"vine-seed", {47, Seed}},
 		{"wheat", {48}},
 		{"wheat-seed", {49, Seed}},
-		{"cactus", {50}},
+		{"cactus", {50, Cactus}},
 		{"cactus-seed", {51, Seed}},
 		{"chunk", {52}},
 		{"cloud", {53}},

@@ -93,6 +93,8 @@ namespace Things {
 		if(found == kinds.end() || !found->second.make)
 			return NewElsewhere(kind, orientation, at);
 		std::unique_ptr<Thing> made = found->second.make({kind, orientation, at, counter});
+		if(!made)
+			return nullptr;
 		Thing *thing = made.get();
 		Manage(std::move(made));
 		return thing;

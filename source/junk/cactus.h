@@ -1,0 +1,39 @@
+#pragma once
+
+#include "junk/plants.h"
+
+// Bursts when it is touched young, is picked half grown, stings when it is grown up, and in the end throws its seeds and
+// blows up. Thrown, it sticks to drones. Only with all episodes.
+struct cactus : object_plant
+{
+	static constexpr int thrown_state = 6;
+
+	explicit cactus(Vec at, bool thrown = false, ::pot *pot = nullptr);
+	void step() override;
+	void wipe() override;
+	bool harm(double amount, const std::string &cause) override;
+	void add_water(double amount) override { been_watered += int(amount); }
+	void set_priority(double priority) override { prop->priority = priority; }
+
+	bool pickable() const { return state == 4 || state == 5; }
+	bool spikey() const { return state >= 7; }
+
+	bool do_explode = false;             // on the next step
+	std::optional<int> can_explode_time; // from then on a touch sets it off
+	int next_spike = 0;
+
+private:
+	void build_physics(Vec at, bool thrown);
+	void Ripen();
+	void ThrowSeed();
+	void FeelDrones();
+	void glob(Thing &target);
+	void blow_up_or_not(Thing &target);
+	void explode();
+
+	Link<Thing> glob_target;
+	bool globbing = false;
+	int seeds = 0;
+	std::optional<int> seed_timer;
+	int explode_timer, explode_countdown = 4;
+};

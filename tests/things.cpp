@@ -1,0 +1,248 @@
+#include "junk/things.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/map.h"
+#include "heart/tillwick.h"
+#include "junk/cactus.h"
+#include "junk/doors.h"
+#include "junk/fruit.h"
+#include "junk/globs.h"
+#include "junk/harvest.h"
+#include "junk/hive.h"
+#include "junk/items.h"
+#include "junk/nectar.h"
+#include "junk/stump.h"
+#include "junk/things/furniture.h"
+#include "play.h"
+
+#include <gtest/gtest.h>
+
+// A stump on free ground, and he stands beside it.
+struct Giver : testing::Test
+{
+	Play game{"field"};
+	stump *gift = nullptr;
+
+	Giver()
+	{
+		const Cell at{5, 32};
+		Map::SetMatrixStructure(Map::GridToIsoStaggerTile(at), 288);
+		gift = static_cast<stump *>(Things::New("stump", 1, Map::GridToIsoStaggerPoint(at)));
+		Tillwick.Warp(gift->body->Location() + Vec(46, 0));
+		game.Ticks(2);
+	}
+	int Seeds() { return Tillwick.Item("orange-seed") ? Tillwick.Item("orange-seed")->amount : 0; }
+};
+
+TEST_F(Giver, HandsOverFiveAndRefills)
+{
+	const int before = Seeds();
+	Tillwick.StumpTouch(*gift);
+	EXPECT_FALSE(gift->initiate_delivery()) << "one at a time";
+	game.Ticks(81);
+	EXPECT_EQ(Seeds(), before);
+	game.Ticks(3);
+	EXPECT_EQ(Seeds(), before + 5);
+	EXPECT_EQ(gift->state, stump::State::empty);
+	game.Ticks(250);
+	EXPECT_EQ(gift->state, stump::State::empty);
+	game.Ticks(10);
+	EXPECT_EQ(gift->state, stump::State::await);
+}
+
+TEST_F(Giver, KeepsItWhenHeLeaves)
+{
+	const int before = Seeds();
+	Tillwick.StumpTouch(*gift);
+	game.Ticks(60);
+	Tillwick.Warp(gift->body->Location() + Vec(60, 0));
+	game.Ticks(200);
+	EXPECT_EQ(Seeds(), before);
+	EXPECT_EQ(gift->state, stump::State::await);
+	EXPECT_TRUE(gift->initiate_delivery());
+}
+
+// In the air he catches what floats to him: it settles at once, and is his after that.
+TEST_F(Giver, IsHurriedByAJump)
+{
+	const int before = Seeds();
+	Tillwick.StumpTouch(*gift);
+	ASSERT_TRUE(game.Until([&] { return gift->state == stump::State::move; }, 60));
+	Tillwick.Jump();
+	game.Ticks(3);
+	EXPECT_EQ(gift->state, stump::State::wait);
+	game.Ticks(18);
+	EXPECT_EQ(Seeds(), before);
+	game.Ticks(6);
+	EXPECT_EQ(Seeds(), before + 5);
+}
+
+// Each door of a wall swings away from whoever pushes it, and shuts when nobody is in its way.
+TEST(Door, SwingsAndShuts)
+{
+	struct
+	{
+		int tile, orientation;
+		Vec from; // he comes from there, from the middle of the leaf
+		door::State swings;
+	} cases[] = {
+		{97, 1, {-16, -26}, door::State::open_up},
+		{97, 1, {0, 26}, door::State::open_down},
+		{66, -1, {-16, -26}, door::State::open_up},
+		{97, -1, {16, -26}, door::State::open_up},
+		{66, 1, {0, 26}, door::State::open_down},
+	};
+	for(const auto &each : cases)
+	{
+		Play game("field");
+		Doors::Wipe();
+		const Cell cell{5, 32};
+		const Tile tile = Map::GridToIsoStaggerTile(cell);
+		door &leaf = Doors::New(each.tile, each.orientation, cell);
+		const bool left = leaf.pivot == door::left_bottom || leaf.pivot == door::right_top;
+		const Vec middle = leaf.at + Vec(left ? -16 : 16, -8);
+		EXPECT_FALSE(Map::haltWorldRayCast(middle + Vec(0, 20), middle - Vec(0, 20)));
+		Tillwick.Warp(middle + each.from);
+		game.Ticks(1);
+		ASSERT_TRUE(game.Until(
+			[&] {
+				Tillwick.body->SetVelocity((middle - Vec(Tillwick.x, Tillwick.y)) * 4);
+				return leaf.state != door::State::closed;
+			},
+			30));
+		EXPECT_EQ(leaf.state, each.swings) << each.tile << " " << each.orientation;
+		Tillwick.Warp(middle);
+		game.Ticks(100);
+		EXPECT_NE(leaf.state, door::State::closed) << "he stands in it";
+		Tillwick.Warp(middle + Vec(150, 0));
+		game.Ticks(20);
+		EXPECT_EQ(leaf.state, door::State::closed);
+		EXPECT_EQ(Map::StructureTile(tile), each.tile);
+	}
+}
+
+TEST(Door, WaitsForItsCard)
+{
+	Play game("field");
+	door &gate = Doors::New(97, 1, {5, 32}, "red");
+	const Vec middle = gate.at + Vec(-16, -8);
+	auto push = [&] {
+		Tillwick.Warp(middle - Vec(0, 26));
+		return game.Until(
+			[&] {
+				Tillwick.body->SetVelocity({0, 100});
+				return gate.state != door::State::closed;
+			},
+			30);
+	};
+	EXPECT_NE(Map::PathTile(gate.tile), Map::empty_space);
+	EXPECT_FALSE(push());
+	Tillwick.keycards.insert("red");
+	EXPECT_TRUE(push());
+	EXPECT_TRUE(gate.keycard.empty());
+	EXPECT_EQ(Map::PathTile(gate.tile), Map::empty_space);
+}
+
+// The land remembers: soil and trees come back as sprouts, other plants as seeds.
+TEST(Checkpoint, BringsTheFarmBack)
+{
+	Play game("field");
+	const Vec meadow = Map::GridToIsoStaggerPoint({5, 32});
+	const Tile dug = Map::PhysicsIsoToStaggerGrid(meadow), bed = Harvest::soil_tiles.begin()->first;
+	ASSERT_EQ(Harvest::ShovelSoil(meadow), "soil");
+	ASSERT_TRUE(Harvest::AddPlantTile(dug, "orange"));
+	Plants::New("wheat", Map::StaggerGridToIsoPoint(bed));
+	game.Ticks(30);
+	ASSERT_GT(Harvest::plant_tiles.at(dug)->state, 1);
+
+	auto checkpoint = std::make_shared<Director::Checkpoint>();
+	checkpoint->farm = std::make_shared<Harvest::Memory>();
+	Harvest::RememberPlants(*checkpoint->farm);
+	Director::checkpoint = checkpoint;
+	Engine::NewGame(*Engine::level);
+	ASSERT_TRUE(Harvest::plant_tiles.contains(dug));
+	EXPECT_EQ(Harvest::plant_tiles.at(dug)->kind, "orange");
+	EXPECT_EQ(Harvest::plant_tiles.at(dug)->state, 1);
+	EXPECT_TRUE(game.Until([] { return Things::FindFirst("wheat"); }, 60));
+	Director::checkpoint = nullptr;
+}
+
+TEST(Table, HoldsAPile)
+{
+	Play game("field");
+	table &pile = static_cast<table &>(*Things::New("table", 1, Map::GridToIsoStaggerPoint({5, 32})));
+	EXPECT_EQ(pile.Harm(), "");
+	for(int i = 0; i < 21; ++i)
+		EXPECT_TRUE(pile.Add("apple"));
+	EXPECT_FALSE(pile.Add("orange"));
+	EXPECT_EQ(pile.Harm(), "apple");
+
+	// Fruit that rolls against it lies down on it.
+	Thing *orange = Things::New("orange", 1, pile.body->Centre() - Vec(0, 30));
+	orange->body->SetVelocity({0, 100});
+	Link<Thing> link = orange;
+	EXPECT_TRUE(game.Until([&] { return !link; }, 30));
+	EXPECT_EQ(pile.Harm(), "orange");
+}
+
+TEST(Hive, IsLiftedWhereItWasDrawn)
+{
+	Play game("field");
+	hive &swarm = static_cast<hive &>(*Things::New("hive", 1, {300.25, -200.5}));
+	game.Ticks(1);
+	const Vec drawn = swarm.prop->WorldLocation();
+	swarm.remove_physics();
+	EXPECT_EQ(swarm.prop->WorldLocation(), Vec(std::floor(drawn.x), std::floor(drawn.y)));
+	game.Ticks(5);
+	swarm.build_physics({310, -200});
+	game.Ticks(5);
+	EXPECT_TRUE(swarm.body);
+}
+
+// Plants and shots of later episodes, each from its first tick to its last.
+TEST(LaterEpisodes, LiveAndEnd)
+{
+	Play game("field");
+	const Tile bed = Harvest::soil_tiles.begin()->first;
+	const Vec there = Map::StaggerGridToIsoPoint(bed);
+	EXPECT_EQ(Plants::New("cactus", there), nullptr);
+	Game::all_episodes = true;
+	Harvest::soil_tiles.at(bed).auto_water = true;
+
+	// It ripens, throws its seeds and blows up.
+	Link<Thing> thorny = Plants::New("cactus", there);
+	ASSERT_TRUE(game.Until([&] { return static_cast<cactus *>(thorny.get())->state == 11; }, 400));
+	game.Ticks(46);
+	EXPECT_EQ(Things::OfKind("cactus-seed").size(), 5u);
+	EXPECT_TRUE(game.Until([&] { return !thorny; }, 300));
+	Things::RemoveAllKind("cactus-seed");
+
+	// It opens its flower; struck, it leaves three seeds and five petals.
+	Link<Thing> stalk = Plants::New("nectar", there);
+	ASSERT_TRUE(game.Until([&] { return bool(static_cast<nectar *>(stalk.get())->flower); }, 200));
+	stalk->harm(1, "axe");
+	EXPECT_EQ(Things::OfKind("nectar-seed").size(), 3u);
+	EXPECT_EQ(Things::OfKind("petal").size(), 5u);
+	game.Ticks(1);
+	EXPECT_FALSE(stalk);
+
+	for(int life : {96, 192})
+	{
+		glob *shot = &Things::Make<spit>(1);
+		if(life == 192)
+		{
+			shot->Remove();
+			shot = &Things::Make<vomit>(-1);
+		}
+		shot->build_physics(there + Vec(0, -100), 24);
+		shot->body->SetVelocity({60, 0});
+		Link<Thing> link = shot;
+		ASSERT_TRUE(game.Until([&] { return shot->state == glob::State::splat; }, 60));
+		game.Ticks(life - 1);
+		EXPECT_TRUE(link);
+		game.Ticks(3);
+		EXPECT_FALSE(link);
+	}
+	Game::all_episodes = false;
+}
