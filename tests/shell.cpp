@@ -149,7 +149,7 @@ TEST_F(Settings, SurviveNonsense)
 	Game::ReadOverrides("machine.tbl");
 
 	Game::ParseCommandLineArguments(
-		{"level=x", "screen=abc", "screen=0x5", "a=b=c", "=", "", "zoom=80", "difficulty=9"});
+		{"level=x", "level=99", "screen=abc", "screen=0x5", "a=b=c", "=", "", "zoom=80", "difficulty=9"});
 	EXPECT_FALSE(Game::autoPlay);
 	EXPECT_EQ(Game::Arg("a"), "true");
 	EXPECT_EQ(Game::ArgNumber("zoom"), 80);

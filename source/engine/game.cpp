@@ -118,6 +118,8 @@ namespace Game {
 		{{"skip", "splash", "skipsplash"}, [](auto) { skipSplash = true; }, {}},
 		{{"level"}, {},
 			[](double level) {
+				if(level < 1 || level > episode_bonus_level)
+					return log("There are levels 1 to " + std::to_string(episode_bonus_level));
 				autoUnlockLevel = autoPlayLevel = int(level);
 				autoPlay = true;
 			}},

@@ -24,7 +24,7 @@ void logai(std::string_view) {}
 void log_unclear(const std::string &file, const std::vector<std::string> &lines)
 {
 	if(!lines.empty())
-		log(file + ": " + std::to_string(lines.size()) + " not understood, first this line: " + lines[0]);
+		log(file + ": " + std::to_string(lines.size()) + " not understood, first this line: " + lines[0].substr(0, 60));
 }
 
 // Which program on which machine.

@@ -113,7 +113,10 @@ namespace Game {
 		std::string first = skipSplash ? "main" : "splash";
 		first = Arg("menu").value_or(menu_start.empty() ? first : menu_start);
 		menu_start.clear();
-		Menus::Show(first);
+		if(Menus::Show(first))
+			return;
+		log("There is no screen \"" + first + "\"");
+		Menus::Show("splash");
 	}
 
 	void Start(const std::vector<std::string> &arguments)
