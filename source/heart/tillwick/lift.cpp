@@ -39,6 +39,7 @@ void tillwick::Lift()
 		ClearInput();
 		Director::hints = false;
 		DeEquipItem();
+		Resources::LoadBossSheet(); // his picture lies there as well
 		Camera::RemoveAnchors();
 		Audio::PlayMusic(level["boss_win_song"].Text());
 		Camera::camera_zoom_in_offy = 36;

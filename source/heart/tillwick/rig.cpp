@@ -1,9 +1,15 @@
 #include "heart/tillwick.h"
 
 #include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/log.h"
 #include "engine/resources.h"
+#include "engine/util.h"
 #include "heart/drones.h"
 #include "junk/effects.h"
+#include "junk/posters.h"
+#include "platform/image.h"
+#include "platform/render.h"
 
 // He is drawn in layers: the legs below, body and front arm above them, then the head and what he wears. Two words tell
 // what they show: legs_state the lower layer, arms_state the upper one.
@@ -260,7 +266,8 @@ void tillwick::Graphics()
 			.white = 3,
 			.white_attack = 7,
 			.frames = {2, 1, 4, 20, 25},
-			.attack = {6, 5, 8, 22, 26}});
+			.attack = {6, 5, 8, 22, 26},
+			.head = head_prop});
 }
 
 std::vector<PropRef> tillwick::Parts() const
@@ -492,6 +499,31 @@ void tillwick::HideProps(bool visible)
 	for(const PropRef &each : Parts())
 		each->visible = visible;
 	shadow->visible = visible;
+}
+
+// A picture of him for the posters.
+void tillwick::Snapshot()
+{
+	Render::Buffer photo(Posters::width, Posters::height + 8);
+	Layer layer(photo.viewport, Order::lower);
+	std::vector<PropRef> sitters = Parts();
+	sitters.push_back(arm2_prop);
+	for(const PropRef &each : sitters)
+	{
+		if(!each->visible || each->parent != prop)
+			continue;
+		const PropRef copy = std::make_shared<Prop>();
+		copy->deck = each->deck;
+		copy->frame = each->frame;
+		copy->location = each->location;
+		copy->scale = each->scale;
+		copy->priority = each->priority;
+		layer.Insert(copy);
+	}
+	photo.Draw({&layer});
+	const std::string path = util::findUniqueFile(Game::documentDirectory, "snap", ".png");
+	if(WriteImage(photo.Read(), path))
+		log("snapshot saved to " + path);
 }
 
 // Out of the water again: the legs have feet.
