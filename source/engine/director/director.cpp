@@ -1,5 +1,6 @@
 #include "engine/director.h"
 
+#include "engine/director/story.h"
 #include "engine/engine.h"
 #include "engine/hud.h"
 #include "engine/map.h"
@@ -34,7 +35,7 @@ namespace Director {
 
 	constexpr int END_AFTER_DEATH = 64, END_AFTER_LOSS = 48, ASK_AGAIN = 64; // ticks
 
-	void Init() {}
+	void Init() { LoadStories(); }
 
 	void NewGame(bool)
 	{
@@ -46,8 +47,7 @@ namespace Director {
 		lock_rot = {};
 		hint_position = {};
 		hint_prop = subject_prop = nullptr;
-		story_face.clear();
-		stories.clear();
+		StartStories();
 		for(auto *each : {&clues, &interesting_facts, &session})
 			each->clear();
 		scores.clear();
@@ -119,15 +119,27 @@ namespace Director {
 			Posters::ResetForLevel();
 	}
 
-	void Step()
+	static void CheckLoss()
 	{
-		StepBackgrounds();
 		if(Engine::won || Level_Data["loss_impossible"].True())
 			return;
 		if(irreversible_loss)
 			Lose();
 		else if(!Tillwick.alive)
 			Lose(END_AFTER_DEATH);
+	}
+
+	void Step()
+	{
+		StepBackgrounds();
+		CheckLoss();
+		StoryStep();
+	}
+
+	void OnKeyboardEvent(int code, bool pressed)
+	{
+		if(code == 'r' && pressed)
+			StoryForwardPress();
 	}
 
 	void AchievementPossible(const std::string &name)
@@ -144,13 +156,11 @@ namespace Director {
 
 	void HUDBuild() {}
 	void PostHUD() {}
-	void IntroStory() {}
 	void VisualStep() {}
 	void Wipe() {}
 
 	void OnResize() {}
 	void OnDifficultyChange(int, int) {}
-	void OnKeyboardEvent(int, bool) {}
 	void OnMouseLeftEvent(bool) {}
 	void OnTouchEvent(Input::Touch, int, double, double, int) {}
 
@@ -158,16 +168,6 @@ namespace Director {
 	void CheckPoint(int) {}
 	void ClearCheckPoint() { checkpoint = nullptr; }
 	bool Activate(int) { return false; }
-
-	bool LoadStories() { return false; }
-	bool AddStory(const std::string &) { return false; }
-	bool AddRandomStory(const std::string &, Thing &, int, bool) { return false; }
-	std::string CurrentStory() { return ""; }
-	bool TellingStory() { return false; }
-	bool StoryShown() { return false; }
-	bool StoryLocked() { return false; }
-	void StopStories() {}
-	void ClearToldStories() {}
 
 	void LetterBox(double) {}
 	void Ascension(Thing &, double, double, double) {}

@@ -1,7 +1,9 @@
 #include "engine/hud.h"
 
+#include "engine/director/story.h"
 #include "engine/game.h"
 #include "engine/hud/own.h"
+#include "engine/hud/story_box.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
@@ -57,7 +59,11 @@ namespace HUD {
 		OnResize();
 	}
 
-	void Step() { StepItems(); }
+	void Step()
+	{
+		StepItems();
+		StepStoryBox();
+	}
 
 	static void CursorScale(double scale)
 	{
@@ -72,6 +78,7 @@ namespace HUD {
 	{
 		WipeItems();
 		WipeStats();
+		WipeStoryBox();
 		flash = wash = nullptr;
 	}
 
@@ -121,6 +128,11 @@ namespace HUD {
 	// Did it hit something of the HUD?
 	static bool Press(Vec at)
 	{
+		if(Engine::story_layer.Pick(at))
+		{
+			Director::StoryForwardPress();
+			return true;
+		}
 		const PropRef hit = visible ? Engine::hud_layer.Pick(at) : nullptr;
 		if(!hit)
 			return false;

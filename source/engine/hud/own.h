@@ -22,5 +22,7 @@ namespace HUD {
 	void PlaceStats();
 	void WipeStats();
 
+	void WipeStoryBox();
+
 	extern Linkable self; // whoever listens for the HUD
 }

@@ -1,0 +1,431 @@
+#include "engine/director/story.h"
+
+#include "engine/audio.h"
+#include "engine/camera.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/hud.h"
+#include "engine/hud/story_box.h"
+#include "engine/log.h"
+#include "engine/map.h"
+#include "engine/util.h"
+#include "heart/sheeple.h"
+#include "heart/tillwick.h"
+#include "platform/files.h"
+#include "platform/font.h"
+#include "platform/table.h"
+
+#include <algorithm>
+#include <map>
+
+// Short dialogues in the story box, typed out letter by letter. Lines in brackets are not shown: they name who speaks, or
+// tell the director what to do.
+namespace Director {
+	constexpr int BETWEEN_PAGES = 64, AFTER_LAST = 96, BETWEEN_RANDOM = 192; // ticks
+
+	static std::map<std::string, std::vector<std::string>> story_text; // the lines of each
+	static std::string story_language;
+
+	struct Page
+	{
+		std::string tag; // who speaks, or what is to be done; empty: it has words
+		std::string text;
+		int length = 0; // in characters
+	};
+
+	// How far the telling of the first story has come.
+	struct Telling
+	{
+		std::vector<Page> pages;
+		int page = 0, shown = 0;
+		int next = 0;          // nothing happens until this tick is over
+		int next_portrait = 0; // the same for the face
+		bool ending = false, hurry = false;
+		bool automatic = true; // pages follow each other by themselves
+		bool no_skip = false;
+	};
+	static Telling telling;
+	static int next_random_story = 0;
+	static std::vector<std::pair<Link<Thing>, int>> has_spoken; // until when somebody says nothing at random
+
+	bool LoadStories()
+	{
+		if(story_language == Game::language)
+			return true;
+		const std::string path = "lang/comics/Story - " + Game::language + ".txt";
+		log("Loading story: " + path);
+		const auto lines = Files::ReadLines(path);
+		if(!lines)
+		{
+			log("No stories found for this language: " + Game::language);
+			return Game::story = false;
+		}
+		story_language = Game::language;
+		story_text.clear();
+		std::vector<std::string> *story = nullptr;
+		for(const std::string &line : *lines)
+		{
+			const std::vector<std::string> fields = util::explode(line, ",");
+			if(line.starts_with("---"))
+				continue;
+			if(fields.size() == 2 && fields[0] == "STORY")
+				story = &story_text[fields[1]];
+			else if(story)
+				story->push_back(util::friendly_string(line));
+		}
+		return true;
+	}
+
+	// Lines of text that follow each other are one page.
+	static std::vector<Page> Pages(const std::string &id)
+	{
+		std::vector<Page> pages;
+		for(const std::string &line : story_text[id])
+			if(line.starts_with('['))
+				pages.push_back({line.substr(1, line.find(']') - 1), "", 0});
+			else if(!pages.empty() && pages.back().tag.empty())
+				pages.back().text += "\n" + line;
+			else
+				pages.push_back({"", line, 0});
+		for(Page &each : pages)
+			each.length = int(Characters(each.text).size());
+		return pages;
+	}
+
+	static bool Lists(const char *key, const std::string &id)
+	{
+		const auto &list = Level_Data[key].List();
+		return util::in_table(Table(id), list) || util::in_table(Table("all"), list);
+	}
+
+	static void Begin()
+	{
+		telling = {};
+		telling.pages = Pages(stories.front());
+	}
+
+	void StartStories()
+	{
+		stories.clear();
+		story_face.clear();
+		telling = {};
+		next_random_story = 0;
+		has_spoken.clear();
+		if(Engine::retries == 0)
+			ClearToldStories();
+	}
+
+	bool AddStory(const std::string &id)
+	{
+		if(!Game::story || !told_stories.insert(id).second || !story_text.contains(id))
+			return false;
+		stories.push_back(id);
+		if(stories.size() == 1)
+		{
+			Begin();
+			HUD::PlaceStoryBox(false);
+		}
+		telling.automatic = true;
+		if(Lists("story_no_input", id))
+		{
+			Tillwick.ClearInput();
+			Engine::allow_play_input = false;
+		}
+		if(id == "granny-cottage")
+			Camera::ZoomTo(60);
+		if(id == "granny-kidnap")
+			Camera::ZoomTo(100);
+		return true;
+	}
+
+	bool AddRandomStory(const std::string &prefix, Thing &subject, int count, bool no_gap)
+	{
+		std::erase_if(has_spoken, [](const auto &each) { return !each.first || Engine::Passed(each.second); });
+		const auto his = [&](const auto &each) { return each.first == &subject; };
+		if(std::ranges::any_of(has_spoken, his) || (!no_gap && next_random_story > Engine::step))
+			return false;
+		next_random_story = Engine::step + BETWEEN_RANDOM;
+		std::vector<std::string> untold;
+		for(int i = 1; i <= count; ++i)
+			if(const std::string id = prefix + "-" + std::to_string(i); !told_stories.contains(id))
+				untold.push_back(id);
+		if(untold.empty() || !AddStory(util::random_set(untold)))
+			return false;
+		has_spoken.emplace_back(&subject, next_random_story);
+		return true;
+	}
+
+	void IntroStory()
+	{
+		const std::string id = Level_Data["story"].Text();
+		if(told_stories.contains(id) || Engine::retries > 0 || Game::HasArg("patch"))
+			return;
+		if(id == "tillwick-wakes-up")
+		{
+			Tillwick.Wakeup();
+			if(Game::first_run)
+				Engine::allow_play_input = false;
+		}
+		else if(!story_text.contains(id))
+			log("Missing story: " + id);
+		else
+			AddStory(id);
+	}
+
+	std::string CurrentStory() { return stories.empty() ? "" : stories.front(); }
+	bool TellingStory() { return !stories.empty(); }
+	bool StoryLocked() { return TellingStory() && Lists("story_no_input", stories.front()); }
+	bool StoryShown() { return !Engine::story_layer.Empty() && !Game::HasArg("nohud"); }
+
+	// They may be told another time.
+	void StopStories()
+	{
+		for(const std::string &each : stories)
+			told_stories.erase(each);
+		stories.clear();
+		telling = {};
+		HUD::RemoveStoryBox();
+	}
+
+	void ClearToldStories()
+	{
+		told_stories.clear();
+		Tillwick.wakeup = false;
+	}
+
+	void StoryForwardPress()
+	{
+		if(!TellingStory() || telling.no_skip)
+			return;
+		telling.next = 0;
+		telling.hurry = true;
+	}
+
+	// Faces.
+
+	static const std::map<std::string, int> portraits{{"house-guy-talk-1", 1}, {"house-guy-mad", 2},
+		{"house-guy-talk-2", 3}, {"house-guy-frown", 4}, {"house-guy-talk-3", 5}, {"house-guy-talk-4", 6},
+		{"house-guy-circle", 7}, {"house-guy-square", 8}, {"house-guy-yuck", 2}, {"house-guy-yum", 3},
+		{"granny-note", 9}, {"granny-talk-1", 10}, {"granny-talk-2", 11}, {"granny-talk-3", 12}, {"tillwick-sad", 13},
+		{"tillwick-cry", 14}, {"tillwick-scared", 15}, {"tillwick-worried", 16}, {"tillwick-sly", 17},
+		{"tillwick-mad", 18}, {"tillwick-talk", 19}, {"tillwick-wait", 20}, {"tillwick-circle", 21},
+		{"house-girl-mad", 22}, {"house-girl-worried", 23}, {"house-girl-talk-1", 24}, {"house-girl-talk-2", 25},
+		{"house-girl-circle", 26}, {"house-girl-yuck", 22}, {"house-girl-yum", 24}, {"turtle", 27}, {"tot", 28},
+		{"drone-army", 29}, {"square-boss", 30}};
+
+	// Faces that he makes under another name.
+	static const std::map<std::string, std::string> moods{{"tillwick-wake", "tillwick-worried"},
+		{"tillwick-angry", "tillwick-mad"}, {"tillwick-zombie", "tillwick-circle"}};
+
+	static void Portrait(const std::string &name)
+	{
+		if(const auto found = portraits.find(name); found != portraits.end())
+			HUD::ShowPortrait(found->second);
+	}
+
+	static void RandomPortrait(const std::string &prefix, int count, int ticks)
+	{
+		if(Engine::step <= telling.next_portrait)
+			return;
+		Portrait(prefix + std::to_string(Chance::Whole(1, count)));
+		telling.next_portrait = Engine::step + ticks;
+	}
+
+	// One letter of the speaker's: his face moves, and he makes his noise. Townsfolk talk without a pause.
+	static bool Speak(bool voiced)
+	{
+		const std::string &who = story_face;
+		const bool tillwick = who.starts_with("tillwick");
+		HUD::DecorateStoryBox(tillwick);
+		bool blip = true, hasty = false;
+		if(tillwick)
+		{
+			const std::string mood = who == "tillwick" ? "talking" : who.substr(std::string("tillwick-").size());
+			Tillwick.Mood(mood, who == "tillwick" ? 20 : 25);
+			Tillwick.Expression();
+			const auto other = moods.find(who);
+			Portrait("tillwick-talk");
+			Portrait(other == moods.end() ? who : other->second);
+		}
+		else if(who == "granny-note" || who == "granny-page" || who == "granny")
+		{
+			blip = false;
+			if(who == "granny")
+				RandomPortrait("granny-talk-", 3, 1);
+			else
+				Portrait(who == "granny-note" ? who : "granny-talk-2");
+			if(voiced && who == "granny-note")
+				Audio::PlayTalkSound("scribble", nullptr, 1, 1, Audio::counts["scribble"], 6, 8);
+			else if(voiced && who == "granny-page")
+				Audio::PlaySound("note");
+			else if(voiced)
+				Audio::PlayTalkSound("granny", nullptr, 1, 2, 2, 8, 16);
+		}
+		else if(who == "house-guy" || who == "house-girl")
+		{
+			hasty = true;
+			who == "house-guy" ? RandomPortrait("house-guy-talk-", 4, 4) : RandomPortrait("house-girl-talk-", 2, 3);
+		}
+		else
+		{
+			hasty = who.starts_with("house-");
+			Portrait(who);
+		}
+		if(voiced && blip && !Lists("story_no_voice", stories.front()))
+			Audio::PlaySound("eeet", nullptr, .1, true);
+		return hasty;
+	}
+
+	static void Face(const std::string &who)
+	{
+		if(who != story_face)
+			telling.next_portrait = 0;
+		story_face = who;
+		HUD::ShowSpeaker(who);
+		Speak(false);
+	}
+
+	// Telling.
+
+	static void Act(const std::string &action)
+	{
+		const bool first_run = Game::first_run;
+		if(action == "lose")
+		{
+			irreversible_loss = true;
+			telling.ending = true;
+		}
+		else if(action == "wakeup")
+		{
+			Camera::zoom_auto = 2;
+			Camera::ZoomTo(100);
+			HUD::visible = telling.ending = true;
+		}
+		else if(action == "showhud")
+			HUD::visible = telling.ending = true;
+		else if(action == "hidehud")
+			HUD::visible = false;
+		else if(action == "manual")
+			telling.automatic = false;
+		else if(action == "lowpos")
+			HUD::PlaceStoryBox(true);
+		else if(action == "noskip" || (action == "noskipfirst" && first_run))
+			telling.no_skip = true;
+		if(action == "noskipfirst")
+			Game::first_run = false;
+	}
+
+	// The box is as wide as the longest line to come.
+	static int Panels(const Page &page)
+	{
+		std::size_t longest = 0;
+		for(const std::string &line : util::explode(page.text, "\n"))
+			longest = std::max(longest, Characters(line).size());
+		const double width = longest >= 25 ? longest * .75 : std::max<double>(longest, 5);
+		return int(std::ceil((width + 4) / 10));
+	}
+
+	static void CarryOutTag(const Page &page)
+	{
+		static const std::string director = "DIRECTOR-";
+		const Page *next = telling.page + 1 < int(telling.pages.size()) ? &telling.pages[telling.page + 1] : nullptr;
+		++telling.page;
+		if(page.tag.starts_with(director))
+			return Act(page.tag.substr(director.size()));
+		HUD::ShowStoryBox(!telling.no_skip);
+		if(next && next->tag.empty())
+			HUD::ResizeStoryBox(Panels(*next));
+		Face(page.tag);
+	}
+
+	// How long the reader stops at it, in ticks.
+	static int Pause(char32_t character)
+	{
+		switch(character)
+		{
+			case '.': return 6;
+			case ',': return 4;
+			case '!': return 8;
+			case '?': return 10;
+			case ')': return 30;
+		}
+		return 1;
+	}
+
+	static void Type(const Page &page)
+	{
+		const std::u32string letters = Characters(page.text);
+		const char32_t letter = letters[telling.shown++];
+		HUD::WriteStory(page.text, telling.shown);
+		const bool before_quote = telling.shown < page.length && letters[telling.shown] == '"';
+		const bool hasty = Speak(letter != '\n' && letter != ' ' && letter != '"');
+		telling.next = Engine::step + (hasty ? 0 : before_quote ? 2 : Pause(letter));
+	}
+
+	static void NextPage()
+	{
+		++telling.page;
+		telling.shown = 0;
+		telling.ending = telling.page >= int(telling.pages.size());
+		telling.next = Engine::step + (telling.ending ? AFTER_LAST : BETWEEN_PAGES);
+		if(story_face == "tillwick")
+			Portrait("tillwick-wait");
+	}
+
+	static void EndStory()
+	{
+		const std::string id = stories.front();
+		if(id == "granny-cottage")
+			Camera::ZoomTo(100);
+		if(id == "tillwick-wakes-up")
+			HUD::visible = true;
+		stories.erase(stories.begin());
+		story_face.clear();
+		if(!stories.empty())
+		{
+			Begin();
+			telling.next = Engine::step + BETWEEN_PAGES;
+			return;
+		}
+		HUD::HideStoryBox();
+		Engine::allow_play_input = true;
+	}
+
+	// The whole page shows at once, but for its last letters.
+	static bool Hurry()
+	{
+		if(!std::exchange(telling.hurry, false) || telling.page >= int(telling.pages.size()))
+			return false;
+		const Page &page = telling.pages[telling.page];
+		telling.shown = std::max(telling.shown, page.length - 2);
+		return page.tag.empty();
+	}
+
+	void StoryStep()
+	{
+		if(stories.empty())
+			return;
+		const std::string id = stories.front();
+		if(id == "granny-cottage" || id == "granny-kidnap")
+			Tillwick.MoveToGranny(id == "granny-kidnap");
+		if(id == "granny-kidnap" && story_face == "drone-army")
+			Sheeple::CircleBossKidnap(Sheeple::granny_story_info);
+		if(Engine::step <= telling.next)
+			return;
+		next_random_story = Engine::step + BETWEEN_RANDOM;
+
+		const bool hurried = Hurry();
+		const Page *page = telling.page < int(telling.pages.size()) ? &telling.pages[telling.page] : nullptr;
+		if(telling.ending)
+			EndStory();
+		else if(page && !page->tag.empty())
+			CarryOutTag(*page);
+		else if(page && telling.shown < page->length)
+			Type(*page);
+		else if(telling.automatic || hurried)
+			NextPage();
+		if(!Tillwick.alive)
+			telling.ending = true;
+	}
+}

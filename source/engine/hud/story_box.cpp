@@ -1,0 +1,206 @@
+#include "engine/hud/story_box.h"
+
+#include "engine/game.h"
+#include "engine/hud.h"
+#include "engine/hud/own.h"
+#include "engine/keys.h"
+#include "engine/resources.h"
+#include "engine/util.h"
+#include "junk/effects.h"
+#include "platform/text.h"
+
+#include <map>
+#include <vector>
+
+namespace HUD {
+	constexpr int MOST_PANELS = 4, FORWARD_KEY = 'r';
+	constexpr double PANEL = 128, CAP = 7, SLIDE = 200, TEXT = .22;
+	constexpr Vec PORTRAIT{-24, 6};
+
+	// Made for the first story of a level.
+	static PropRef box, left_cap, right_cap, face, ribbon, skip, button;
+	static std::vector<PropRef> panels;
+	static TextRef words, shadow, button_label;
+	static ActionRef sliding;
+	static bool low = false, at_top = true, shown = false;
+	static double left_end = 0; // of the panels
+
+	static TextRef Words(double size, double scale, Vec at, Colour colour, double priority)
+	{
+		TextRef text = std::make_shared<Text>("", Resources::fonts["amiga"], size, Rect{-2000, -500, 2000, 500});
+		text->parent = box;
+		text->scale = {scale, scale};
+		text->location = at;
+		text->colour = colour;
+		text->priority = priority;
+		return text;
+	}
+
+	static PropRef Part(const std::string &image, double priority, Colour colour = {})
+	{
+		PropRef prop = std::make_shared<Prop>();
+		Resources::HUDTexture(prop, image);
+		prop->parent = box;
+		prop->priority = priority;
+		prop->colour = colour;
+		return prop;
+	}
+
+	static void Build()
+	{
+		constexpr double WIDE = 1.5;
+		const double glass = Effects::level == 3 ? 1 : .95;
+		const Colour paper{glass, glass, glass, glass};
+		box = std::make_shared<Prop>();
+		if(Game::screenRatio < WIDE)
+			box->scale = {.75, .75};
+		panels.clear();
+		for(int i = 0; i < MOST_PANELS; ++i)
+		{
+			panels.push_back(Part("story-middle2.png", 0, paper));
+			panels.back()->scale = {1.01, 1}; // so that no gap shows between them
+		}
+		left_cap = Part("story-left2.png", 0, paper);
+		right_cap = Part("story-right2.png", 0, paper);
+		ribbon = Part("story-ribbon.png", 1, paper);
+		ribbon->scale = {2, 2};
+		face = Part("story-portraits.png", 4);
+		face->scale = {2, 2};
+		skip = Part("story-skip.png", 2, {.06, .06, .06, .25});
+
+		shadow = Words(120, TEXT, {1, -1}, {.75, .72, .65, 1}, 2);
+		words = Words(120, TEXT, {}, {0, 0, 0, 1}, 3);
+		shadow->spacing = words->spacing = 20;
+		button = Part("gamepad-buttons.png", 2);
+		button_label = Words(60, .15, {}, {0, 0, 0, 1}, 3);
+		button_label->parent = button;
+		ResizeStoryBox(2);
+	}
+
+	static void Insert(std::initializer_list<PropRef> parts, bool insert = true)
+	{
+		for(const PropRef &each : parts)
+			insert ? Engine::story_layer.Insert(each) : Engine::story_layer.Remove(each);
+	}
+
+	// Low where the level or the story wants it, or where nothing else of the HUD stands.
+	void PlaceStoryBox(bool want_low)
+	{
+		low = want_low;
+		if(!box)
+			return;
+		const double half = Game::worldHeight2;
+		at_top = !low && visible;
+		box->location = {0, at_top ? half - 80 : low ? -half + 82 : -half + 50};
+	}
+
+	void ShowStoryBox(bool with_skip)
+	{
+		if(!box)
+			Build();
+		if(sliding)
+			std::exchange(sliding, nullptr)->Cancel();
+		PlaceStoryBox(low);
+		words->words.clear();
+		shadow->words.clear();
+		shown = true;
+		Insert({left_cap, right_cap, face, ribbon, shadow, words});
+		Insert({skip, button, button_label}, with_skip);
+	}
+
+	void RemoveStoryBox()
+	{
+		Engine::story_layer.Clear();
+		shown = false;
+	}
+
+	void HideStoryBox()
+	{
+		if(!shown)
+			return;
+		words->words.clear();
+		shadow->words.clear();
+		if(Effects::level == 3)
+			return RemoveStoryBox();
+		Insert({button, button_label, skip, ribbon}, false);
+		sliding = Engine::animations->MoveBy(box, {0, at_top ? SLIDE : -SLIDE}, 1);
+		sliding->OnEnd(self, RemoveStoryBox);
+	}
+
+	void ResizeStoryBox(int count)
+	{
+		count = util::clamp(1, count, MOST_PANELS);
+		left_end = -PANEL / 2 * count;
+		for(int i = 0; i < MOST_PANELS; ++i)
+		{
+			panels[i]->location = {left_end + PANEL * (i + .5), 0};
+			Insert({panels[i]}, i < count);
+		}
+		left_cap->location = {left_end - CAP, 0};
+		right_cap->location = {-left_end + CAP, 0};
+		ribbon->location = {left_end - 6, -32};
+		button->location = {-left_end - 12, -8};
+		skip->location = {-left_end - 12, 10};
+	}
+
+	void DecorateStoryBox(bool straight)
+	{
+		const std::string kind = straight ? ".png" : "2.png";
+		for(const PropRef &each : panels)
+			Resources::HUDTexture(each, "story-middle" + kind);
+		Resources::HUDTexture(left_cap, "story-left" + kind);
+		Resources::HUDTexture(right_cap, "story-right" + kind);
+	}
+
+	// Machines and turtles don't stand behind a ribbon.
+	void ShowSpeaker(const std::string &name)
+	{
+		static const std::map<std::string, Vec> offsets{{"drone-army", {0, -4}}, {"square-boss", {0, -4}},
+			{"turtle", {-4, -5}}, {"granny", {0, -2}}, {"granny-page", {0, -2}}};
+		const auto own = offsets.find(name);
+		face->location = Vec{left_end + 20, 0} + PORTRAIT + (own == offsets.end() ? Vec() : own->second);
+		ribbon->visible = name != "turtle" && name != "drone-army" && name != "square-boss";
+	}
+
+	void ShowPortrait(int frame) { face->frame = frame; }
+
+	void WriteStory(const std::string &page, int count)
+	{
+		for(const TextRef &each : {words, shadow})
+		{
+			each->words = page;
+			each->shown = count;
+		}
+	}
+
+	// The key that turns the page, as it lies under the player's finger.
+	void StepStoryBox()
+	{
+		if(!shown)
+			return;
+		constexpr int PRESSED = 5, KEY = 21, ENTER = 22, SPACE_BAR = 23;
+		static const std::map<std::string, int> pad_buttons{{"X", 3}, {"Y", 2}, {"A", 5}, {"B", 4}};
+		const auto pad =
+			Game::joystick && !Game::cursorVisible ? util::get_joystick_remap_label("disguise") : std::nullopt;
+		const std::string label = pad ? *pad : util::key_value_for_action("disguise");
+		const bool plain = !pad && (label == "SPACEBAR" || label == "ENTER");
+		const auto found = pad_buttons.find(label);
+		const int frame = pad ? (found == pad_buttons.end() ? 4 : found->second)
+			: plain           ? (label == "ENTER" ? ENTER : SPACE_BAR)
+							  : KEY;
+		const auto held = Engine::keys.find(FORWARD_KEY);
+		const bool pressed = held != Engine::keys.end() && held->second;
+		button->frame = frame + (pressed ? PRESSED : 0);
+		button_label->words = plain ? "" : label;
+		button_label->location = {0, pressed ? -1 : 2};
+	}
+
+	void WipeStoryBox()
+	{
+		box = left_cap = right_cap = face = ribbon = skip = button = nullptr;
+		words = shadow = button_label = nullptr;
+		panels.clear();
+		sliding = nullptr;
+		low = shown = false;
+	}
+}

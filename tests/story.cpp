@@ -1,0 +1,68 @@
+#include "harness.h"
+
+#include "engine/director.h"
+#include "engine/game.h"
+#include "engine/hud.h"
+#include "heart/tillwick.h"
+
+static int TicksToTell(Play &game, const std::string &story, const std::string &key = "")
+{
+	EXPECT_TRUE(Director::AddStory(story));
+	int ticks = 0;
+	for(; Director::CurrentStory() == story && ticks < 3000; ++ticks)
+		if(key.empty())
+			game.Ticks(1);
+		else
+			game.Hold(key, 1);
+	return ticks;
+}
+
+TEST(Story, IsToldOnceAndFasterForWhoHasRead)
+{
+	Play game("field");
+	game.Ticks(1);
+	Game::first_run = false;
+	// "Dig less. The field" and "has only one of you.": 39 letters, a point that is not the last sign, and the end.
+	const int read = TicksToTell(game, "soil-overrun");
+	EXPECT_NEAR(read, 2 * 40 + 5 + 5 + 1 + 97, 3);
+	EXPECT_FALSE(Director::AddStory("soil-overrun")) << "once is enough";
+	EXPECT_FALSE(Director::AddStory("no such story"));
+
+	Director::ClearToldStories();
+	EXPECT_LT(TicksToTell(game, "soil-overrun", "r"), read / 4);
+	game.Ticks(40);
+	EXPECT_TRUE(Engine::story_layer.Empty()) << "the box is gone";
+}
+
+// Whoever dies hears no more, and may be told it again.
+TEST(Story, DeathEndsIt)
+{
+	Play game("field");
+	game.Ticks(1);
+	EXPECT_TRUE(Director::AddStory("can"));
+	EXPECT_TRUE(Director::AddStory("axe"));
+	game.Ticks(20);
+	EXPECT_EQ(Director::CurrentStory(), "can");
+	Tillwick.Die();
+	game.Ticks(1);
+	EXPECT_FALSE(Director::TellingStory());
+	EXPECT_TRUE(Director::AddStory("axe"));
+}
+
+// Level 1 begins with him asleep; at the end of his first words he has the screen and his legs.
+TEST(Story, HeWakesUp)
+{
+	Play game(1);
+	Engine::NewGame(2);
+	Engine::NewGame(1);
+	game.Ticks(5);
+	EXPECT_FALSE(HUD::visible);
+	EXPECT_TRUE(game.Until([] { return Director::CurrentStory() == "tillwick-wakes-up"; }, 600));
+	EXPECT_TRUE(game.Until([] { return !Director::TellingStory(); }, 3000));
+	game.Ticks(1);
+	EXPECT_TRUE(HUD::visible);
+	EXPECT_TRUE(Engine::allow_play_input);
+	const double x = Tillwick.body->Centre().x;
+	game.Hold("right", 30);
+	EXPECT_GT(Tillwick.body->Centre().x, x + 20);
+}
