@@ -278,7 +278,7 @@ namespace {
 			map.Put("markers", spots[i].column, spots[i].row, 224 + first_level + i);
 		}
 		// Woods above, flowers and bushes below; the path and the places stay free.
-		for(int i = 0; i < columns * 3; i++)
+		for(int i = 0; i < columns * 5; i++)
 		{
 			const Point at = Scatter(i, {1, 7.4}, {columns + .9, 16.4});
 			const int column = int(at.x), row = int(at.y);
@@ -369,7 +369,7 @@ void PaintFamily(Album &album)
 		const auto tile = [&](int number, const Draw &draw) { OnTile(pen, LAND_COLUMNS, number, draw); };
 		for(int i = 0; i < 4; i++)
 			tile(PATH + i, [&] {
-				pen.Cloud({0, 0}, 30, 15, 9).Flat(Mix(SAND, GRASS_DARK, .35)).Cloud({0, 1}, 27, 12.4, 8).Flat(SAND);
+				pen.Cloud({0, 0}, 34, 23, 9).Flat(Mix(SAND, GRASS_DARK, .35)).Cloud({0, 1}, 31, 20, 8).Flat(SAND);
 				for(int stone = 0; stone < 3; stone++)
 					pen.Oval(Scatter(stone + i * 3, {-16, -7}, {16, 7}), 2.6, 1.5).Flat(Lit(STONE, .4));
 			});

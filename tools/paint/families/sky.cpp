@@ -33,30 +33,29 @@ namespace {
 		double y = 0;
 		for(int wave = 1; wave <= 4; wave++)
 			y += std::sin(x / WIDE * 2 * PI * (wave + seed % 2) + seed * 1.7 * wave) / (wave + .4);
-		const double way = end > 0 ? 1 - x / WIDE : end < 0 ? x / WIDE : 1;
+		const double along = std::clamp(x / WIDE, 0., 1.), way = end > 0 ? 1 - along : end < 0 ? along : 1;
 		const double left = end == 0 ? 1 : std::clamp(way * 1.25, 0., 1.);
 		return (low + (high - low) * (.5 + y * .34)) * left * left * (3 - 2 * left);
 	}
-	std::vector<Point> Range(double low, double high, int seed, double end, double step, bool sharp)
+	// The outline of a range, drawn on beyond both ends, so that the next strip goes on smoothly. A whole even number of
+	// steps goes into a strip.
+	std::vector<Point> Range(double low, double high, int seed, double end, int steps, bool sharp)
 	{
-		std::vector<Point> line{{-20, -10}};
-		for(double x = -20; x <= WIDE + 20; x += step)
-		{
-			const double closed = end == 0 ? std::fmod(x + WIDE, WIDE) : std::clamp(x, 0., WIDE);
-			line.push_back({x,
-				Height(closed, low, high, seed, end)
-					+ (sharp && int(std::lround((x + 20) / step)) % 2 ? high * .1 : 0)});
-		}
-		line.push_back({WIDE + 20, -10});
+		const double step = WIDE / steps;
+		std::vector<Point> line{{-4 * step, -10}};
+		for(int i = -4; i <= steps + 4; i++)
+			line.push_back({i * step, Height(i * step, low, high, seed, end) + (sharp && i % 2 ? high * .1 : 0)});
+		line.push_back({WIDE + 4 * step, -10});
 		return line;
 	}
 
 	void DrawMountains(Pen &pen, double end)
 	{
 		const Color far = Mix(HAZE, LILAC, .4), near = Mix(Mix(GLASS, LILAC, .6), DUSK, .08);
-		pen.Shape(Range(46, 96, 3, end, 34, true), 5).Flat(far).Inside([&] {
-			for(double x = 0; x < WIDE; x += 34)
+		pen.Shape(Range(46, 96, 3, end, 16, true), 5).Flat(far).Inside([&] {
+			for(int peak = 0; peak <= 16; peak++)
 			{
+				const double x = peak * WIDE / 16;
 				const double y = Height(x, 46, 96, 3, end);
 				if(y > 62)
 					pen.Shape(
@@ -65,7 +64,7 @@ namespace {
 						.Flat(Fade(WHITE, .85));
 			}
 		});
-		pen.Shape(Range(24, 62, 5, end, 17, true), 6).Flat(near).Inside([&] {
+		pen.Shape(Range(24, 62, 5, end, 30, true), 6).Flat(near).Inside([&] {
 			pen.Rect({-5, -5}, {WIDE + 5, 16}, 1).Flat(Fade(HAZE, .35));
 		});
 	}
@@ -73,18 +72,19 @@ namespace {
 	void DrawHills(Pen &pen, double end, bool roofs)
 	{
 		const Color back = Mix(LEAF, GLASS, .45), front = Mix(LEAF, GLASS, .22);
-		pen.Blob(Range(30, 62, 2, end, 17, false)).Flat(back);
+		pen.Blob(Range(30, 62, 2, end, 30, false)).Flat(back);
 		const auto trees = [&](double low, double high, int seed, Color color, double size) {
-			for(double x = 0; x < WIDE; x += size * 1.3)
+			const int count = int(WIDE / (size * 1.3)) / 6 * 6;
+			for(int tree = -1; tree <= count + 1; tree++)
 			{
-				const double y = Height(x, low, high, seed, end);
+				const int kind = (tree + count) % count;
+				const double x = tree * WIDE / count, y = Height(x, low, high, seed, end);
 				if(y > 10)
-					pen.Oval({x, y}, size, size * (.8 + int(x) % 3 * .14))
-						.Flat(int(x / size) % 3 ? color : Lit(color, .16));
+					pen.Oval({x, y}, size, size * (.8 + kind * 5 % 3 * .14)).Flat(kind % 3 ? color : Lit(color, .16));
 			}
 		};
 		trees(30, 62, 2, back, 7);
-		pen.Blob(Range(12, 42, 4, end, 17, false)).Flat(front);
+		pen.Blob(Range(12, 42, 4, end, 30, false)).Flat(front);
 		trees(12, 42, 4, front, 8.4);
 		for(int house = 0; house < (roofs ? 9 : 0); house++)
 		{
@@ -118,47 +118,53 @@ namespace {
 		}
 	}
 
-	// The near rim of the land, seen against the sky: a meadow line with bushes, or the town's wall.
+	// The land ends about here in the strips that stand at its upper edge. What is below stays clear.
+	constexpr double FOOT = 57;
+
+	// The near rim of the land, seen against the sky: a hedge of bushes, or the town's wall.
 	void DrawRim(Pen &pen, double end)
 	{
-		pen.Blob(Range(9, 17, 3, end, 17, false)).Flat(GRASS_DARK);
-		for(int bush = 0; bush < 24; bush++)
-		{
-			const double x = 8 + bush * 21.2, size = 7 + bush * 5 % 8;
-			if(end != 0 && (end > 0 ? x > WIDE * .72 : x < WIDE * .28))
-				continue;
-			const auto around = [&](const Draw &draw) { end == 0 ? Round(pen, draw) : draw(); };
-			around([&] {
-				pen.Figure(
-					[&] {
-						DrawCrown(
-							pen, {x, 9 + size * .5}, size * 1.3, size, {bush % 3 ? LEAF : Mix(LEAF, LEAF_LIGHT, .4)});
-					},
-					INK_LEAF, .5);
-			});
-		}
-		pen.Blob(Range(2, 8, 6, end, 17, false)).Flat(GRASS);
-		for(double x = 6; x < WIDE * (end > 0 ? .75 : 1); x += 13)
-			DrawTuft(pen, {x, 5. + int(x) % 4}, 1.5, BLADE);
+		const auto stands = [&](double x) { return end == 0 || (end > 0 ? x < WIDE * .72 : x > WIDE * .28); };
+		for(int row = 0; row < 2; row++)
+			for(int bush = 0; bush < 24; bush++)
+			{
+				const double x = 8 + bush * 21.25 + row * 10, size = (row ? 7.5 : 10) + bush * (5 + row) % 7;
+				if(!stands(x))
+					continue;
+				const auto around = [&](const Draw &draw) { end == 0 ? Round(pen, draw) : draw(); };
+				around([&] {
+					pen.Figure(
+						[&] {
+							DrawCrown(pen, {x, FOOT + size * .55}, size * 1.4, size,
+								{Mix(bush % 3 ? LEAF : Mix(LEAF, LEAF_LIGHT, .4), GLASS, row ? 0 : .16)});
+						},
+						INK_LEAF, .5);
+				});
+			}
+		for(int tuft = 0; tuft < 40; tuft++)
+			if(const double x = 6 + tuft * 12.75; stands(x))
+				DrawTuft(pen, {x, FOOT - 1. + tuft * 7 % 4}, 1.5, BLADE);
 	}
 	void DrawTownWall(Pen &pen, bool towers)
 	{
 		const Color wall = Mix(PLASTER, STONE, .35);
-		pen.Rect({-4, -4}, {WIDE + 4, 30}, .1).Flat(wall);
+		pen.Rect({-4, FOOT}, {WIDE + 4, FOOT + 27}, .1).Flat(wall);
 		for(int stone = 0; stone < 70; stone++)
 		{
-			const Point at{stone % 24 * 21.25 + stone / 24 * 9, 4. + stone / 24 * 9};
+			const Point at{stone % 24 * 21.25 + stone / 24 * 9, FOOT + 3 + stone / 24 * 8};
 			pen.Rect(at, at + Point{9, 5}, 1).Flat(Mix(wall, stone % 3 ? DUSK : LIGHT, .1));
 		}
 		for(int tooth = 0; tooth < 34; tooth++)
-			pen.Rect({tooth * 15., 29}, {tooth * 15. + 8, 37}, .8).Flat(Lit(wall, .15));
+			pen.Rect({tooth * 15., FOOT + 26}, {tooth * 15. + 8, FOOT + 33}, .8).Flat(Lit(wall, .15));
 		if(towers)
 			for(double x : {128., 382.})
 			{
-				pen.Rect({x - 18, -4}, {x + 18, 62}, 1).Fill(wall, 5);
-				pen.Shape({{x - 23, 60}, {x, 92}, {x + 23, 60}}, 2).Fill(TILE_RED, 4);
-				pen.Rect({x - 4, 40}, {x + 4, 52}, 3.4).Flat(Inked(wall, .5));
+				pen.Rect({x - 15, FOOT}, {x + 15, FOOT + 44}, 1).Fill(wall, 5);
+				pen.Shape({{x - 19, FOOT + 42}, {x, FOOT + 66}, {x + 19, FOOT + 42}}, 2).Fill(TILE_RED, 4);
+				pen.Rect({x - 4, FOOT + 24}, {x + 4, FOOT + 35}, 3.4).Flat(Inked(wall, .5));
 			}
+		for(int tuft = 0; tuft < 40; tuft++)
+			DrawTuft(pen, {6 + tuft * 12.75, FOOT - 1. + tuft * 7 % 3}, 1.4, BLADE);
 	}
 
 	// A group of clouds: flat below, heaped above, lit from the upper left.
