@@ -7,7 +7,7 @@ namespace {
 }
 
 // Makes the shape of a ground tile.
-Pen &Diamond(Pen &pen) { return pen.Shape({{-32.7, 0}, {0, 16.35}, {32.7, 0}, {0, -16.35}}, .01); }
+Pen &Diamond(Pen &pen) { return pen.Shape({{-34, 0}, {0, 17}, {34, 0}, {0, -17}}, .01); }
 
 // Tells the four places on the edges that are one and the same when tiles lie side by side, mirrored or not.
 // What is drawn there runs on into the neighbours and hides where a tile ends.
@@ -179,6 +179,12 @@ void DrawBank(Pen &pen, int banks)
 		far(true);
 	if(banks & UPPER_RIGHT)
 		far(false);
+	// Where land only touches the top corner, the banks of both neighbours end here.
+	if(banks & TOP)
+		pen.Shape({{0, 16.6}, {-5.4, 13.6}, {0, 10.6}, {5.4, 13.6}}, .01)
+			.Flat(Dim(EARTH, .1))
+			.Stroke({{-6, 13}, {0, 9.9}, {6, 13}}, Fade(WHITE, .6), .75)
+			.Dot({0, 16.2}, 3, 1.3, GRASS);
 	const Draw lip = [&] {
 		for(int i = 0; i < 9; i++)
 			pen.Dot({i * 4., 1.5}, 2.7, pen.Chance(1.3, 2.2), Fade(DUSK, .2));

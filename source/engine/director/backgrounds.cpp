@@ -86,7 +86,7 @@ namespace Director {
 			Engine::animations->Tint(horizon, {1, 0, 1, 0}, 150, Ease::soft_smooth, Repeat::ping_pong);
 			Engine::animations->Scale(horizon, {1, .25}, 75, Ease::soft_smooth, Repeat::ping_pong);
 		}
-		edge = Ridge("edge", {20, 20, 30, 0, 40, 38, 40}, {-256, -125}, 0);
+		edge = Ridge("edge", {20, 20, 30, 0, 40, 38, 40}, {-256, -74}, 0);
 		mountains = Ridge("mountains", {32, 32, 36, 0, 18, 18, 18}, {-768, -62}, 10);
 		hills = Ridge("hills", {19, 19, 35, 0, 34, 31, 31}, {-256, -62}, 0);
 

@@ -145,14 +145,17 @@ namespace Map {
 		constexpr Tile edges[] = {{1, -1}, {1, 1}, {-1, 1}, {-1, -1}};
 		const std::vector<int> &banks = Resources::ground.banks;
 		auto draw = [&](Tile water) {
-			if(!WaterTile(water) || OverlayTile(water) || banks.size() < 16)
+			if(!WaterTile(water) || OverlayTile(water) || banks.size() < 20)
 				return;
 			int land = 0;
 			for(int i = 0; i < 4; ++i)
 				land |= IsLand(water + edges[i]) << i;
-			overlay.Set(water, land ? banks[land] : 0, 1);
+			// Where land only touches the top corner, the banks of both neighbours meet.
+			const bool corner = !(land & 9) && IsLand(water + Tile{0, -2});
+			overlay.Set(water, corner ? banks[16 + land / 2] : land ? banks[land] : 0, 1);
 		};
 		draw(at);
+		draw(at + Tile{0, 2});
 		for(Tile edge : edges)
 			draw(at + edge);
 	}

@@ -612,11 +612,11 @@ void PaintFamily(Album &album)
 			const Point middle{size.x / 2, -size.y / 2};
 			for(int ring = 0; ring < 8; ring++)
 				pen.Oval(middle, size.x / 2 * (1 - ring * .06), size.y / 2 * (1 - ring * .06))
-					.Flat({.7, .66, .77, ring == 7 ? 1. : .26});
+					.Flat({.78, .75, .83, ring == 7 ? 1. : .26});
 		});
 	album.Picture("shadow-laser.png", {0, 0}, [](Pen &pen) {
 		for(int ring = 0; ring < 6; ring++)
-			pen.Oval({}, 7.4 - ring * .5, 2.6 - ring * .2).Flat({.7, .66, .77, .4});
+			pen.Oval({}, 7.4 - ring * .5, 2.6 - ring * .2).Flat({.78, .75, .83, .4});
 	});
 	album.Picture("white-ground.png", {0, 0}, [](Pen &pen) {
 		pen.Shape({{-32, 0}, {0, 16}, {32, 0}, {0, -16}}, .01).Flat({1, 1, 1});

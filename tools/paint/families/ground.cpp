@@ -3,6 +3,8 @@
 #include "../album.h"
 #include "../land.h"
 
+#include <array>
+
 namespace {
 	// The edges of a tile, and the same as places on the floor.
 	enum Edges { NORTH_WEST = 1, NORTH_EAST = 2, SOUTH_EAST = 4, SOUTH_WEST = 8 };
@@ -446,16 +448,18 @@ void PaintFamily(Album &album)
 		if(i == 2)
 			DrawReed(pen, {-6, 0}), DrawReed(pen, {7, -4}), DrawLily(pen, {4, 6});
 	});
-	// Banks, by the sides where land lies.
-	constexpr int FIRST_BANK = 169;
-	for(int sides = 0; sides < 16; sides++)
+	// Banks, by the sides where land lies. The last four have none above, but a corner of land at the top.
+	constexpr std::array BANKS{
+		169, 170, 171, 172, 173, 174, 175, 176, 177, 178, 179, 180, 181, 182, 183, 184, 185, 186, 202, 203};
+	for(int i = 0; i < int(BANKS.size()); i++)
 	{
-		album.Tile(GROUND, FIRST_BANK + sides, [sides](Pen &pen) {
+		const int sides = i < 16 ? i : (i - 16) * 2;
+		album.Tile(GROUND, BANKS[i], [i, sides](Pen &pen) {
 			DrawBank(pen,
 				(sides & 1 ? UPPER_RIGHT : 0) | (sides & 2 ? LOWER_RIGHT : 0) | (sides & 4 ? LOWER_LEFT : 0)
-					| (sides & 8 ? UPPER_LEFT : 0));
+					| (sides & 8 ? UPPER_LEFT : 0) | (i < 16 ? 0 : TOP));
 		});
-		album.Fact("bank " + std::to_string(FIRST_BANK + sides));
+		album.Fact("bank " + std::to_string(BANKS[i]));
 	}
 
 	// Floors of houses and sheds.

@@ -118,13 +118,13 @@ namespace {
 		}
 	}
 
-	// The land ends about here in the strips that stand at its upper edge. What is below stays clear.
-	constexpr double FOOT = 57;
+	constexpr double FOOT = 8; // on the land's upper rim
 
 	// The near rim of the land, seen against the sky: a hedge of bushes, or the town's wall.
 	void DrawRim(Pen &pen, double end)
 	{
 		const auto stands = [&](double x) { return end == 0 || (end > 0 ? x < WIDE * .72 : x > WIDE * .28); };
+		pen.Rect({end < 0 ? WIDE * .3 : -4, FOOT}, {end > 0 ? WIDE * .7 : WIDE + 4, FOOT + 7}, 3).Flat(Dim(LEAF, .25));
 		for(int row = 0; row < 2; row++)
 			for(int bush = 0; bush < 24; bush++)
 			{
@@ -135,7 +135,7 @@ namespace {
 				around([&] {
 					pen.Figure(
 						[&] {
-							DrawCrown(pen, {x, FOOT + size * .55}, size * 1.4, size,
+							DrawCrown(pen, {x, FOOT + size * .9}, size * 1.4, size,
 								{Mix(bush % 3 ? LEAF : Mix(LEAF, LEAF_LIGHT, .4), GLASS, row ? 0 : .16)});
 						},
 						INK_LEAF, .5);
@@ -143,7 +143,7 @@ namespace {
 			}
 		for(int tuft = 0; tuft < 40; tuft++)
 			if(const double x = 6 + tuft * 12.75; stands(x))
-				DrawTuft(pen, {x, FOOT - 1. + tuft * 7 % 4}, 1.5, BLADE);
+				DrawTuft(pen, {x, FOOT + tuft * 7 % 4}, 1.5, BLADE);
 	}
 	void DrawTownWall(Pen &pen, bool towers)
 	{
@@ -164,7 +164,7 @@ namespace {
 				pen.Rect({x - 4, FOOT + 24}, {x + 4, FOOT + 35}, 3.4).Flat(Inked(wall, .5));
 			}
 		for(int tuft = 0; tuft < 40; tuft++)
-			DrawTuft(pen, {6 + tuft * 12.75, FOOT - 1. + tuft * 7 % 3}, 1.4, BLADE);
+			DrawTuft(pen, {6 + tuft * 12.75, FOOT + tuft * 7 % 3}, 1.4, BLADE);
 	}
 
 	// A group of clouds: flat below, heaped above, lit from the upper left.
@@ -193,7 +193,7 @@ void PaintFamily(Album &album)
 	strip(33, [](Pen &pen) { DrawAir(pen, {{0, {1, 1, 1}}, {1, {.82, .82, .84}}}); });
 	strip(37, [](Pen &pen) {
 		DrawAir(pen,
-			{{0, {1, 1, 1, 0}}, {.18, {1, 1, 1, .32}}, {.34, {1, 1, 1, .5}}, {.6, {1, 1, 1, .16}}, {1, {1, 1, 1, 0}}});
+			{{0, {1, 1, 1, 0}}, {.18, {1, 1, 1, .13}}, {.34, {1, 1, 1, .2}}, {.6, {1, 1, 1, .07}}, {1, {1, 1, 1, 0}}});
 	});
 	strip(32, [](Pen &pen) { DrawMountains(pen, 0); });
 	strip(36, [](Pen &pen) { DrawMountains(pen, 1); });
