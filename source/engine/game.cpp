@@ -48,23 +48,27 @@ namespace Game {
 		{"no_remote_debug", &no_remote_debug}, {"buffer_render", &buffer_render}, {"url", &url},
 		{"audio_engine", &audio_engine}, {"joystick_brand", &joystick_brand}};
 
+	template<class To, class From> static bool Take(To &to, const std::optional<From> &given)
+	{
+		if(given)
+			to = *given;
+		return given.has_value();
+	}
+
 	// False: the value is of another sort.
 	static bool Set(const Field &field, const Table &value)
 	{
 		return std::visit(
 			[&](auto *to) {
-				using Type = std::decay_t<decltype(*to)>;
-				if constexpr(std::is_same_v<Type, bool>)
-					*to = value.AsFlag().value_or(*to);
-				else if constexpr(std::is_same_v<Type, std::string>)
-					*to = value.AsText().value_or(*to);
-				else if(value.AsNumber())
-					*to =
-						typename std::conditional_t<std::is_arithmetic_v<Type>, std::optional<Type>, Type>::value_type(
-							*value.AsNumber());
-				return std::is_same_v<Type, bool>       ? value.AsFlag().has_value()
-					: std::is_same_v<Type, std::string> ? value.AsText().has_value()
-														: value.AsNumber().has_value();
+				using To = std::decay_t<decltype(*to)>;
+				if constexpr(std::is_same_v<To, bool>)
+					return Take(*to, value.AsFlag());
+				else if constexpr(std::is_same_v<To, std::string>)
+					return Take(*to, value.AsText());
+				else if constexpr(std::is_same_v<To, double> || std::is_same_v<To, std::optional<double>>)
+					return Take(*to, value.AsNumber());
+				else
+					return Take(*to, value.AsNumber() ? std::optional(value.Whole()) : std::nullopt);
 			},
 			field);
 	}

@@ -286,8 +286,8 @@ namespace Shell {
 
 	void OnScreenResize(int width, int height)
 	{
-		Game::screenWidth = std::max(1, width);
-		Game::screenHeight = std::max(1, height);
+		Game::screenWidth = width;
+		Game::screenHeight = height;
 		Game::ResizeViewports();
 		Menus::OnResize();
 		Engine::OnResize();

@@ -58,7 +58,7 @@ namespace util {
 		keyrouterev.clear();
 		joynum.clear();
 		axismap.clear();
-		Game::joystick_brand = Game::Arg("joystick").value_or("logitech");
+		Game::joystick_brand = Game::Arg("joystick").value_or(Game::joystick_brand);
 	}
 
 	static std::optional<int> ActionKey(std::string_view action)

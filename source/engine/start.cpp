@@ -96,9 +96,8 @@ namespace Game {
 
 	static void LoadLanguage()
 	{
-		translation = util::DefaultTranslation();
-		if(const auto wanted = Arg("language"); wanted && *wanted != "English")
-			translation = util::LoadTranslation(*wanted);
+		const std::string wanted = Arg("language").value_or(language);
+		translation = wanted == "English" ? util::DefaultTranslation() : util::LoadTranslation(wanted);
 	}
 
 	static void FirstScreen()
@@ -135,6 +134,8 @@ namespace Game {
 		}
 		Chance::Seed(std::uint32_t(std::time(nullptr)));
 		FindSaveDirectory();
+		if(desktop && release)
+			fullscreen = true;
 
 		Engine::Init();
 		LoadLanguage();

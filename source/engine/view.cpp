@@ -23,6 +23,8 @@ namespace Game {
 	void ResizeViewports()
 	{
 		static constexpr double HEIGHT = 360, LEAST_WIDTH = 640;
+		screenWidth = std::max(1, screenWidth);
+		screenHeight = std::max(1, screenHeight);
 		screenRatio = double(screenWidth) / screenHeight;
 		worldHeight = menuHeight = HEIGHT;
 		worldWidth = HEIGHT * screenRatio;
