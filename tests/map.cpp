@@ -9,6 +9,8 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include <random>
+
 static std::string PrintedBy(const std::function<void()> &action)
 {
 	testing::internal::CaptureStdout();
@@ -384,4 +386,82 @@ TEST(Map, MissingMapStopsOnlyItsLevel)
 	Play game("field");
 	game.Ticks(2);
 	EXPECT_TRUE(Engine::active);
+}
+
+// Whatever a damaged file says, the level plays or is refused with the file's name.
+TEST(Map, DamagedDocumentsDoNoHarm)
+{
+	StartProgram();
+	constexpr int TRIES = 200;
+	std::vector<std::string> good;
+	for(const char *name : {"house-09", "vendor-circle+soil5", "waterfall-1", "stump-obstacle", "battery-start"})
+		good.push_back(*Files::Read("maps/" + std::string(name) + ".tbl"));
+	std::mt19937 chance(7);
+	auto any = [&](std::size_t below) { return chance() % below; };
+	int refused = 0;
+	PrintedBy([&] {
+		for(int i = 0; i < TRIES; ++i)
+		{
+			std::string text = good[any(good.size())];
+			for(int j = 0; j < 8; ++j)
+			{
+				// Mostly another number in the place of one, so that the file can still be read.
+				const std::size_t end = text.find_first_of(",}", any(text.size()));
+				const std::size_t begin = text.find_last_not_of("0123456789", end - 1) + 1;
+				if(any(50) == 0)
+					text[any(text.size())] = char(any(256));
+				else if(end != std::string::npos && begin < end)
+					text.replace(begin, end - begin, std::to_string(any(2) ? any(1200) : chance()));
+			}
+			Files::Save(Drawn::PATH, text);
+			try
+			{
+				Play game(Drawn::NAME, i, 1 + i % 3);
+				game.Ticks(2);
+			}
+			catch(const std::exception &error)
+			{
+				++refused;
+				EXPECT_NE(std::string(error.what()).find(Drawn::PATH), std::string::npos) << error.what();
+			}
+		}
+	});
+	Files::Remove(Drawn::PATH);
+	EXPECT_GT(refused, 0);
+	EXPECT_LT(refused, TRIES);
+}
+
+// Two corners make a loop there and back; who strays finds back to it, and an area is searched from corner to corner.
+TEST(Map, PatrolsAndAreas)
+{
+	const std::uint32_t first = Map::THINGS + 25, second = Map::THINGS + 26, drone = Map::THINGS + 102;
+	Drawn map(24, 20);
+	std::vector<Drawn::Put> area;
+	for(int w = 10; w <= 14; ++w)
+		area.push_back({{w, 10}, first});
+	map.Layer("Waypoints-1", {{{5, 8}, first}, {{9, 8}, second}, {{6, 8}, drone}})
+		.Layer("Waypoints-2-Hard", {{{5, 6}, first}, {{9, 6}, second}, {{6, 6}, drone}})
+		.Layer("Waypoints-3", {{{5, 6}, first}, {{6, 6}, drone}})
+		.Layer("Areas", area)
+		.Layer("Structures", {{{14, 10}, CUBE}})
+		.Save();
+	Play game(Drawn::NAME);
+	ASSERT_EQ(Map::waypaths.size(), 1u);
+	const Waypath &loop = Map::waypaths.at(1);
+	EXPECT_EQ(loop.waypoints.size(), 2u);
+	EXPECT_EQ(loop.total.front(), loop.total.back());
+	EXPECT_EQ(Map::FindRejoinPath(1, loop.grid[0])->size(), 1u);
+	const Route back = *Map::FindRejoinPath(1, loop.grid[0] + Tile(0, 6));
+	EXPECT_TRUE(loop.total_test.contains(back.back()));
+	EXPECT_FALSE(loop.total_test.contains(back[back.size() - 2]));
+	EXPECT_FALSE(Map::FindRejoinPath(2, loop.grid[0]));
+
+	const Area &searched = Map::areas.at(1);
+	EXPECT_EQ(searched.tiles.size(), 4u) << "nobody searches a block";
+	EXPECT_EQ(searched.corners.left, Map::GridToIsoStaggerTile({10, 10}));
+	EXPECT_EQ(searched.corners.right, Map::GridToIsoStaggerTile({13, 10}));
+	const Route search = *Map::GetAreaSearchPath(Map::GridToIsoStaggerPoint({10, 10}));
+	for(Tile corner : {searched.corners.left, searched.corners.right, searched.corners.center})
+		EXPECT_NE(std::find(search.begin(), search.end(), Map::CellAddress(corner)), search.end());
+	EXPECT_FALSE(Map::GetAreaSearchPath(Map::GridToIsoStaggerPoint({14, 10})));
 }
