@@ -249,6 +249,8 @@ namespace Console {
 		return words.size() < 2 ? otherwise : util::number_of(words[1]).value_or(otherwise);
 	}
 
+	static Vec Player() { return Tillwick.body ? Tillwick.body->Centre() : Vec(); }
+
 	static void Spawn(const Words &words)
 	{
 		if(words.size() < 2)
@@ -256,14 +258,14 @@ namespace Console {
 		const int count = words.size() < 3 ? 1 : util::clamp(0, int(util::number_of(words[2]).value_or(1)), 100);
 		const Vec way{Tillwick.move_normal_x, Tillwick.move_normal_y};
 		for(int i = 1; i <= count; ++i)
-			Things::New(words[1], way.x < 0 ? -1 : 1, Vec{Tillwick.x, Tillwick.y} + way * Vec{32, 16} + way * i);
+			Things::New(words[1], way.x < 0 ? -1 : 1, Player() + way * Vec{32, 16} + way * i);
 		if(Engine::paused)
 			Engine::Advance();
 	}
 
 	static void DescribeTile()
 	{
-		const Vec at{Tillwick.x, Tillwick.y};
+		const Vec at = Player();
 		const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
 		const auto place = [](double x, double y) { return util::number_text(x) + "," + util::number_text(y); };
 		const std::string here = " tile at " + place(tile.x, tile.y) + " = ";
@@ -338,7 +340,7 @@ namespace Console {
 		{{"spawn"}, Spawn}, {{"win"}, [](auto &) { Director::Win(); }}, {{"lose"}, [](auto &) { Director::Lose(); }},
 		{{"alert"},
 			[](auto &) {
-				Drones::Alert({Tillwick.x, Tillwick.y}, nullptr, Tillwick);
+				Drones::Alert(Player(), nullptr, Tillwick);
 			}},
 		{{"throttle"},
 			[](const Words &words) {

@@ -53,7 +53,7 @@ namespace Debug {
 	static void DrawTrail(Pen &pen)
 	{
 		const std::vector<Vec> &trail = Tillwick.trail;
-		Vec last{Tillwick.x, Tillwick.y};
+		Vec last = Tillwick.body->Centre();
 		for(std::size_t k = 1; k <= trail.size(); ++k)
 		{
 			const Vec at = trail[trail.size() - k];
@@ -164,7 +164,7 @@ namespace Debug {
 
 	void TestPathTo(const std::string &kind)
 	{
-		const Vec from{Tillwick.x, Tillwick.y};
+		const Vec from = Tillwick.body->Centre();
 		const Things::Front goal = Things::FindClosestFront(kind, from);
 		const auto route = goal ? Map::FindPath(from, goal.at) : std::nullopt;
 		for(const CellAddr each : route.value_or(Route{}))
