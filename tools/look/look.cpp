@@ -5,10 +5,14 @@
 // Also: seed=5 difficulty=2 click=800/400 (held to the end) menu=settings (a screen instead of a level),
 // and what the program itself knows: seedsoil=apple-seed nohud=true
 
+#include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
+#include "engine/hud.h"
 #include "engine/map.h"
 #include "engine/shell.h"
+#include "junk/things.h"
+#include "junk/tree.h"
 #include "menus/menus.h"
 #include "platform/image.h"
 #include "platform/render.h"
@@ -35,11 +39,20 @@ static Vec Pair(const std::string &text, char between)
 	return {std::stoi(text), std::stoi(text.substr(text.find(between) + 1))};
 }
 
-// Moves the world's camera back until the whole map is in view.
+// Moves the world's camera back until the whole map is in view, with every plant on it and nothing before it.
 static void ShowMap()
 {
-	PropRef camera = Engine::sprite_layer.camera;
 	const auto &edge = Map::boundaries;
+	HUD::visible = Engine::story_layer.base->visible = Engine::flash_layer.base->visible = false;
+	Director::background_visible = true;
+	Engine::visible_world_left_x = edge.x_left;
+	Engine::visible_world_right_x = edge.x_right;
+	Engine::visible_world_top_y = edge.y_top;
+	Engine::visible_world_bottom_y = edge.y_bottom;
+	for(tree &each : Things::All<tree>())
+		each.step();
+
+	PropRef camera = Engine::sprite_layer.camera;
 	const Vec size(edge.x_right - edge.x_left, edge.y_top - edge.y_bottom), view = Engine::sprite_layer.viewport->units;
 	const double scale = 1.03 * std::max(size.x / view.x, size.y / view.y);
 	camera->location = {(edge.x_left + edge.x_right) / 2, (edge.y_top + edge.y_bottom) / 2};

@@ -29,6 +29,7 @@ namespace Map {
 		spawns.clear();
 		levelThingKinds.clear();
 		ressurrection_areas.clear();
+		starting_coords = {32, -60};
 		minigame_markers = {};
 		has_buffer_markers = false;
 		boundaries = {};
