@@ -238,6 +238,21 @@ namespace {
 		// The lip runs up to the right; the water falls from it in strands.
 		const std::vector<Point> lip{{-63, 11}, {-40, 25}, {-13, 42}, {14, 57}, {44, 72}, {63, 81}};
 		constexpr double FOOT = -92;
+		// The river comes over the meadow to the lip. A flat stone lies there, on which one stays dry.
+		const Point source{26, 96}, run{-27, -47};
+		pen.Shape({{-66, 10}, {-52, 36}, {-40, 54}, {-22, 68}, {66, 100}, {66, 80}, {0, 46}}, 6)
+			.Flat(Mix(GRASS, GRASS_DARK, .6));
+		pen.Shape({{-63, 10}, {-48, 34}, {-36, 52}, {-28, 72}, {70, 121}, {70, 80}, {0, 46}}, 5)
+			.Flat(Mix(WATER, WATER_LIGHT, .35))
+			.Inside([&] {
+				for(int streak = 0; streak < 18; streak++)
+				{
+					const double way = std::fmod(time + streak * .382, 1), side = (streak % 9 - 4) * 11.;
+					const Point at =
+						source + Point{side, side * .5} + run * way - Point{(4 - streak % 9) * way * 2., 0};
+					pen.Limb({at, at + run * .16}, {1.6, .7}).Flat(Fade(WHITE, .5 * std::sin(way * PI) + .1));
+				}
+			});
 		std::vector<Point> sheet = lip;
 		sheet.push_back({60, FOOT + 14});
 		sheet.push_back({20, FOOT + 4});
@@ -258,6 +273,12 @@ namespace {
 			for(size_t i = 0; i + 1 < lip.size(); i++)
 				pen.Limb({lip[i], lip[i + 1]}, {5}).Flat(Fade(WHITE, .6));
 		});
+		pen.Figure(
+			[&] {
+				pen.Oval({2, 53}, 14, 7).Flat(Dim(STONE, .2)).Oval({2, 57}, 14, 7).Flat(Lit(STONE, .2));
+				pen.Oval({-2, 58}, 7, 2.6).Flat(Fade(WHITE, .25));
+			},
+			INK_WALL, .6);
 		for(int puff = 0; puff < 11; puff++)
 		{
 			const double x = -60 + puff * 12, size = 7 + 2.4 * std::sin((time + puff * .37) * 2 * PI);
@@ -286,7 +307,9 @@ namespace {
 						if(x >= edge[i].x && x <= edge[i + 1].x && edge[i + 1].x > edge[i].x)
 							y = std::lerp(edge[i].y, edge[i + 1].y, (x - edge[i].x) / (edge[i + 1].x - edge[i].x));
 					const bool left = x < 80;
-					const double tall = layer ? 46 + int(x * 7 + 9000) % 5 * 7 : 78 + int(x * 3 + 9000) % 7 * 8;
+					double tall = layer ? 46 + int(x * 7 + 9000) % 5 * 7 : 78 + int(x * 3 + 9000) % 7 * 8;
+					if(x > -100 && x < 46) // none stands before the foam
+						tall = std::min(tall, y + 76);
 					const Color rock = Mix(layer ? Lit(STONE, .06) : Dim(STONE, .22), left ? EARTH : DUSK,
 						left ? .3 : .12 + .1 * (1 - layer));
 					pen.Shape({{x - 9, y + 8}, {x + 9, y + 8}, {x + 8, y - tall}, {x, y - tall - 6},
@@ -307,6 +330,12 @@ namespace {
 					pen.Oval(at + Point{0, 1}, 6, 4.6 + int(way) % 4).Flat(int(way) % 3 ? GRASS : GRASS_DARK);
 				}
 			}
+			// The near shore.
+			for(double x = -215; x < 272; x += 7)
+				pen.Oval({x, -135. + int(x + 425) % 3}, 7, 6 + int(x + 425) % 4).Flat(Mix(WATER, DUSK, .35));
+			for(double x = -425; x < 425; x += 7)
+				pen.Oval({x, -138. + int(x + 425) % 3}, 7, 6 + int(x + 425) % 4)
+					.Flat(int(x + 425) % 3 ? GRASS : GRASS_LIGHT);
 		});
 	}
 }

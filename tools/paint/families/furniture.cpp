@@ -398,20 +398,31 @@ void PaintFamily(Album &album)
 			},
 			INK_WALL, SCENERY_LINE);
 	});
-	tile(36, [](Pen &pen) {
-		DrawCementBlock(pen, 16, CEMENT);
-		DrawBarrel(pen, {6, 15}, .8, ORANGE);
-		pen.Curve({{-14, 15}, {-9, 19}, {-4, 15}, {-9, 12}, {-13, 15}, {-8, 17}}).Line(INK, 1.8).Line(DARK_TIN, 1.1);
-	});
-	tile(37, [](Pen &pen) {
-		DrawCementBlock(pen, 16, Mix(CEMENT, TILE_RED, .65));
-		for(double x : {-8., 1., 10.})
-			pen.Figure(
-				[&] {
-					pen.Limb({{x, 13 + x * .2}, {x, 27}, {x + 6, 31}}, {4.4}).Fill(Lit(STEEL, .2), 1.2);
-				},
-				INK_WALL, SCENERY_LINE);
-	});
+	for(const auto &[number, turned] : {std::pair{36, 1.}, {172, -1.}})
+		tile(number, [turned](Pen &pen) {
+			DrawCementBlock(pen, 16, CEMENT);
+			DrawBarrel(pen, {6 * turned, 15}, .8, ORANGE);
+			pen.At({}, 0, {turned, 1}, [&] {
+				pen.Curve({{-14, 15}, {-9, 19}, {-4, 15}, {-9, 12}, {-13, 15}, {-8, 17}})
+					.Line(INK, 1.8)
+					.Line(DARK_TIN, 1.1);
+			});
+		});
+	for(const auto &[number, turned] : {std::pair{37, 1.}, {173, -1.}})
+		tile(number, [turned](Pen &pen) {
+			DrawCementBlock(pen, 16, Mix(CEMENT, TILE_RED, .65));
+			for(double x : {-8., 1., 10.})
+				pen.Figure(
+					[&] {
+						pen.Limb({{x, 13 + x * .2 * turned}, {x, 27}, {x + 6 * turned, 31}}, {4.4})
+							.Fill(Lit(STEEL, .2), 1.2);
+					},
+					INK_WALL, SCENERY_LINE);
+		});
+	// Turned round, the light on them stays.
+	for(const auto &[number, other] : std::vector<std::pair<int, int>>{{1, 1}, {2, 2}, {3, 3}, {4, 4}, {5, 5}, {6, 6},
+			{32, 32}, {33, 33}, {34, 34}, {35, 35}, {38, 38}, {36, 172}, {37, 173}})
+		album.Fact("mirror structure " + std::to_string(number) + ' ' + std::to_string(other));
 
 	// Repeaters. Their screens are pictures of their own: here they are dark.
 	tile(125, [](Pen &pen) { pen.At({6.5, 4.75}, 0, {1, 1}, [&] { DrawRepeater(pen, BLUE); }); });

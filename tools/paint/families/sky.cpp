@@ -129,9 +129,11 @@ namespace {
 			for(int bush = 0; bush < 24; bush++)
 			{
 				const double x = 8 + bush * 21.25 + row * 10, size = (row ? 7.5 : 10) + bush * (5 + row) % 7;
-				if(!stands(x))
-					continue;
-				const auto around = [&](const Draw &draw) { end == 0 ? Round(pen, draw) : draw(); };
+				const auto around = [&](const Draw &draw) {
+					for(double turn : {-WIDE, 0., WIDE})
+						if(stands(x + turn))
+							pen.At({turn, 0}, 0, {1, 1}, draw);
+				};
 				around([&] {
 					pen.Figure(
 						[&] {
