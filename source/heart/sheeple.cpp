@@ -10,6 +10,7 @@ namespace Sheeple {
 
 	LiveSet<sheeple, std::unique_ptr<sheeple>> objects;
 	std::map<std::string, int> kinds_count;
+	LiveSet<Thing> interests;
 
 	void Init() {}
 	void NewGame()

@@ -30,6 +30,7 @@ namespace Sheeple {
 	// For one level.
 	extern LiveSet<sheeple, std::unique_ptr<sheeple>> objects;
 	extern std::map<std::string, int> kinds_count; // by what `get_watch_kind` says
+	extern LiveSet<Thing> interests; // what they look at
 	inline int objects_count = 0, tots_count = 0;
 	inline Vec granny_story_info; // where the boss comes for her
 

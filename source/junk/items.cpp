@@ -9,40 +9,6 @@
 #include "junk/things.h"
 #include "platform/chance.h"
 
-void decoy::grow() {}
-void crate::explode() {}
-
-// Tools lie with their handle toward the viewer.
-equipment::equipment(const std::string &kind_name, int facing, Vec at)
-{
-	type = kind = kind_name;
-	orientation = facing;
-	const bool can = kind == "can";
-	body = Map::physics.Make({.place = can ? at : at + Vec(-6 * orientation, 12),
-		.tag = kind,
-		.shapes = {{.radius = 8,
-			.centre = {0, can ? -2 : -8},
-			.density = 1,
-			.filter = can ? Filter{low_cylinder, filter_mask_low} : Filter{full_cylinder, filter_mask_player}}},
-		.damping = 10});
-	body->thing = this;
-	prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(prop, can ? "water-in-can.png" : kind == "hoe" ? "hoe-16x32.png" : kind + ".png");
-	prop->scale = {orientation, 1};
-	prop->place_body = body;
-	Engine::sprite_layer.Insert(prop);
-	Map::CalculateIsometricPriority(*this);
-}
-
-void equipment::step()
-{
-	if(height)
-		Engine::ZDimension(*this);
-	Map::CalculateIsometricPriority(*this);
-	Map::WaterFlow(*this);
-	Things::WaterScissor(*this, {16, 16}, 12);
-}
-
 junk::junk(int facing, Vec at, const Plan &plan)
 {
 	type = kind = "junk";
@@ -326,6 +292,4 @@ namespace Items {
 	}
 
 	Thing &NewChunk(Vec at, const std::string &image, int frame) { return Things::Make<chunk>(at, image, frame); }
-	void NewPage(Vec) {}
-	crate *NewCrate(Vec, int, int) { return nullptr; }
 }

@@ -5,6 +5,8 @@
 #include <optional>
 #include <string>
 
+struct StatusBar;
+
 // Soil that can be carried about, for one seed or plant.
 struct pot : Thing
 {
@@ -38,19 +40,46 @@ private:
 	void update_soil();
 };
 
-// A cut-out of the player that others fall for.
-struct decoy : Thing
+// What lies about, slides, and bobs in water.
+struct loose : Thing
 {
-	double max_health = 0;
-	bool dead = false;
-	void grow();
+protected:
+	// Its picture hangs on the body.
+	void Build(const BodyPlan &plan, const std::string &image, Vec offset = {}); // none named: it gets one later
+	void Lie(Vec half_size, double cut);                                         // one tick of it
 };
 
-// What a vendor pays with; it bursts.
-struct package : Thing
+// A cut-out of the player that others fall for.
+struct decoy : loose
 {
-	std::optional<int> vendor_timer, explode_timer;
-	bool exploded = false;
+	double max_health;
+	bool low = true; // folded up: nobody sees it
+	bool dead = false;
+
+	decoy(int orientation, Vec at);
+	void grow(); // unfolds it
+	void step() override;
+	void wipe() override;
+	bool harm(double amount, const std::string &cause) override;
+
+private:
+	Link<StatusBar> health_status;
+	ActionRef anim;
+};
+
+// What a vendor pays with. Left alone, it bursts into chips.
+struct package : loose
+{
+	int vendor_timer = 0; // until then it touches nobody
+	std::optional<int> explode_timer;
+	bool explode = false, exploded = false;
+
+	package(int orientation, Vec at);
+	void step() override;
+
+private:
+	void chips_explode();
+	int expire_time;
 };
 
 // A piece of something that broke. It tumbles, and may smoulder and blow up in the end.
@@ -108,31 +137,73 @@ struct fluff : Thing
 	void step() override;
 };
 
-struct crate : Thing
+// Rides on belts until it bursts.
+struct crate : loose
 {
 	bool dead = false;
+
+	crate(int orientation, Vec at, int tile);
+	void step() override;
+	bool harm(double amount, const std::string &cause) override; // of a "pipe": crushed without a blast
 	void explode();
 };
 
-// Lying in the world until the player takes it: a tool, a card, a page, a piece of an outfit.
-struct equipment : Thing
+// Lying there until the player takes it: a tool, a card that opens doors, a page, a piece of an outfit.
+struct equipment : loose
 {
 	int contains = 0; // water in a can
 
 	equipment(const std::string &kind, int orientation, Vec at);
-	void step() override;
+	void step() override { Lie({16, 16}, 12); }
 };
-struct keycard : Thing
+
+// Its kind is its colour.
+struct keycard : loose
 {
+	keycard(const std::string &colour, int orientation, Vec at);
+	void step() override;
+	void wipe() override;
+
+private:
+	PropRef glow_prop;
 };
-struct comic : Thing
+
+struct comic : loose
 {
 	int page = 1;
+
+	comic(int orientation, Vec at);
+	void step() override;
+	void wipe() override;
+
+private:
+	PropRef glow_prop;
 };
-struct bling : Thing
+
+struct bling : loose
 {
 	std::string bling_kind;
-	int bling_index = 1;
+	int bling_index;
+
+	bling(const std::string &kind, int piece, Vec at);
+};
+
+// Litter and tumbleweed: the wind drives them.
+struct trash : loose
+{
+	trash(int orientation, Vec at, const std::string &image = "trash-tile.png", int frame = 0); // 0: any
+	void step() override;
+
+protected:
+	trash() = default;
+	void Blow(double shoved_from); // one tick of wind; from that strength it shoves
+
+	int ponder = 0;
+};
+struct tumbleweed : trash
+{
+	tumbleweed(const std::string &size, int orientation, Vec at);
+	void step() override;
 };
 
 namespace Items {

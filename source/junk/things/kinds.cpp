@@ -3,6 +3,7 @@
 #include "junk/fruit.h"
 #include "junk/hive.h"
 #include "junk/items.h"
+#include "junk/scenery.h"
 #include "junk/seed.h"
 #include "junk/stump.h"
 #include "junk/things.h"
@@ -64,6 +65,14 @@ namespace Things {
 		return std::make_unique<seed>(plan.kind.substr(0, plan.kind.find('-')), plan.at);
 	}
 
+	static std::unique_ptr<Thing> Keycard(const Plan &plan)
+	{
+		return std::make_unique<keycard>(plan.kind.substr(plan.kind.find('-') + 1), plan.orientation, plan.at);
+	}
+	static std::unique_ptr<Thing> Bling(const Plan &plan)
+	{
+		return std::make_unique<bling>(plan.kind, plan.counter, plan.at);
+	}
 	static std::unique_ptr<Thing> Cactus(const Plan &plan)
 	{
 		return Game::all_episodes ? std::make_unique<cactus>(plan.at) : nullptr;
@@ -95,8 +104,8 @@ namespace Things {
 		{"butterfly", {21}},
 		{"hive", {22, At<hive>}},
 		{"fridge", {23}},
-		{"decoy", {24}},
-		{"package", {25}},
+		{"decoy", {24, Turned<decoy>}},
+		{"package", {25, Turned<package>}},
 		{"fluff", {26, Turned<fluff>}},
 		{"smoke", {27, At<smoke>}},
 		{"junk", {28}},
@@ -131,22 +140,38 @@ namespace Things {
 		{"debris", {56}},
 		{"square-boss", {57}},
 		{"keycard", {58}},
+		{"keycard-grey", {58, Keycard}},
+		{"keycard-red", {58, Keycard}},
+		{"keycard-green", {58, Keycard}},
+		{"keycard-blue", {58, Keycard}},
+		{"clothes", {0, Bling}},
+		{"hats", {0, Bling}},
+		{"tie", {0, Bling}},
+		{"jewelry", {0, Bling}},
+		{"face", {0, Bling}},
+		{"bling", {0, Bling}},
+		{"trash", {0, Turned<trash>}},
 		{"briefcase", {59}},
 		{"crate", {62}},
 		{"mouse", {63}},
 		{"lizard", {64}},
 		{"scorpion", {65}},
 		{"tumbleweed", {66}},
-		{"fountain", {67}},
+		{"tumbleweed-big", {66, Named<tumbleweed>}},
+		{"tumbleweed-med", {66, Named<tumbleweed>}},
+		{"tumbleweed-small", {66, Named<tumbleweed>}},
+		{"fountain", {67, Turned<fountain>}},
 		{"vomit", {70}},
 		{"karma", {71}},
 		{"pod", {72}},
 		{"page", {73}},
-		{"comic", {74}},
+		{"comic", {74, Turned<comic>}},
 		{"charger", {75}},
 		{"pipes", {76}},
 		{"garage", {77}},
 		{"beam", {78}},
 		{"easteregg", {79}},
+		{"turtle-pond", {79, Named<easteregg>}},
+		{"goat-tree", {79, Named<easteregg>}},
 	};
 }

@@ -50,6 +50,15 @@ namespace Things {
 		return Closest(on, to);
 	}
 
+	const Marker *FindClosestMarker(const std::vector<Marker> &markers, Vec to)
+	{
+		const auto nearer = [&](const Marker &a, const Marker &b) {
+			return util::VectorDistance(a.at, to) < util::VectorDistance(b.at, to);
+		};
+		const auto found = std::min_element(markers.begin(), markers.end(), nearer);
+		return found == markers.end() ? nullptr : &*found;
+	}
+
 	Thing *FindFirst(const std::string &kind)
 	{
 		for(Thing &each : objects)
