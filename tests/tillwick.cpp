@@ -1,8 +1,10 @@
 #include "harness.h"
 
 #include "engine/director.h"
+#include "engine/hud.h"
 #include "heart/tillwick.h"
-#include "junk/items.h"
+#include "junk/harvest.h"
+#include "platform/input.h"
 
 namespace {
 	// He stands on free ground, and the player may move him.
@@ -13,6 +15,7 @@ namespace {
 			Engine::allow_play_input = true;
 			Ticks(1);
 		}
+		using Play::Hold;
 		void Hold(const std::string &keys)
 		{
 			for(char key : keys)
@@ -227,4 +230,141 @@ TEST(Tillwick, DiesOnceAndRises)
 	game.Ticks(95);
 	EXPECT_TRUE(Tillwick.alive);
 	EXPECT_EQ(Tillwick.health, 2500);
+}
+
+// Keys, pointer, pad and touch: each moves him or throws where it points.
+TEST(Tillwick, ListensToEveryDevice)
+{
+	{
+		Player game;
+		Input::PadAxis(0, 32767);
+		game.Ticks(1);
+		EXPECT_EQ(Tillwick.body->Velocity(), (Vec{135, 0})) << "a stick has a pace of its own";
+		Input::PadAxis(0, 0);
+		game.Ticks(1);
+		EXPECT_EQ(Tillwick.body->Velocity(), Vec());
+	}
+	{
+		Player game;
+		HUD::dpad = {.active = true, .normal_x = -.6, .normal_y = .4, .strength = 15, .scale = 1.2};
+		game.Ticks(1);
+		EXPECT_NEAR(Tillwick.body->Velocity().x, -.6 * 125 * .6, 1e-9);
+		EXPECT_EQ(Tillwick.x_dir, -1);
+		HUD::dpad = {};
+	}
+	{
+		Player game;
+		Tillwick.NewItem("orange", 3);
+		Tillwick.EquipItem("orange");
+		game.PointAt(Tillwick.body->Centre() + Vec{-60, 0});
+		game.Mouse(true);
+		game.Ticks(10);
+		EXPECT_EQ(Tillwick.items["orange"].amount, 2);
+		const Thing *thrown = Things::FindFirst("orange");
+		ASSERT_TRUE(thrown);
+		EXPECT_LT(thrown->body->Velocity().x, -60);
+		EXPECT_EQ(Tillwick.x_dir, -1);
+	}
+}
+
+// The hoe makes soil of grass, the can waters it, the shovel takes water from the pond; nothing of it in the air.
+TEST(Tillwick, Farms)
+{
+	auto work = [](const std::string &tool, Vec at, int ticks) {
+		Tillwick.NewItem(tool);
+		Tillwick.EquipItem(tool);
+		Tillwick.Warp(at);
+		return ticks;
+	};
+	{
+		Player game;
+		const std::size_t before = Harvest::soil_tiles.size();
+		game.Hold("enter", work("hoe", {640, -400}, 40));
+		EXPECT_EQ(Harvest::soil_tiles.size(), before + 1);
+	}
+	{
+		Player game;
+		work("can", {440, -200}, 0);
+		Tillwick.items["can"].contains = 100;
+		for(auto &[tile, soil] : Harvest::soil_tiles)
+			soil.water = 0;
+		game.Hold("enter", 40);
+		EXPECT_EQ(Tillwick.items["can"].contains, 0) << "two pours and a last drop";
+		int water = 0;
+		for(const auto &[tile, soil] : Harvest::soil_tiles)
+			water += soil.water;
+		EXPECT_GT(water, 0);
+		Tillwick.Warp({960, -220});
+		game.Ticks(30);
+		EXPECT_EQ(Tillwick.items["can"].contains, 2688) << "it fills where he wades";
+	}
+	{
+		Player game;
+		game.Hold("enter", work("shovel", {800, -222}, 14));
+		EXPECT_EQ(Tillwick.shovel_load, "water");
+	}
+}
+
+// A pot takes a while to lift, goes with him slowly, and stands before him again.
+TEST(Tillwick, CarriesAPot)
+{
+	Player game;
+	Thing *pot = Things::New("pot", 1, Tillwick.body->Centre() + Vec{12, 0});
+	game.Hold("d", 6);
+	ASSERT_EQ(Tillwick.heavy_state, "pickup");
+	EXPECT_FALSE(pot->body);
+	EXPECT_TRUE(game.Until([] { return Tillwick.heavy_state == "walk"; }, 40));
+	game.Key("d", true);
+	game.Ticks(10);
+	EXPECT_EQ(Tillwick.body->Velocity(), (Vec{60, 0}));
+	game.Key("d", false);
+	game.Ticks(1);
+	game.Hold("enter", 2);
+	EXPECT_TRUE(game.Until([] { return !Tillwick.heavy; }, 40));
+	ASSERT_TRUE(pot->body);
+	EXPECT_NEAR(pot->body->Centre().x - Tillwick.x, 24, 1);
+	EXPECT_TRUE(Tillwick.items.empty());
+}
+
+// A suit hides him and leaves him nothing to do; a hat and a ring do not.
+TEST(Tillwick, Disguises)
+{
+	Player game;
+	Tillwick.GiveAllBling();
+	Tillwick.NewItem("hoe");
+	Tillwick.EquipItem("hoe");
+	Tillwick.Wear("hats", 3);
+	Tillwick.Wear("bling", 2);
+	EXPECT_EQ(Tillwick.DisguiseVariance(), 4);
+	EXPECT_EQ(Tillwick.active_item_name, "hoe");
+	Tillwick.Wear("clothes");
+	EXPECT_EQ(Tillwick.DisguiseVariance(), 9);
+	EXPECT_EQ(Tillwick.active_item_name, "");
+	EXPECT_FALSE(Tillwick.items["hoe"].available);
+	Tillwick.QuickDisguise();
+	EXPECT_EQ(Tillwick.DisguiseVariance(), 0);
+	EXPECT_TRUE(Tillwick.items["hoe"].available);
+}
+
+// Symbols take his mind: at 16 of a kind he passes for one of theirs, and there are levels at which he can't move.
+TEST(Tillwick, LosesHisMind)
+{
+	struct Case
+	{
+		int difficulty, symbols;
+		bool zombie, paralyzed;
+	};
+	for(const Case &each : {Case{1, 40, true, false}, {2, 15, false, false}, {2, 16, true, false}, {2, 32, true, true},
+			{3, 1, false, true}})
+	{
+		Player game(each.difficulty);
+		Tillwick.NewItem("apple");
+		Tillwick.NewItem("square", each.symbols);
+		game.Ticks(1);
+		EXPECT_TRUE(Tillwick.brainwashed);
+		EXPECT_EQ(Tillwick.active_item_name, "square");
+		EXPECT_FALSE(Tillwick.items["apple"].available);
+		EXPECT_EQ(Tillwick.zombified, each.zombie) << each.difficulty << " " << each.symbols;
+		EXPECT_EQ(Tillwick.paralyzed, each.paralyzed) << each.difficulty << " " << each.symbols;
+	}
 }
