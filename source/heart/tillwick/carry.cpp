@@ -7,8 +7,10 @@
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "engine/util.h"
+#include "junk/cactus.h"
 #include "junk/fruit.h"
 #include "junk/items.h"
+#include "junk/nectar.h"
 #include "junk/plants.h"
 #include "junk/symbols.h"
 #include "junk/things.h"
@@ -54,6 +56,10 @@ void tillwick::Pickup(Thing &thing)
 	}
 	else if(kind == "growth")
 		GrowthPick(thing);
+	else if(kind == "nectar")
+		PickFlower(thing);
+	else if(kind == "cactus")
+		PickCactus(thing);
 	else if(sign)
 		PickSymbol(thing);
 	else if(kind == "comic")
@@ -146,6 +152,25 @@ void tillwick::GrowthPick(Thing &thing)
 	PickupSound();
 	plant->pick();
 	pick_plant_timer = Engine::step + REACHING;
+}
+
+void tillwick::PickFlower(Thing &thing)
+{
+	nectar *plant = dynamic_cast<nectar *>(&thing);
+	const InventoryItem *flowers = Item("flower");
+	const bool full = flowers && flowers->amount >= maxes.at("flower");
+	if(!plant || !plant->flower || plant->dead || full || (acting && !active_item_name.empty()))
+		return;
+	plant->pick();
+	NewItem("flower", 1, plant);
+	PickupSound();
+}
+
+void tillwick::PickCactus(Thing &thing)
+{
+	const cactus *plant = dynamic_cast<cactus *>(&thing);
+	if(plant && plant->pickable() && active_item_name != "hoe" && NewItem("cactus", 1, &thing))
+		PickupSound();
 }
 
 bool tillwick::PlantPick() const { return !eating && !brainwashed && !(acting && !active_item_name.empty()); }

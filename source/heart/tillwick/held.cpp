@@ -4,6 +4,7 @@
 #include "engine/engine.h"
 #include "engine/hud.h"
 #include "engine/map.h"
+#include "junk/globs.h"
 #include "junk/harvest.h"
 #include "junk/items.h"
 #include "junk/machines.h"
@@ -47,6 +48,32 @@ void tillwick::Burp(int weight, bool forced)
 	Mood("burp", weight ? weight : Chance::Whole(6, 10));
 	burping = false;
 	CheckEmptyItem(active_item_name);
+}
+
+// With spit in his mouth he drools.
+void tillwick::Drool()
+{
+	if(arms_state == "blow")
+		return;
+	Mood("yellow", 1);
+	if(!Engine::Passed(drool_timer))
+		return;
+	drool_timer = Engine::step + Chance::Whole(16, 32);
+	const Vec mouth{x + x_dir * Chance::Whole(1, 2), y - Chance::Whole(10, 12)};
+	const double up = head_offset.y + 19;
+	Things::Make<spit>(Chance::Sign()).drip(mouth + Vec{0, up}, prop->priority - 16, up);
+}
+
+// After a cactus, crumbs fall out of it.
+void tillwick::Chunks()
+{
+	if(arms_state == "vomit")
+		return;
+	Mood("vomit", 1);
+	if(!Engine::Passed(drool_timer))
+		return;
+	drool_timer = Engine::step + Chance::Whole(4, 24);
+	Crumbs(Chance::Whole(1, 5), "cactus");
 }
 
 // Raises his hands, and a cloud goes to every patch of soil.

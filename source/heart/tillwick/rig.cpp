@@ -7,6 +7,7 @@
 #include "engine/util.h"
 #include "heart/drones.h"
 #include "junk/effects.h"
+#include "junk/nectar.h"
 #include "junk/posters.h"
 #include "platform/image.h"
 #include "platform/render.h"
@@ -294,6 +295,8 @@ void tillwick::SetPropPriorities(double priority)
 	if(glowing)
 		for(const PropRef &each : GlowParts())
 			each->priority = priority + 2;
+	if(held_flower)
+		held_flower->set_priority(priority - 1);
 	if(carried)
 		carried->set_priority(priority - 1);
 }
@@ -490,9 +493,28 @@ void tillwick::VisualStep()
 	}
 }
 
-void tillwick::HideItem() { item1_prop->visible = false; }
-void tillwick::ShowItem() { item1_prop->visible = true; }
-void tillwick::ScaleItem(double size) { item1_prop->scale = {size, size}; }
+void tillwick::HideItem()
+{
+	item1_prop->visible = false;
+	if(held_flower)
+		held_flower->show(false);
+}
+
+void tillwick::ShowItem()
+{
+	item1_prop->visible = true;
+	if(active_item_name == "flower")
+		HoldFlower();
+	if(held_flower)
+		held_flower->show(true);
+}
+
+void tillwick::ScaleItem(double size)
+{
+	item1_prop->scale = {size, size};
+	if(held_flower)
+		held_flower->scale({size, size});
+}
 
 void tillwick::HideProps(bool visible)
 {

@@ -4,8 +4,11 @@
 #include "engine/engine.h"
 #include "engine/map.h"
 #include "engine/util.h"
+#include "junk/cactus.h"
+#include "junk/globs.h"
 #include "junk/items.h"
 #include "junk/machines.h"
+#include "junk/nectar.h"
 #include "junk/symbols.h"
 #include "junk/things.h"
 #include "platform/chance.h"
@@ -27,6 +30,13 @@ namespace {
 	Vec WithoutOpposing(Vec drift, Vec aim) { return drift.x * aim.x < 0 ? Vec{0, drift.y} : drift; }
 }
 
+// The angle of what flies that way, in degrees.
+static double Slope(Vec way)
+{
+	constexpr double DEGREES = 57.29577951308232;
+	return way.x != 0 ? std::atan(way.y / way.x) * DEGREES : way.y > 0 ? 270 : 90;
+}
+
 void tillwick::Throw(Vec from, Vec to)
 {
 	InventoryItem *item = ActiveItem();
@@ -39,8 +49,16 @@ void tillwick::Throw(Vec from, Vec to)
 	const Toss toss{from, way, way == Vec() ? Vec{x_dir, -1} : util::unit(way), *item};
 	if(item->category == "symbol")
 		HandOverSymbol(toss);
+	else if(item->name == "cactus")
+		ThrowCactus(toss);
 	else if(item->category == "fruit")
 		ThrowFruit(toss);
+	else if(item->name == "flower")
+		ThrowFlower(toss);
+	else if(item->name == "spit")
+		SpitOut(toss);
+	else if(item->name == "vomit")
+		VomitOut(toss);
 	else if(item->category == "seed")
 		ThrowSeed(toss);
 	else if(item->group == "followers")
@@ -168,6 +186,39 @@ void tillwick::ThrowFruit(const Toss &toss)
 	Spend(toss.item);
 }
 
+// Heavier than all other fruit. Right before a wall it hardly flies.
+void tillwick::ThrowCactus(const Toss &toss)
+{
+	constexpr double STRENGTH = 1.5e6, ROOM = 5, DRIFT = 100;
+	arms_state = "throw";
+	if(!WindUp(toss.item))
+		return;
+	Vec start = toss.from, aim = toss.unit, drift = body->Velocity();
+	const bool free = Map::TypicalPrecreationCheck(start, start + aim * HAND * ROOM);
+	if(free)
+		start += aim * HAND;
+	if(toss.unit.y < 0)
+		start += toss.unit * (HAND / 2);
+	cactus &thrown = Things::Make<cactus>(start, true);
+	double strength = STRENGTH;
+	if(!free)
+	{
+		aim = {aim.x, -.5};
+		strength /= 4;
+	}
+	if(const auto target = autoaim ? AutoAim(false) : std::nullopt)
+	{
+		aim = *target;
+		drift = WithoutOpposing(drift, aim);
+	}
+	thrown.body->Push(aim * strength + drift * DRIFT);
+	thrown.been_watered = 2000;
+	thrown.extra_priority = -4;
+	thrown.first_air = true;
+	LetFly(thrown, 24, 1.25, 32);
+	Spend(toss.item);
+}
+
 void tillwick::TurnToSoil(const Target &soil)
 {
 	autoaim_step = true;
@@ -202,6 +253,33 @@ void tillwick::ThrowSeed(const Toss &toss)
 	LetFly(*seed, 8, growth ? 100 : 1.5, 48);
 	Spend(toss.item);
 	Things::AddShadow(*seed, "shadow-tiny.png");
+}
+
+void tillwick::ThrowFlower(const Toss &toss)
+{
+	constexpr double SLOW = 20;
+	arms_state = "seed";
+	Mood("down", 1);
+	const bool release = WindUp(toss.item);
+	Vec way = toss.way * 2, reach = toss.unit * HAND;
+	if(autoaim)
+		if(const auto soil = AutoAimSoil())
+		{
+			TurnToSoil(*soil);
+			way = soil->way * std::min(soil->distance * 2.5, 25.);
+			reach = soil->way * 14;
+		}
+	if(!release)
+		return;
+	LeaveFlower();
+	flower &thrown = Things::Make<flower>();
+	thrown.build_physics(toss.from + reach);
+	thrown.wilts = thrown.converts = true;
+	thrown.degrade_timer = Engine::step + Chance::Whole(1, 6);
+	thrown.body->SetVelocity(way * (1 / SLOW));
+	thrown.prop->rotation = 90 * Chance::Whole(0, 4);
+	LetFly(thrown, 9, 5, 16);
+	Spend(toss.item);
 }
 
 // An animal that he carried runs, and soon follows him.
@@ -325,4 +403,59 @@ void tillwick::SendSoul(const Toss &toss)
 	sent->death_timer = Engine::step + 32;
 	sent->prop->location = {2 * x_dir, head_offset.y + 15 + (height ? height->z : 0)};
 	Spend(toss.item);
+}
+
+// What a flower made of his spittle.
+void tillwick::SpitOut(const Toss &toss)
+{
+	constexpr int BREATH = 15, FIRST = 5, LAST = 6; // the last frames of his face while he spits
+	arms_state = "blow";
+	if(throw_timer++ <= BREATH || reload_timer)
+		return;
+	const double speed = Chance::Real(3.25, 3.75);
+	reload_timer = toss.item.fire_time;
+	spit &thrown = Things::Make<spit>(x_dir);
+	thrown.build_physics(toss.from + Vec{15 * x_dir, head_offset.y - 11}, 24);
+	Vec way = toss.way, drift = body->Velocity();
+	if(const auto target = autoaim ? AutoAim(true) : std::nullopt)
+	{
+		way = *target * 75;
+		drift = WithoutOpposing(drift, way);
+	}
+	thrown.body->SetVelocity(way * speed + drift);
+	thrown.rotate(Slope(toss.unit));
+	Spend(toss.item);
+	body_prop->frame = body_prop->frame >= LAST ? FIRST : body_prop->frame + 1;
+	if(toss.item.amount >= 0)
+		DigestPlant("flower");
+}
+
+// What a cactus made of him.
+void tillwick::VomitOut(const Toss &toss)
+{
+	constexpr int RETCH = 15;
+	arms_state = "vomit";
+	if(throw_timer++ <= RETCH || reload_timer)
+		return;
+	double speed = Chance::Real(2.25, 2.75);
+	reload_timer = toss.item.fire_time;
+	vomit &thrown = Things::Make<vomit>(x_dir);
+	Vec way = toss.way, drift = body->Velocity();
+	if(const auto target = autoaim ? AutoAim(true, true) : std::nullopt)
+	{
+		way = *target;
+		drift = WithoutOpposing(drift, way);
+		speed = 200;
+	}
+	way = {std::clamp(way.x, -50., 50.), std::clamp(way.y, -25., 25.)};
+	thrown.build_physics(toss.from + Vec{9 * x_dir, head_offset.y - 12}, 24 + (height ? height->z : 0));
+	thrown.body->SetVelocity(way * speed + drift);
+	thrown.add_particle_splat({(way.x + drift.x / 2) / 25, (way.y + drift.y / 2) / 20});
+	thrown.rotate(Slope(toss.unit));
+	if(toss.item.amount > 0)
+		--toss.item.amount;
+	if(Chance::OneIn(3))
+		body_prop->frame = Chance::Whole(1, 2);
+	if(toss.item.amount >= 0)
+		DigestPlant("cactus");
 }

@@ -7,6 +7,7 @@
 #include "engine/resources.h"
 #include "junk/effects.h"
 #include "junk/harvest.h"
+#include "junk/nectar.h"
 #include "junk/symbols.h"
 #include "platform/chance.h"
 
@@ -62,6 +63,8 @@ void tillwick::VisualEquip(const std::string &kind)
 		Effects::GlowEyes(*this, "soul", true);
 	else if(item->heavy)
 		HeavyPickup(nullptr, kind, true);
+	else if(kind == "flower")
+		HoldFlower();
 	else if(kind != "hands" && !item->stomach && item->category != "symbol")
 		ShowInHands(kind, 0, item->held_scale ? item->held_scale : 1);
 }
@@ -83,6 +86,7 @@ void tillwick::VisualUnequip()
 		Effects::DisableGlowEyes(*this);
 		head_prop->frame = 1;
 	}
+	LeaveFlower();
 	for(const PropRef &hand : {item1_prop, item2_prop})
 	{
 		hand->deck = nullptr;
@@ -92,6 +96,22 @@ void tillwick::VisualUnequip()
 		hand->visible = false;
 		Engine::sprite_layer.Remove(hand);
 	}
+}
+
+void tillwick::HoldFlower()
+{
+	if(held_flower)
+		return;
+	held_flower = std::make_shared<::flower>();
+	held_flower->prop->place_prop = item1_prop;
+	item1_prop->location = item1_prop->pivot = {};
+	item1_prop->rotation = 0;
+}
+
+void tillwick::LeaveFlower()
+{
+	if(held_flower)
+		std::exchange(held_flower, nullptr)->wipe();
 }
 
 // The hoe makes soil where it strikes, once a swing.
