@@ -121,6 +121,7 @@ TEST(Engine, PausedAndStepped)
 		EXPECT_TRUE(Engine::paused);
 	}
 	game.Press("escape"); // over a paused level it opens the menu
+	game.Steps(40);
 	game.Press("escape"); // and closes it again
 	game.Ticks(5);
 	EXPECT_GT(Engine::step, 13);

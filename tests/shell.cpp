@@ -237,7 +237,7 @@ TEST(Routing, OneEscapeActsOnce)
 		{
 			press(true);
 			press(false);
-			game.Ticks(2);
+			game.Ticks(20); // the menu slides
 			EXPECT_EQ(Menus::active, menu);
 			EXPECT_EQ(Engine::paused, menu);
 		}

@@ -191,9 +191,9 @@ TEST_F(GameSounds, WaitWhileTheLevelIsPaused)
 	std::filesystem::current_path(folder);
 	Audio::WipeSound("throw");
 	Audio::PlaySound("throw");
-	game.Press("escape");
+	Engine::Pause();
 	Loudest(.1); // it takes a moment to fall silent
 	EXPECT_EQ(Loudest(.1), 0);
-	game.Press("escape");
+	Engine::Resume();
 	EXPECT_GT(Loudest(.1), 0);
 }

@@ -2,45 +2,37 @@
 
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/loading.h"
+#include "engine/resources.h"
+#include "engine/shell.h"
+#include "engine/util.h"
+#include "menus/end.h"
 #include "menus/levels.h"
+#include "menus/main_menu.h"
 #include "menus/splash.h"
 #include "platform/input.h"
-#include "platform/layer.h"
 #include "platform/pen.h"
 
-// Until there are screens: the splash is a bar that fills, and leads into the farthest level; the main menu is a pause;
-// the result of a level leads on at once.
 namespace Menus {
 	std::string current, last_menu;
 
-	static Layer layer(Game::menu_viewport);
-	static double loaded = 0; // of the splash's bar
+	// Those that there are. The others are asked for in vain; the result of a level leads on at once.
+	static const std::map<std::string, Screen *> screens{{"splash", &Splash}, {"main", &Main}};
 
-	static void Draw(std::function<void(Pen &)> picture)
+	static Layer black_layer(Game::viewport); // dims the level behind a menu
+	static Linkable self;
+
+	static Screen *Current()
 	{
-		const PropRef prop = std::make_shared<Prop>();
-		prop->bounds = Rect::Around({4 * Game::menuWidth, 4 * Game::menuHeight});
-		prop->draw = std::move(picture);
-		layer.Insert(prop);
+		const auto found = screens.find(current);
+		return active && found != screens.end() && !found->second->animating ? found->second : nullptr;
 	}
 
-	static void DrawBar(Pen &pen)
+	static bool Animating()
 	{
-		constexpr double WIDTH = 240, HEIGHT = 10;
-		pen.colour = {.3, .25, .15, 1};
-		pen.Box(Rect::Around({WIDTH + 4, HEIGHT + 4}));
-		pen.colour = {.95, .8, .3, 1};
-		pen.Box({-WIDTH / 2, -HEIGHT / 2, -WIDTH / 2 + WIDTH * loaded, HEIGHT / 2});
-	}
-
-	static void DrawPause(Pen &pen)
-	{
-		pen.colour = {0, 0, 0, .5};
-		pen.Box(Rect::Around({4 * Game::menuWidth, 4 * Game::menuHeight}));
-		pen.colour = {.9, .9, .9, .9};
-		pen.Box({-24, -30, -8, 30});
-		pen.Box({8, -30, 24, 30});
+		for(const auto &[name, screen] : screens)
+			if(screen->animating)
+				return true;
+		return false;
 	}
 
 	void Init() { Levels.Init(); }
@@ -57,77 +49,132 @@ namespace Menus {
 			Engine::NewGame(*Engine::level + on, !Engine::won);
 			return true;
 		}
-		const bool pause = name == "main" && Engine::primed;
-		if(!pause && name != "splash" && name != "main")
+		const auto wanted = screens.find(name);
+		if(wanted == screens.end() || Animating())
 			return false;
-		if(!pause)
-			Engine::ResourcesThreaded();
-		layer.Clear();
-		Draw(pause ? DrawPause : DrawBar);
-		last_menu = std::exchange(current, pause ? "main" : "splash");
-		return active = true;
+		if(active && current == name)
+			return true;
+		if(Screen *old = Current())
+			old->Hide(name);
+		last_menu = std::exchange(current, name);
+		active = true;
+		wanted->second->Show();
+		Resources::MouseCursor("tesk-c2.png", "menu");
+		return true;
 	}
 
-	void Queue(const std::string &name) { Show(name); }
+	void Queue(const std::string &name)
+	{
+		constexpr double AGAIN = .25;
+		if(!Show(name) && Animating())
+			Shell::menus->After(AGAIN)->OnEnd(self, [name] { Queue(name); });
+	}
 
 	bool Hide()
 	{
+		if(Animating())
+			return false;
+		if(Screen *screen = Current())
+			screen->Hide("none");
 		active = false;
 		return true;
 	}
 
-	void Back(int)
+	void Back(int code)
 	{
-		if(active && current == "main" && Hide())
-			Engine::Resume();
+		if(Screen *screen = Current())
+			screen->Back(code);
 	}
 
 	void Step()
 	{
-		if(current == "splash" && Engine::resourced && Hide())
-			Engine::NewGame(Levels.HighestUnlockedLevel());
+		if(Screen *screen = Current())
+			screen->Step();
 	}
 
-	void FadeBlack() {}
+	void FadeBlack()
+	{
+		black_layer.Clear();
+		const PropRef sheet = std::make_shared<Prop>();
+		sheet->bounds = Rect::Around({Game::worldWidth, Game::worldHeight});
+		sheet->draw = [](Pen &pen) {
+			pen.colour = {0, 0, 0, 1};
+			pen.Box(Rect::Around({Game::worldWidth, Game::worldHeight}));
+		};
+		sheet->colour = {0, 0, 0, 0};
+		black_layer.Insert(sheet);
+		Shell::menus->Tint(sheet, {.8, .8, .8, .8}, .75, Ease::ease_in);
+	}
+
+	void GetRenderTables(std::vector<Layer *> &list)
+	{
+		if(active && Engine::primed)
+			list.push_back(&black_layer);
+		for(const auto &[name, screen] : screens)
+			if(screen->visible)
+				screen->GetRenderTables(list);
+	}
+
 	void SaveSettings() {}
 	void SettingsChange() {}
 	void UpdateLanguage() {}
 	bool NoTransition() { return false; }
-	bool AllowMouseLayerBuild() { return Engine::resourced; }
+	bool AllowMouseLayerBuild() { return Engine::primed || current != "splash"; }
 
-	void GetRenderTables(std::vector<Layer *> &list)
+	void OnResize()
 	{
-		if(active)
-			list.push_back(&layer);
+		for(const auto &[name, screen] : screens)
+			screen->OnResize();
 	}
 
-	void OnResize() {}
+	// Input.
 
-	static bool LeadsBack(int code) { return code == 27 || code == 283 || code == 'e' || code == 'r'; }
+	static bool LeadsBack(int code) { return util::in_table(code, {27, 283, int('e'), int('r')}); }
+
 	void OnKeyboardEvent(int code, bool pressed)
 	{
 		if(pressed && LeadsBack(code))
 			Back(code);
+		if(Screen *screen = Current())
+			screen->OnKeyboardEvent(code, pressed);
 	}
+
 	bool OnJoystickButtonEvent(int code, bool pressed)
 	{
 		OnKeyboardEvent(code, pressed);
 		return LeadsBack(code);
 	}
 
+	void OnPointerMoveEvent(double x, double y)
+	{
+		if(Screen *screen = Current())
+			screen->OnPointerMoveEvent(x, y);
+	}
+
 	void OnMouseLeftEvent(bool pressed)
 	{
-		if(!pressed)
-			Back();
+		if(Screen *screen = Current())
+			screen->OnMouseLeftEvent(pressed);
 	}
-	void OnTouchEvent(Input::Touch kind, int, double, double, int) { OnMouseLeftEvent(kind != Input::Touch::up); }
 
-	void OnJoystickAxisEvent(const std::string &, int, int) {}
-	void OnPointerMoveEvent(double, double) {}
+	void OnTouchEvent(Input::Touch kind, int, double x, double y, int)
+	{
+		OnPointerMoveEvent(x, y);
+		if(kind != Input::Touch::move)
+			OnMouseLeftEvent(kind == Input::Touch::down);
+	}
+
+	// The stick walks over the buttons as the keys do.
+	void OnJoystickAxisEvent(const std::string &axis, int, int value)
+	{
+		if(value && axis == "MOVE_X")
+			OnKeyboardEvent(value > 0 ? 'd' : 'a', true);
+		if(value && axis == "MOVE_Y")
+			OnKeyboardEvent(value > 0 ? 's' : 'w', true);
+	}
+
 	void OnMouseRightEvent(bool) {}
 	void OnMouseMiddleEvent(bool) {}
 	void OnMouseWheel(int) {}
 	bool TestBackPress(bool, double, double, bool) { return false; }
 }
-
-void splash::UpdateLoading(double part) { Menus::loaded = part; }

@@ -25,6 +25,8 @@ struct Screen : Linkable
 	virtual void Back(int /*code*/) {}
 	virtual bool DoAction(const std::string & /*tag*/) { return false; }
 	virtual void OnKeyboardEvent(int /*code*/, bool /*pressed*/) {}
+	virtual void OnPointerMoveEvent(double /*x*/, double /*y*/) {} // in the window's pixels
+	virtual void OnMouseLeftEvent(bool /*pressed*/) {}
 	virtual void OnResize() {}
 	virtual void OnLanguageChange() {}
 	virtual void GetRenderTables(std::vector<Layer *> &) {}

@@ -3,7 +3,6 @@
 #include "menus/cutframe.h"
 #include "menus/end.h"
 #include "menus/quadrants.h"
-#include "menus/splash.h"
 
 result_screen End;
 chalkboard Chalkboard;
@@ -11,8 +10,6 @@ comic_book Comic;
 comic_pages Pages;
 cutframe Cutframe;
 quadrants Quadrants;
-splash Splash;
 
-void splash::HideLoadingMessage() {}
 void quadrants::SwitchToDefaultQuadrant() {}
 void cutframe::SetScene(const std::string &scene) { scene_name = scene; }

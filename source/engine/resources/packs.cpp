@@ -23,6 +23,9 @@ namespace Resources {
 		frame.name = table["name"].Text();
 		frame.spriteColorRect = {
 			place["x"].Whole(), place["y"].Whole(), place["width"].Whole(), place["height"].Whole()};
+		const Table &painted = table["bounds"];
+		frame.bounds = {
+			painted["x"].Whole(), painted["y"].Whole(), painted["width"].Whole(), painted["height"].Whole()};
 		frame.uvRect = {uv["u0"].Number(), uv["v0"].Number(), uv["u1"].Number(), uv["v1"].Number()};
 		frame.spriteSourceSize = {size["width"].Whole(), size["height"].Whole()};
 		frame.spriteTrimmed = table["spriteTrimmed"].True();

@@ -1,0 +1,99 @@
+#include "menus/main_menu.h"
+
+#include "engine/audio.h"
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/loading.h"
+#include "engine/resources.h"
+#include "engine/shell.h"
+#include "menus/levels.h"
+
+main_menu Main;
+
+static Layer scenery(Game::menu_viewport), pick(Game::menu_viewport);
+static Resources::SpritePack pack;
+static PropRef logo, table;
+
+static PropRef Show(Layer &layer, const std::string &frame, double priority)
+{
+	const PropRef prop = std::make_shared<Prop>();
+	pack.Show(prop, frame);
+	Resources::PositionTrimmedSprite(prop, frame, pack);
+	prop->priority = priority;
+	prop->parent = table;
+	layer.Insert(prop);
+	return prop;
+}
+
+// Each picture stands where it lies in the one of the whole table.
+void main_menu::FirstRun()
+{
+	Engine::LoadResources();
+	pack = Resources::LoadSpriteLibs("art/menu/main-menu");
+	table = std::make_shared<Prop>();
+	table->location = {-200, 100};
+	layers = {&scenery, &pick};
+	const std::pair<const char *, double> still[] = {{"table.png", 100}, {"path.png", 110}, {"shadows.png", 150},
+		{"shadows-items.png", 150}, {"globe-base.png", 200}, {"globe-back.png", 210}, {"globe-glass.png", 280}};
+	for(const auto &[frame, priority] : still)
+		::Show(scenery, frame, priority);
+	const PropRef island = ::Show(scenery, "globe-island-1.png", 240);
+	island->location.y -= 2;
+	Shell::menus->MoveBy(island, {0, 6}, 5, Ease::soft_smooth, Repeat::ping_pong);
+	logo = ::Show(scenery, "vkt-iso-logo.png", 12000);
+
+	struct Plan
+	{
+		const char *name, *plain, *hover;
+		double priority;
+		Vec size, offset;
+		const char *hover_sound, *click_sound;
+	};
+	static const Plan plans[] = {
+		{"quadrants", "globe-sides.png", "ball-hover.png", 270, {100, 80}, {0, 14}, "worldmap2", "globe-select"},
+		{"levels", "map.png", "map-hover.png", 200, {80, 40}, {-20, 0}, "map-scribble", "map-scribble"},
+		{"comic", "comics.png", "comic-hover.png", 200, {100, 50}, {}, "page-flip", "page-flip"},
+		{"shack", "shack.png", "shack-hover.png", 220, {90, 80}, {}, "shack", "shack"},
+		{"play", "play.png", "play-hover.png", 500, {52, 52}, {}, "button-hover", "button-press"},
+		{"settings", "settings.png", "settings-hover.png", 500, {52, 52}, {}, "button-hover", "button-press"},
+		{"info", "info.png", "info-hover.png", 500, {52, 52}, {}, "button-hover", "button-press"},
+		{"quit", "quit.png", "quit-hover.png", 500, {52, 52}, {}, "button-hover", "quit-main"}};
+	for(const Plan &each : plans)
+	{
+		const PropRef plain = ::Show(pick, each.plain, each.priority), hover = ::Show(pick, each.hover, each.priority);
+		const Vec at = plain->WorldLocation() + each.offset, half = each.size * .5;
+		buttons.push_back({each.name, plain, hover, {at.x - half.x, at.y - half.y, at.x + half.x, at.y + half.y},
+			each.hover_sound, each.click_sound});
+	}
+	first_button = "play";
+	ways = {{"quadrants", {"levels", "quit", "play", "comic"}}, {"levels", {"comic", "quadrants", "info", "shack"}},
+		{"comic", {"shack", "levels", "quadrants", "settings"}}, {"shack", {"play", "comic", "levels", "quit"}},
+		{"play", {"settings", "shack", "comic", "quadrants"}}, {"settings", {"info", "play", "comic", "quadrants"}},
+		{"info", {"quit", "settings", "shack", "levels"}}, {"quit", {"quadrants", "info", "shack", "levels"}}};
+}
+
+// Only what leads somewhere can be pressed.
+void main_menu::Enter()
+{
+	for(MenuButton &each : buttons)
+		Enable(each, each.name == "play" || each.name == "quit");
+	if(!Engine::primed)
+		Audio::PlayMenuMusic("hehehe");
+}
+
+void main_menu::Back(int)
+{
+	if(Engine::paused && Menus::Hide())
+		Engine::Resume();
+}
+
+bool main_menu::DoAction(const std::string &button)
+{
+	if(button == "quit")
+		Game::Exit();
+	else if(button == "play" && Engine::paused)
+		Back(0);
+	else if(button == "play" && Menus::Hide())
+		Engine::NewGame(Levels.HighestUnlockedLevel());
+	return true;
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "menus/sliding_screen.h"
+
+// A table with all that the game has: the globe, the map, the comic book, the shed. It opens over a paused level as well.
+struct main_menu : SlidingScreen
+{
+	void FirstRun() override;
+	void Back(int code) override; // the level goes on
+	bool DoAction(const std::string &button) override;
+
+protected:
+	void Enter() override;
+};
+extern main_menu Main;

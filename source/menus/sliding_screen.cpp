@@ -1,0 +1,124 @@
+#include "menus/sliding_screen.h"
+
+#include "engine/audio.h"
+#include "engine/game.h"
+#include "engine/shell.h"
+#include "engine/util.h"
+#include "platform/input.h"
+
+#include <algorithm>
+
+constexpr double SLIDE_TIME = .5, SOUND = .5;
+
+void SlidingScreen::Slide(Vec to, std::function<void()> done)
+{
+	if(slide)
+		slide->Cancel();
+	animating = true;
+	for(Layer *layer : layers)
+		slide = Shell::menus->Move(layer->base, to, SLIDE_TIME);
+	slide->OnEnd(*this, [this, done = std::move(done)] {
+		animating = false;
+		slide = nullptr;
+		done();
+	});
+}
+
+void SlidingScreen::Show()
+{
+	if(!std::exchange(built, true))
+		FirstRun();
+	Enter();
+	visible = true;
+	for(Layer *layer : layers)
+		layer->base->location = {0, Game::menuHeight};
+	Choose("", true);
+	Slide({}, [this] { Choose(first_button, true); });
+}
+
+void SlidingScreen::Hide(const std::string &)
+{
+	Slide({0, Game::menuHeight}, [this] { visible = false; });
+}
+
+void SlidingScreen::GetRenderTables(std::vector<Layer *> &list)
+{
+	list.insert(list.end(), layers.begin(), layers.end());
+}
+
+MenuButton *SlidingScreen::Find(const std::string &button)
+{
+	const auto found = std::ranges::find(buttons, button, &MenuButton::name);
+	return found == buttons.end() ? nullptr : &*found;
+}
+
+void SlidingScreen::Choose(const std::string &button, bool silent)
+{
+	if(button == chosen && !button.empty())
+		return;
+	chosen = button;
+	for(const MenuButton &each : buttons)
+	{
+		each.hover->visible = each.name == chosen;
+		each.plain->visible = !each.hover->visible;
+		if(each.hover->visible && !silent)
+			Audio::PlayMenuSound(each.hover_sound, SOUND);
+	}
+}
+
+void SlidingScreen::Enable(MenuButton &button, bool enabled)
+{
+	constexpr double DARK = .33;
+	button.enabled = enabled;
+	button.plain->colour = button.hover->colour = enabled ? Colour() : Colour{DARK, DARK, DARK, 1};
+}
+
+void SlidingScreen::Press(MenuButton &button)
+{
+	Audio::PlayMenuSound(button.enabled ? button.click_sound : "injure", SOUND);
+	if(button.enabled)
+		DoAction(button.name);
+}
+
+MenuButton *SlidingScreen::Under(Vec pixel)
+{
+	const Vec at = layers.back()->FromWindow(pixel);
+	const auto found = std::ranges::find_if(buttons, [&](const MenuButton &each) { return each.place.Holds(at); });
+	return found == buttons.end() ? nullptr : &*found;
+}
+
+void SlidingScreen::OnPointerMoveEvent(double x, double y)
+{
+	const MenuButton *button = Under({x, y});
+	Choose(button ? button->name : "");
+}
+
+void SlidingScreen::OnMouseLeftEvent(bool pressed)
+{
+	if(MenuButton *button = pressed ? Under(Input::pointer) : nullptr)
+		Press(*button);
+}
+
+void SlidingScreen::OnKeyboardEvent(int code, bool pressed)
+{
+	if(!pressed)
+		return;
+	if(util::in_table(code, {13, 32, 106, 107, 110, 109}))
+	{
+		if(MenuButton *button = Find(chosen))
+			Press(*button);
+		return;
+	}
+	const auto from = ways.find(chosen);
+	if(from == ways.end())
+		return Choose(first_button);
+	const auto &[right, left, up, down] = from->second;
+	if(util::in_table(code, {358, 100}))
+		Choose(right);
+	else if(util::in_table(code, {356, 97}))
+		Choose(left);
+	else if(util::in_table(code, {357, 119}))
+		Choose(up);
+	else if(util::in_table(code, {359, 115}))
+		Choose(down);
+}

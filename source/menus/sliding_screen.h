@@ -1,0 +1,54 @@
+#pragma once
+
+#include "menus/menus.h"
+#include "platform/actions.h"
+#include "platform/layer.h"
+
+#include <functional>
+#include <map>
+
+// A picture that can be pressed. Under the pointer, or chosen by keys, it shows its other look.
+struct MenuButton
+{
+	std::string name;
+	PropRef plain, hover;
+	Rect place; // where the pointer hits it, in the screen's units
+	std::string hover_sound = "button-hover", click_sound = "button-press";
+	bool enabled = true;
+};
+
+// A screen that slides in and out, with buttons that the pointer presses and keys walk over.
+struct SlidingScreen : Screen
+{
+	void Show() override;
+	void Hide(const std::string &next) override;
+	void OnKeyboardEvent(int code, bool pressed) override;
+	void OnPointerMoveEvent(double x, double y) override;
+	void OnMouseLeftEvent(bool pressed) override;
+	void GetRenderTables(std::vector<Layer *> &list) override;
+
+protected:
+	struct Neighbours
+	{
+		std::string right, left, up, down;
+	};
+
+	std::vector<Layer *> layers; // from back to front; the buttons are in the last one
+	std::vector<MenuButton> buttons;
+	std::map<std::string, Neighbours> ways; // for the keys
+	std::string chosen;                     // the button that shows its other look; empty: none
+	std::string first_button;
+
+	MenuButton *Find(const std::string &button);
+	void Choose(const std::string &button, bool silent = false);
+	void Enable(MenuButton &button, bool enabled);
+	virtual void Enter() {} // each time before it slides in
+
+private:
+	void Slide(Vec to, std::function<void()> done);
+	void Press(MenuButton &button);
+	MenuButton *Under(Vec pixel);
+
+	bool built = false;
+	ActionRef slide;
+};
