@@ -185,7 +185,10 @@ void Land::Build(int level, int difficulty, int seed)
 	Map::LoadMap(level);
 	Map::CreatePhysicsWorldIsoStaggered();
 
-	// The rounds of drones; what is wrong with one is printed.
+	// The rounds of drones, after all that stands in their way. What is wrong with one is printed.
+	for(const MapCell &cell : Map::matrix)
+		if(StandsInTheWay(cell, false))
+			Map::SetWanderTile(Map::GridToIsoStaggerTile(cell.at), Map::completely_blocked);
 	Director::no_starting_drones = true;
 	Map::CalculateAreaInformation();
 	Generator::DynamicWaypoints();

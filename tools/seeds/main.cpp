@@ -11,6 +11,7 @@
 #include <map>
 #include <poll.h>
 #include <string>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <thread>
 #include <tuple>
@@ -23,7 +24,7 @@
 
 namespace {
 	constexpr int LEVELS = 11, DIFFICULTIES = 3;
-	constexpr unsigned SECONDS_A_SEED = 10;
+	constexpr rlim_t SECONDS_A_SEED = 10;
 	constexpr double MOST_MILLISECONDS = 250;
 
 	struct Job
@@ -43,7 +44,8 @@ namespace {
 	{
 		dup2(pipe, STDOUT_FILENO);
 		dup2(pipe, STDERR_FILENO);
-		alarm(SECONDS_A_SEED);
+		const rlimit limit{SECONDS_A_SEED, SECONDS_A_SEED};
+		setrlimit(RLIMIT_CPU, &limit);
 		try
 		{
 			const std::clock_t start = std::clock();

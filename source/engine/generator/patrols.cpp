@@ -73,6 +73,25 @@ namespace {
 		return route;
 	}
 
+	// A point that trees or walls shut off is left out, so that it doesn't cost the whole loop.
+	std::vector<Tile> Joined(const std::vector<Tile> &route)
+	{
+		std::vector<Tile> joined;
+		for(Tile tile : route)
+		{
+			if(!Map::WanderTile(tile))
+				continue;
+			if(!joined.empty() && Map::FindWanderGrid(joined.back(), tile).empty())
+			{
+				if(joined.size() > 1)
+					continue;
+				joined.clear(); // the first one was it
+			}
+			joined.push_back(tile);
+		}
+		return joined;
+	}
+
 	int PatrolCount()
 	{
 		const Table &phone = Level_Data["segment_drone_patrols_easy_phone"];
@@ -96,9 +115,8 @@ void Generator::DynamicWaypoints()
 			continue;
 
 		std::vector<Waypoint> waypoints;
-		for(Tile tile : SortClosestRoute(points))
-			if(Map::WanderTile(tile))
-				waypoints.push_back({int(waypoints.size()) + 1, tile});
+		for(Tile tile : Joined(SortClosestRoute(points)))
+			waypoints.push_back({int(waypoints.size()) + 1, tile});
 		const int patrols = PatrolCount();
 		const int every = patrols > 0 ? int(waypoints.size()) / patrols : 0;
 		std::vector<PlacedThing> drones;
