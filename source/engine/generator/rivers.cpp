@@ -125,36 +125,46 @@ namespace {
 		return way;
 	}
 
-	// Turns the zigzag of a way into longer strokes. Wherever it goes in only two directions, it may take their steps in
-	// any order and still gets there, as long as the grid is open.
+	// Where a way goes in only two directions, it may take their steps in any order and still gets there. Answers such
+	// steps in longer strokes, or none if something stands in the way of all that were tried.
+	std::vector<Tile> Stretch(
+		const Map::Codes<Tile> &grid, const std::vector<Tile> &way, size_t start, int longest, Strokes strokes)
+	{
+		const Tile steps[2] = {way[start + 1] - way[start], [&] {
+								   for(size_t i = start + 1; i + 1 < way.size(); ++i)
+									   if(way[i + 1] - way[i] != way[start + 1] - way[start])
+										   return way[i + 1] - way[i];
+								   return Tile{};
+							   }()};
+		int counts[2] = {0, 0};
+		for(size_t i = start; i + 1 < way.size() && int(i - start) < longest; ++i)
+		{
+			const Tile step = way[i + 1] - way[i];
+			if(step != steps[0] && step != steps[1])
+				break;
+			++counts[step == steps[1]];
+		}
+		for(int tries = 0; tries < SMOOTH_TRIES; ++tries)
+		{
+			const std::vector<Tile> stretch = Shuffle(way[start], steps, counts, strokes);
+			if(std::all_of(stretch.begin() + 1, stretch.end() - 1, [&](Tile tile) { return grid[tile]; }))
+				return stretch;
+		}
+		return {};
+	}
+
+	// Turns the zigzag of a way into longer strokes, as long as the grid is open for them.
 	std::vector<Tile> Smooth(const Map::Codes<Tile> &grid, const std::vector<Tile> &way, Strokes strokes)
 	{
 		std::vector<Tile> smooth{way.front()};
-		for(size_t i = 0; i + 1 < way.size();)
+		for(size_t i = 0; i + 1 < way.size(); i = smooth.size() - 1)
 		{
-			Tile steps[2] = {way[i + 1] - way[i], {}};
-			int counts[2] = {0, 0};
-			size_t end = i;
-			for(; end + 1 < way.size() && int(end - i) < SMOOTH_STEPS * strokes.longest; ++end)
-			{
-				const Tile step = way[end + 1] - way[end];
-				if(step != steps[0] && steps[1] == Tile{})
-					steps[1] = step;
-				if(step != steps[0] && step != steps[1])
-					break;
-				++counts[step == steps[1]];
-			}
-			std::vector<Tile> stretch(way.begin() + long(i), way.begin() + long(end) + 1);
-			for(int tries = 0; tries < SMOOTH_TRIES; ++tries)
-			{
-				const std::vector<Tile> other = Shuffle(way[i], steps, counts, strokes);
-				if(!std::all_of(other.begin() + 1, other.end() - 1, [&](Tile tile) { return grid[tile]; }))
-					continue;
-				stretch = other;
-				break;
-			}
+			std::vector<Tile> stretch;
+			for(int longest = SMOOTH_STEPS * strokes.longest; longest > 1 && stretch.empty(); longest /= 2)
+				stretch = Stretch(grid, way, i, longest, strokes);
+			if(stretch.empty())
+				stretch = {way[i], way[i + 1]};
 			smooth.insert(smooth.end(), stretch.begin() + 1, stretch.end());
-			i = end;
 		}
 		return smooth;
 	}
