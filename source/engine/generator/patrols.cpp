@@ -73,23 +73,44 @@ namespace {
 		return route;
 	}
 
-	// A point that trees or walls shut off is left out, so that it doesn't cost the whole loop.
-	std::vector<Tile> Joined(const std::vector<Tile> &route)
+	bool Joined(Tile a, Tile b) { return a == b || !Map::FindWanderGrid(a, b).empty(); }
+
+	// One of those points from which most others are reached.
+	Tile Hub(const std::vector<Tile> &points)
 	{
-		std::vector<Tile> joined;
-		for(Tile tile : route)
+		std::vector<std::pair<Tile, int>> hubs;
+		for(Tile tile : points)
 		{
 			if(!Map::WanderTile(tile))
 				continue;
-			if(!joined.empty() && Map::FindWanderGrid(joined.back(), tile).empty())
-			{
-				if(joined.size() > 1)
-					continue;
-				joined.clear(); // the first one was it
-			}
-			joined.push_back(tile);
+			const auto hub =
+				std::find_if(hubs.begin(), hubs.end(), [&](const auto &each) { return Joined(each.first, tile); });
+			if(hub == hubs.end())
+				hubs.emplace_back(tile, 1);
+			else
+				++hub->second;
 		}
-		return joined;
+		const auto fewer = [](const auto &a, const auto &b) { return a.second < b.second; };
+		return hubs.empty() ? Tile{} : std::max_element(hubs.begin(), hubs.end(), fewer)->first;
+	}
+
+	// One point that is shut off would cost the whole loop, so it moves towards the middle of the map until it is open.
+	std::vector<Tile> Opened(const std::vector<Tile> &route)
+	{
+		constexpr int FARTHEST = 8;
+		const Tile hub = Hub(route), middle{Map::tiles_width, Map::tiles_height / 2};
+		std::vector<Tile> opened;
+		for(Tile tile : route)
+		{
+			const Tile inwards{tile.x < middle.x ? 1 : -1, tile.y < middle.y ? 1 : -1};
+			for(int i = 0; i < FARTHEST; ++i, tile = tile + inwards)
+				if(Map::WanderTile(tile) && Joined(hub, tile))
+				{
+					opened.push_back(tile);
+					break;
+				}
+		}
+		return opened;
 	}
 
 	int PatrolCount()
@@ -115,7 +136,7 @@ void Generator::DynamicWaypoints()
 			continue;
 
 		std::vector<Waypoint> waypoints;
-		for(Tile tile : Joined(SortClosestRoute(points)))
+		for(Tile tile : Opened(SortClosestRoute(points)))
 			waypoints.push_back({int(waypoints.size()) + 1, tile});
 		const int patrols = PatrolCount();
 		const int every = patrols > 0 ? int(waypoints.size()) / patrols : 0;
