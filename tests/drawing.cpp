@@ -1,12 +1,17 @@
 #include "harness.h"
 
+#include "platform/blocks.h"
+#include "platform/graphics.h"
 #include "platform/pen.h"
 #include "platform/render.h"
 #include "platform/shader.h"
 #include "platform/text.h"
 #include "platform/window.h"
 
+#include <fmt/core.h>
+
 #include <cstdlib>
+#include <filesystem>
 
 // A window of 640 by 360 that nobody sees, and layers on it: (0, 0) is in its middle.
 struct Drawing : testing::Test
@@ -220,4 +225,38 @@ TEST_F(Drawing, OwnShaderOrTheStandardOne)
 	prop->shader->fragment = "nonsense";
 	Frame();
 	EXPECT_EQ(At({0, 0}), "900");
+}
+
+// A painted picture comes to the screen as blocks or, where the card can't read them, unpacked part by part.
+TEST_F(Drawing, PackedPicturesLookTheSameEverywhere)
+{
+	const std::string file = (std::filesystem::temp_directory_path() / fmt::format("packed-{}", getpid())).string();
+	Image painted(256, 128); // 64 by 32 units, in cells of 16 with a colour each; blue comes first in what is packed
+	for(int y = 0; y < painted.height; ++y)
+		for(int x = 0; x < painted.width; ++x)
+		{
+			std::uint8_t *pixel = &painted.pixels[(y * 256 + x) * 4];
+			pixel[0] = std::uint8_t(x / 64 * 85);
+			pixel[1] = std::uint8_t(y / 64 * 170);
+			pixel[3] = 255;
+		}
+	SaveBlocks(file + ".bc7", painted.pixels.data(), 256 * 4, {.width = 256, .height = 128, .levels = 4});
+	for(const bool reads_blocks : {false, true})
+		for(const double zoom : {4., 1., .5})
+		{
+			Graphics::reads_blocks = reads_blocks;
+			layer.Clear();
+			const TextureRef texture = LoadTexture(file + ".png");
+			ASSERT_EQ(Vec(texture->width, texture->height), Vec(64, 32));
+			const PropRef prop = std::make_shared<Prop>();
+			prop->deck = CellDeck(texture, {.size = {16, 16}});
+			prop->scale = {zoom, zoom};
+			prop->frame = 7;
+			layer.Insert(prop);
+			Frame();
+			EXPECT_EQ(At({0, 0}) + At({-8 * zoom + 1, 8 * zoom - 1}), "066066") << reads_blocks << " at " << zoom;
+			EXPECT_EQ(At({-8 * zoom - 2, 0}), "000") << "nothing of the neighbours";
+		}
+	Graphics::reads_blocks = false;
+	std::filesystem::remove(file + ".bc7");
 }

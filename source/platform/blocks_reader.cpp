@@ -47,3 +47,20 @@ std::vector<std::uint8_t> BlocksReader::Unpacked(int level, int row, int rows)
 {
 	return UnpackBlocks(Packed(level, row, rows).data(), levels[level].width, rows);
 }
+
+Image BlocksReader::Part(int level, int x, int y, int width, int height)
+{
+	const Level &from = levels[level];
+	const std::size_t row = BytesOf(width, 4);
+	std::vector<std::uint8_t> blocks(BytesOf(width, height));
+	for(std::size_t at = 0; at < blocks.size(); at += row, y += 4)
+	{
+		file.seekg(std::streamoff(from.place + BytesOf(from.width, y) + BytesOf(x, 4)));
+		file.read(reinterpret_cast<char *>(&blocks[at]), std::streamsize(row));
+	}
+	Image image;
+	image.width = width;
+	image.height = height;
+	image.pixels = UnpackBlocks(blocks.data(), width, height);
+	return image;
+}

@@ -1,6 +1,7 @@
 #include "platform/font.h"
 
 #include "platform/files.h"
+#include "platform/pages.h"
 
 #include <fmt/core.h>
 #include <ft2build.h>
@@ -21,38 +22,8 @@ namespace {
 	// Larger letters are drawn at this size and enlarged.
 	constexpr double LARGEST_GLYPH = 200;
 
-	// Where glyphs are put when they are first seen, row by row. A full page is left to whoever still draws from it.
-	class Page
-	{
-	public:
-		static constexpr int SIDE = 1024;
-
-		Glyph Add(const Image &picture)
-		{
-			const int wide = picture.width + 1, high = picture.height + 1; // a clear line between neighbours
-			if(x + wide > SIDE)
-			{
-				x = 0;
-				y = next_y;
-			}
-			if(!texture || y + high > SIDE)
-			{
-				texture = std::make_shared<Texture>(Image(SIDE, SIDE));
-				x = y = next_y = 0;
-			}
-			texture->Change(x, y, picture);
-			const double side = SIDE;
-			const Rect part{x / side, (y + picture.height) / side, (x + picture.width) / side, y / side};
-			x += wide;
-			next_y = std::max(next_y, y + high);
-			return {texture, part, {}};
-		}
-
-	private:
-		TextureRef texture;
-		int x = 0, y = 0, next_y = 0;
-	};
-	Page page;
+	constexpr int PAGE = 1024;
+	Pages pages(PAGE);
 
 	FT_Library Library()
 	{
@@ -132,19 +103,21 @@ namespace {
 			FT_Set_Char_Size(face, 0, size, 72, 72);
 			const FT_GlyphSlot slot = face->glyph;
 			if(FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)
-				|| std::max(slot->metrics.width, slot->metrics.height) > Page::SIDE * 64
+				|| std::max(slot->metrics.width, slot->metrics.height) > PAGE * 64
 				|| FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL))
 				return found;
 			const FT_Bitmap &bitmap = slot->bitmap;
 			const int wide = int(bitmap.width), high = int(bitmap.rows);
-			if(bitmap.pixel_mode != FT_PIXEL_MODE_GRAY || !wide || !high || wide >= Page::SIDE || high >= Page::SIDE)
+			if(bitmap.pixel_mode != FT_PIXEL_MODE_GRAY || !wide || !high || wide >= PAGE || high >= PAGE)
 				return found;
 			Image picture(wide, high);
 			for(int y = 0; y < high; ++y)
 				for(int x = 0; x < wide; ++x)
 					std::fill_n(
 						&picture.pixels[(std::size_t(y) * wide + x) * 4], 4, bitmap.buffer[y * bitmap.pitch + x]);
-			found = page.Add(picture);
+			const Pages::Place there = pages.Add(picture);
+			found.page = there.texture;
+			found.part = there.part;
 			const double pixel = 64. / size;
 			found.place = {slot->bitmap_left * pixel, (slot->bitmap_top - high) * pixel,
 				(slot->bitmap_left + wide) * pixel, slot->bitmap_top * pixel};

@@ -344,9 +344,14 @@ namespace {
 
 		void Quad(const TextureRef &texture, Rect place, std::array<Vec, 4> corners)
 		{
-			if(!texture || (prop->clip && !Cut(place, corners, *prop->clip)))
+			if(!texture)
 				return;
-			Use(&texture);
+			const double high = (corners[3] - corners[0]).Length() * texture->height; // most frames lie upright
+			const double seen = high > 0 ? (space.up * pixels).Length() * place.Height() / high : 1;
+			const TextureRef *elsewhere = texture->Seen(corners, seen);
+			if(prop->clip && !Cut(place, corners, *prop->clip))
+				return;
+			Use(elsewhere ? elsewhere : &texture);
 			const Vec slide(prop->slide, 0);
 			Put(space * Vec(place.left, place.top), corners[0] + slide, tint);
 			Put(space * Vec(place.right, place.top), corners[1] + slide, tint);
@@ -548,6 +553,7 @@ namespace Render {
 
 	void End()
 	{
+		costs.seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count();
 		if(!Ready())
 		{
 			vertices.clear();
@@ -555,7 +561,6 @@ namespace Render {
 			return;
 		}
 		Flush(frame_height);
-		costs.seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count();
 		if(grabs.empty())
 			return;
 		const Image image = ReadPixels(frame_width, frame_height);

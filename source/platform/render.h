@@ -22,7 +22,7 @@ namespace Render {
 	struct Costs
 	{
 		int sprites = 0, calls = 0;
-		double seconds = 0; // until everything was handed to the graphics card
+		double seconds = 0; // from Begin until all its vertices stood ready
 	};
 	extern Costs costs;
 

@@ -2,10 +2,17 @@
 
 #include "platform/image.h"
 
+#include <array>
 #include <memory>
+#include <unordered_map>
+
+class BlocksReader;
 
 // What decks draw from: a picture, or an atlas of them. Its size and its pixels are known without a window; it goes to
 // the graphics card when it is first drawn, or piece by piece before that.
+class Texture;
+using TextureRef = std::shared_ptr<Texture>;
+
 class Texture
 {
 public:
@@ -22,21 +29,33 @@ public:
 
 	bool Prepare();  // takes the next piece to the graphics card; true when there is nothing left to do
 	unsigned Name(); // the whole of it there, for whoever draws
+	// Where the card can't read blocks, only what is seen of a packed picture is unpacked, as finely as so many pixels a
+	// unit ask for, and lies on another texture. The corners of the part follow it there. Null: draw from this one.
+	const TextureRef *Seen(std::array<Vec, 4> &corners, double pixels);
 	void Change(int x, int y, const Image &part); // of one made from an image
 
 private:
+	bool UnpacksParts() const;
 	void Begin();
 	bool Piece();
 
 	mutable Image image; // of a packed picture: read when somebody asks for its colours
 	std::string blocks;  // its file
 
+	struct Unpacked
+	{
+		TextureRef texture;
+		Vec start, size; // new corners = start + old ones × size
+	};
+	std::unique_ptr<BlocksReader> reader;
+	std::unordered_map<std::uint64_t, Unpacked> unpacked;
+	int epoch = 0;
+
 	unsigned name = 0;                // on the graphics card
 	int window = 0;                   // which one has it
 	int next_level = 0, next_row = 0; // what comes next
 	bool whole = false;
 };
-using TextureRef = std::shared_ptr<Texture>;
 
 // Null: the file is missing or broken. One line on the standard output then names it and says why.
 TextureRef LoadTexture(const std::string &path);
