@@ -1,4 +1,5 @@
 #include "engine/map.h"
+#include "engine/map/own.h"
 #include "junk/effects.h"
 
 // What blocks, from the tiles of the level: a body in the world where things move, and its twins in those that views and
@@ -230,7 +231,6 @@ namespace Map {
 
 	static void AddLarge(const MapCell &cell)
 	{
-		constexpr int FEWEST_EFFECTS = 3;
 		const Tile at = GridToIsoStaggerTile(cell.at);
 		if(gids::tall_static[cell.tall])
 		{

@@ -69,11 +69,11 @@ namespace Map {
 
 	// Other tiles with a meaning.
 	constexpr int flower_bunch_offset = 218, flower_bunch_start = 281, flower_bunch_end = 287;
-	constexpr int tall_sheet_first = 257,
-				  big_sheet_first = 144; // frames of the first tall and of (before) the first big tile
+	constexpr int tall_sheet_first = 257; // the frame of tall tile 1
+	constexpr int big_sheet_first = 144;  // the frame before that of big tile 1
 	constexpr int passthru_ground_tile = 373, entry_ground_tile = 249;
 	constexpr int transparent_joint_gid = 9, transparent_left_wall_gid = 11, transparent_right_wall_gid = 12;
-	inline const std::vector<int> cement_ground_tile{438, 442, 407, 408};
+	constexpr int cement_ground_tile[] = {438, 442, 407, 408};
 
 	constexpr double wall_thickness = 7;
 	constexpr double background_image_y = 128; // the sky above the map

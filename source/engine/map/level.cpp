@@ -17,7 +17,6 @@ namespace Map {
 
 	void NewGame()
 	{
-		constexpr int FEWEST_EFFECTS = 3;
 		physics.Clear();
 		sight.Clear();
 		halt.Clear();
@@ -181,35 +180,39 @@ namespace Map {
 		find(minigame_markers.city_xy, minigame_markers.city_zone);
 	}
 
+	// A piece for levels that is looked at by itself stands in a meadow.
+	static Cell MeadowAround(const MapDocument &document)
+	{
+		constexpr int NARROWEST_LEVEL = 20;
+		return !single_map.empty() && document.width < NARROWEST_LEVEL ? Cell{4, 8} : Cell{};
+	}
+
 	void LoadMap(int level)
 	{
-		constexpr int MEADOW = 7,
-					  SMALLEST_LEVEL = 20; // whatever is narrower is a piece for levels: it gets land around it
-		constexpr Cell MEADOW_AROUND{4, 8};
+		constexpr int GRASS = 7;
 		if(single_map.empty())
 			Level_Data = Levels.LevelData(level).data;
 		else
-			Level_Data["default_ground_tile"] = Table(std::vector<Table>{MEADOW});
+			Level_Data["default_ground_tile"] = Table(std::vector<Table>{GRASS});
 		starting_patch = StartingPatch(level);
 		ReadFactorySettings();
 
 		MapDocument document;
-		Cell offset;
-		if(single_map.empty() && Level_Data["procedural"].True())
+		if(Level_Data["procedural"].True())
 			ReadSize();
 		else
-		{
 			document = ReadTMX(single_map.empty() ? Levels.LevelFile(level) : Levels.LevelFile({}, single_map));
-			if(document.width < SMALLEST_LEVEL)
-				offset = MEADOW_AROUND;
-			tiles_width = document.width + 2 * offset.w;
-			tiles_height = document.height + 2 * offset.h;
+		const Cell around = MeadowAround(document);
+		if(document.width)
+		{
+			tiles_width = document.width + 2 * around.w;
+			tiles_height = document.height + 2 * around.h;
 		}
 		CalculateDimensions();
 		MakeEmptyMap();
 
 		Generator::PreMapLoad();
-		LoadTMX(document, offset);
+		LoadTMX(document, around);
 		Generator::PostSubmapLoad();
 		for(const Table &prefab : Level_Data["prefabs"].List())
 		{

@@ -255,7 +255,7 @@ namespace Map {
 
 	void Step()
 	{
-		constexpr int RIVER_TICKS = 8, FEWEST_EFFECTS = 3;
+		constexpr int RIVER_TICKS = 8;
 		const bool still = Effects::level >= FEWEST_EFFECTS && Level_Data["water_animation_off_mobile_lowfx"].True();
 		if(Engine::step % RIVER_TICKS == 1 && !still)
 			Rivers();
