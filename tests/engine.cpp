@@ -10,7 +10,7 @@
 #include <malloc.h>
 
 #if defined(__SANITIZE_ADDRESS__)
-#include <sanitizer/allocator_interface.h>
+extern "C" std::size_t __sanitizer_get_current_allocated_bytes();
 static std::size_t MemoryInUse() { return __sanitizer_get_current_allocated_bytes(); }
 #else
 static std::size_t MemoryInUse() { return mallinfo2().uordblks; }
@@ -74,7 +74,7 @@ TEST(Engine, StripesAroundViewAndPlayerAreAwake)
 // A thinker's turn that is not used is lost.
 TEST(Engine, ThinkersTakeTurns)
 {
-	Play game;
+	Play game("field");
 	probe &first = Things::Make<probe>(), &second = Things::Make<probe>();
 	Engine::AddThinker(first);
 	Engine::AddThinker(second);

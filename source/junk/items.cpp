@@ -140,7 +140,6 @@ struct puff : bit
 	puff(Vec at, double height, int age) : bit("puff", at, 64, -4), age(age ? age : Chance::Whole(0, 6))
 	{
 		Resources::SpriteTexture(prop, "fog.png");
-		prop->frame = 1;
 		prop->location.y += height;
 		if(Effects::level < 3)
 			quarter_turn();
@@ -167,7 +166,6 @@ struct spark : bit
 	explicit spark(Vec at) : bit("spark", at, 32, -6)
 	{
 		Resources::SpriteTexture(prop, "sparks.png");
-		prop->frame = 1;
 		quarter_turn();
 	}
 	void step() override
@@ -195,7 +193,6 @@ struct explosion : bit
 		orientation = Chance::Sign();
 		pace = Chance::Whole(1, 2);
 		Resources::SpriteTexture(prop, plan.image);
-		prop->frame = 1;
 		prop->scale = Vec(orientation, 1) * plan.scale;
 	}
 	void step() override

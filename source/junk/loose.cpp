@@ -158,7 +158,6 @@ package::package(int facing, Vec at) : expire_time(Engine::step + 1024)
 			  .mass = 5,
 			  .damping = 1},
 		"package.png");
-	prop->frame = 1;
 }
 
 void package::step()

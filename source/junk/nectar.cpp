@@ -34,7 +34,6 @@ flower::flower(Vec at, std::optional<Colour> colour) : degrade_timer(Engine::ste
 	type = kind = "flower";
 	prop = std::make_shared<Prop>();
 	Resources::SpriteTexture(prop, PETALS);
-	prop->frame = 1;
 	prop->location = at;
 	Engine::sprite_layer.Insert(prop);
 	for(int i = 0; i < 5; ++i)

@@ -208,7 +208,6 @@ void growth::add_bud()
 {
 	Bud bud{std::make_shared<Prop>(), flip ? Way::up_left : Way::up_right};
 	Resources::SpriteTexture(bud.prop, Species().texture);
-	bud.prop->frame = 1;
 	if(props.empty())
 		prop = bud.prop;
 	else

@@ -137,7 +137,6 @@ bool pot::add_seed_kind(const std::string &kind)
 	transform->location = {};
 	seed_prop = std::make_shared<Prop>();
 	Resources::SpriteTexture(seed_prop, kind + "-seed");
-	seed_prop->frame = 1;
 	seed_prop->parent = transform;
 	seed_prop->location = {0, 8.5};
 	Engine::sprite_layer.Insert(seed_prop);

@@ -15,7 +15,6 @@ easteregg::easteregg(const std::string &kind_name, int facing, Vec at) : flow_sp
 	const bool goat = kind == "goat-tree";
 	prop = std::make_shared<Prop>();
 	Resources::SpriteTexture(prop, kind + ".png");
-	prop->frame = 1;
 	prop->location = at + Vec(goat ? 32 : 0, 0);
 	Map::CalculateIsometricPriorityXY(*this, at, goat ? -16 : 4);
 	activate();

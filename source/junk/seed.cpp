@@ -38,7 +38,6 @@ seed::seed(const std::string &species, Vec at)
 	body->thing = this;
 	prop = std::make_shared<Prop>();
 	Resources::SpriteTexture(prop, type);
-	prop->frame = 1;
 	prop->place_body = body;
 	Engine::sprite_layer.Insert(prop);
 	Map::CalculateIsometricPriority(*this);

@@ -49,7 +49,6 @@ stump::stump(Vec at)
 	auto glow = [&](const std::string &image, double height, double priority) {
 		PropRef made = std::make_shared<Prop>();
 		Resources::SpriteTexture(made, image);
-		made->frame = 1;
 		made->place_body = body;
 		made->location = {0, height};
 		made->priority = seed_priority + priority;
@@ -242,7 +241,6 @@ void stump::Sparks()
 	next_spark = Engine::step + (Delivering() ? Chance::Whole(5, 7) : Chance::Whole(12, 32));
 	Spark spark{std::make_shared<Prop>(), 0, 0};
 	Resources::SpriteTexture(spark.prop, "stump-spark.png");
-	spark.prop->frame = 1;
 	spark.prop->place_body = body;
 	spark.prop->location = prop->location + Vec{Chance::Whole(-6, 6), Chance::Whole(2, 6)};
 	spark.prop->priority = prop->priority - 2;

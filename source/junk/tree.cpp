@@ -208,7 +208,8 @@ void tree::inactivate()
 void tree::wipe()
 {
 	inactivate();
-	Map::RemoveStaticBody(body);
+	if(body) // else it has flown off
+		Map::RemoveStaticBody(body);
 }
 
 void Static_Tree(MapCell &cell)

@@ -191,7 +191,6 @@ void cloud::raindrop()
 	const Vec aside{Chance::Whole(-12, 12), Chance::Whole(-4, 4)};
 	Drop drop{std::make_shared<Prop>(), at + aside, height};
 	Resources::SpriteTexture(drop.prop, "rain.png");
-	drop.prop->frame = 1;
 	drop.prop->location = drop.at + Vec(0, height);
 	drop.prop->priority = prop->priority + 1;
 	Engine::sprite_layer.Insert(drop.prop);

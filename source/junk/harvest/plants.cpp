@@ -184,7 +184,6 @@ PlantTile::PlantTile(Tile tile, const std::string &kind_name) : tile(tile)
 	body->thing = this;
 	prop = std::make_shared<Prop>();
 	Resources::SpriteTexture(prop, species.texture);
-	prop->frame = 1;
 	prop->place_body = body;
 	prop->location = {0, species.y_offset};
 	Engine::sprite_layer.Insert(prop);

@@ -1,4 +1,5 @@
 #include "engine/game.h"
+#include "heart/creatures.h"
 #include "junk/cactus.h"
 #include "junk/fruit.h"
 #include "junk/hive.h"
@@ -65,6 +66,7 @@ namespace Things {
 		return std::make_unique<seed>(plan.kind.substr(0, plan.kind.find('-')), plan.at);
 	}
 
+	static std::unique_ptr<Thing> Bear(const Plan &plan) { return no_bears ? nullptr : Turned<bear>(plan); }
 	static std::unique_ptr<Thing> Keycard(const Plan &plan)
 	{
 		return std::make_unique<keycard>(plan.kind.substr(plan.kind.find('-') + 1), plan.orientation, plan.at);
@@ -83,8 +85,8 @@ namespace Things {
 		{"vendor", {1}},
 		{"repeater", {2}},
 		{"table", {3, Turned<table>}},
-		{"bird", {4}},
-		{"turtle", {5}},
+		{"bird", {4, Named<flyer>}},
+		{"turtle", {5, Turned<turtle>}},
 		{"tree", {6}},
 		{"drone", {9}},
 		{"hoe", {10, Named<equipment>}},
@@ -96,12 +98,13 @@ namespace Things {
 		{"pot", {13, At<pot>}},
 		{"dresser", {14, Dresser}},
 		{"hanger", {15, Turned<hanger>}},
-		{"bear", {16}},
-		{"cub", {17}},
-		{"eagle", {18}},
-		{"squirrel", {19}},
+		{"bear", {16, Bear}},
+		{"cub", {17, Turned<cub>}},
+		{"eagle", {18, Turned<eagle>}},
+		{"squirrel", {19, Turned<squirrel>}},
 		{"poster", {20}},
-		{"butterfly", {21}},
+		{"bee", {0, Turned<bee>}},
+		{"butterfly", {21, Named<flyer>}},
 		{"hive", {22, At<hive>}},
 		{"fridge", {23}},
 		{"decoy", {24, Turned<decoy>}},
@@ -123,7 +126,7 @@ namespace Things {
 		{"laser", {39}},
 		{"growth", {40}},
 		{"stump", {41, At<stump>}},
-		{"ladybug", {42}},
+		{"ladybug", {42, Named<crawler>}},
 		{"apple-seed", {43, Seed}},
 		{"orange-seed", {44, Seed}},
 		{"growth-seed", {45, Seed}},
@@ -153,9 +156,9 @@ namespace Things {
 		{"trash", {0, Turned<trash>}},
 		{"briefcase", {59}},
 		{"crate", {62}},
-		{"mouse", {63}},
-		{"lizard", {64}},
-		{"scorpion", {65}},
+		{"mouse", {63, Named<crawler>}},
+		{"lizard", {64, Named<crawler>}},
+		{"scorpion", {65, Named<crawler>}},
 		{"tumbleweed", {66}},
 		{"tumbleweed-big", {66, Named<tumbleweed>}},
 		{"tumbleweed-med", {66, Named<tumbleweed>}},

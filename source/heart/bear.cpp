@@ -1,0 +1,229 @@
+#include "engine/audio.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/events.h"
+#include "engine/game.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "engine/util.h"
+#include "heart/creatures.h"
+#include "heart/tillwick.h"
+#include "junk/hive.h"
+#include "junk/items.h"
+#include "junk/stump.h"
+#include "junk/things.h"
+#include "platform/chance.h"
+
+static constexpr double NEAR = 64, HIVE_SMELL = 150, FAR = 200;
+static constexpr int IN_FRONT = 32; // ticks that it is drawn before others
+
+// It runs through everything but him.
+static void Bear_Collision(Fixture &own, Fixture &other, Contact &contact)
+{
+	bear &self = static_cast<bear &>(*own.body->thing);
+	const std::string &tag = other.body->tag;
+	Thing *thing = other.body->thing.get();
+	if(thing == &Tillwick)
+	{
+		if(Tillwick.active_item_name == "hive" || Game::invincible || Tillwick.respawn || Tillwick.falling)
+			return;
+		self.grab_tillwick = true;
+		Engine::retry_clues.insert("bear");
+		const std::string story = Director::CurrentStory();
+		if(story == "granny-cottage" || story == "granny-kidnap")
+			Director::interesting_facts.insert("da_bear");
+	}
+	else if(tag == "stump")
+	{
+		self.extra_priority = -IN_FRONT;
+		contact.enabled = false;
+	}
+	else if(tag == "boundary" || tag == "cub" || other.body->marks & (ROCK | CIRCLE | LOG))
+		contact.enabled = false;
+	else if(tag == "tree" && thing)
+	{
+		Events::Queue({.name = "damage_tree", .info = "bear", .origin = &self, .subject = thing});
+		contact.enabled = false;
+	}
+	else if(tag == "wall" || tag == "tree_static" || tag == "door")
+	{
+		Events::Queue({.name = tag == "door" ? "damage_door" : "damage_wall",
+			.info = "bear",
+			.origin = &self,
+			.solid = other.body});
+		contact.enabled = false;
+	}
+	else if(const smoke *blown = dynamic_cast<smoke *>(thing); blown && blown->converts)
+		Tillwick.AddFollower(self);
+}
+
+bear::bear(int facing, Vec at) : origin(at), home_facing(-facing)
+{
+	never_inactive = true;
+	const Filter filter{full_cylinder, filter_mask_player & ~full_plant};
+	Make("bear", facing, at,
+		{.image = "bear-sheet.png",
+			.radius = 12,
+			.health = 5000,
+			.filter = filter,
+			.on_touch = Bear_Collision,
+			.offset = {0, 40},
+			.density = 10,
+			.damping = 2});
+	for(int side : {-16, 16})
+		body->AddShape({.radius = 12,
+			.centre = {side, 0},
+			.density = 10,
+			.friction = 10,
+			.filter = filter,
+			.on_touch = Bear_Collision});
+	ponder = Chance::Whole(1, 40);
+	Engine::AddThinker(*this);
+}
+
+void bear::wipe()
+{
+	if(rise)
+		rise->Cancel();
+	Play(nullptr, false);
+}
+
+// Unless something worse is about, everybody hears it.
+void bear::Roar() const
+{
+	if(!Things::counts["bosses"])
+		Audio::PlaySound("bear-attack", prop, .5);
+}
+
+void bear::Calm() { mood = Mood::calm; }
+
+// Who comes too near to its cubs, the stumps or itself is its enemy. The smell of honey calms it.
+void bear::ai()
+{
+	attacks = false;
+	if(grab_tillwick || shake_tillwick)
+		return;
+	if(Tillwick.active_item_name == "hive" || Game::invisible)
+		return Calm();
+	const Vec here = body->Centre(), him = Tillwick.body->Centre();
+	double threat = util::VectorDistance(here, him);
+	for(Thing &each : Things::objects)
+	{
+		if(!each.body)
+			continue;
+		const double distance = util::VectorDistance(each.body->Centre(), him);
+		if(dynamic_cast<hive *>(&each) && distance < HIVE_SMELL)
+			return Calm();
+		const stump *giver = dynamic_cast<stump *>(&each);
+		const bool young = each.type == "cub";
+		if(distance >= threat || (!young && !(giver && !giver->seed_kind.empty() && Engine::difficulty > 1)))
+			continue;
+		threat = distance;
+		if(young)
+		{
+			mood = Mood::rushing;
+			forever_pursuit |= Engine::difficulty == 3 && distance < 16;
+		}
+	}
+	if(forever_pursuit)
+		threat = NEAR;
+	if(threat > NEAR)
+		return Calm();
+	if(Tillwick.respawn || Tillwick.falling)
+		return;
+
+	Vec way = (him - here) * (1 / std::max(threat, 1.));
+	const bool boss = Things::counts["bosses"] > 0;
+	if(boss)
+	{
+		way = way * -1;
+		forever_pursuit = false;
+	}
+	else if(util::VectorDistance(here, him) > FAR)
+		mood = Mood::rushing;
+	attacks = true;
+	if(mood == Mood::rushing)
+	{
+		ponder = 0;
+		Roar();
+		if(!boss)
+			Tillwick.Mood("surprise", 32);
+		Play("bear-attack", true);
+		body->SetVelocity(way * (2 * Tillwick.moveSpeed));
+		extra_priority = -IN_FRONT;
+	}
+	else if(mood == Mood::calm)
+	{
+		mood = Mood::rising;
+		ponder = 0;
+		Roar();
+		Play(nullptr, false);
+		if(const Curve *up = Resources::Animation("bear-rise"))
+		{
+			rise = Engine::animations->Animate(prop, *up, Repeat::once);
+			rise->OnEnd(*this, [this] {
+				if(mood == Mood::rising)
+					mood = Mood::rushing;
+			});
+		}
+		else
+			mood = Mood::rushing;
+	}
+	Face(way.x);
+}
+
+void bear::step()
+{
+	constexpr double HOMESICK = 64, STROLL = 30;
+	constexpr int QUIET = 256;
+	if(height)
+		Engine::ZDimension(*this);
+	Map::CalculateIsometricPriority(*this);
+	extra_priority = std::min(0, extra_priority + 1);
+	Things::WaterSplashBig(*this, 16, 8);
+	++ponder;
+	if(shake_tillwick)
+	{
+		Tillwick.harm(100, "bear", {.shake = false, .fluff = 0, .silent = true});
+		if(!Chance::OneIn(8))
+			return;
+		const Vec bit{prop->scale.x * Chance::Whole(28, 44), Chance::Whole(-2, 2)};
+		if(Thing *flake = Things::New("fluff", 1, body->Centre() + bit))
+			flake->height->z = Chance::Whole(16, 24);
+		return;
+	}
+	if(grab_tillwick)
+	{
+		shake_tillwick = true;
+		Play("bear-shake", true);
+		Stop();
+		Tillwick.Die("bear");
+		if(Director::clues.contains("apple"))
+			Engine::retry_clues.insert("bear");
+		return;
+	}
+	if(follow_order)
+	{
+		Led(10, 10);
+		return Play(Fast(2) ? "bear-walk" : "bear-sit", true);
+	}
+	if(mood != Mood::calm || attacks)
+		return;
+	if(ponder >= QUIET)
+	{
+		const Vec home = origin - body->Centre();
+		const bool away = home.Length() > HOMESICK;
+		body->SetVelocity(away ? util::unit(home) * STROLL : Vec());
+		Face(away ? home.x : home_facing);
+	}
+	Play(Fast(2) ? "bear-walk" : "bear-sit", true);
+}
+
+void bear::notify(const std::string &message)
+{
+	if(message != "respawn")
+		return;
+	grab_tillwick = shake_tillwick = attacks = false;
+	Calm();
+	Play("bear-sit", true);
+}

@@ -1,0 +1,100 @@
+#include "heart/creature.h"
+
+#include "engine/engine.h"
+#include "engine/events.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "heart/tillwick.h"
+#include "junk/things.h"
+#include "platform/chance.h"
+
+void creature::Make(const std::string &name, int facing, Vec at, const Build &build)
+{
+	type = kind = name;
+	category = "creature";
+	orientation = facing;
+	health = build.health;
+	body = Map::physics.Make({.place = at,
+		.tag = type,
+		.shapes =
+			{{.radius = build.radius, .density = build.density, .filter = build.filter, .on_touch = build.on_touch}},
+		.damping = build.damping});
+	body->thing = this;
+	prop = std::make_shared<Prop>();
+	prop->tag = type;
+	Resources::SpriteTexture(prop, build.image);
+	prop->place_body = body;
+	prop->location = build.offset;
+	Engine::sprite_layer.Insert(prop);
+	Map::CalculateIsometricPriority(*this);
+	Face(-orientation);
+}
+
+void creature::Face(double way)
+{
+	const bool mirrored = (way < 0) != looks_left;
+	prop->scale.x = std::abs(prop->scale.x) * (mirrored ? -1 : 1);
+}
+
+void creature::Play(const char *animation, bool plays)
+{
+	if(!plays)
+		animation = nullptr;
+	if(animation == playing)
+		return;
+	playing = animation;
+	if(anim)
+		std::exchange(anim, nullptr)->Cancel();
+	if(const Curve *curve = animation ? Resources::Animation(animation) : nullptr)
+		anim = Engine::animations->Animate(prop, *curve);
+}
+
+void creature::Stop() { body->SetVelocity({}); }
+
+bool creature::Fast(double least) const
+{
+	const Vec speed = body->Velocity();
+	return std::abs(speed.x) > least || std::abs(speed.y) > least;
+}
+
+bool creature::Led(double speed, double path_speed)
+{
+	moving = false;
+	if(follow_order)
+		moving = Things::Follow(*this, speed);
+	else if(!waypoints.empty())
+	{
+		Things::Path(*this, path_speed);
+		moving = true;
+	}
+	else
+		return false;
+	return true;
+}
+
+Vec creature::Wander(double speed, bool bounded)
+{
+	Vec way{Chance::Real(-1, 1), Chance::Real(-1, 1) / 2};
+	const double x = body->Centre().x;
+	if(bounded && x < Things::jungle_ground.left)
+		way.x = 1;
+	else if(bounded && x > Things::jungle_ground.right)
+		way.x = -1;
+	body->SetVelocity(way * speed);
+	Face(way.x);
+	return way;
+}
+
+bool creature::harm(double amount, const std::string &)
+{
+	health -= amount;
+	if(health <= 0)
+		Events::QueueRemove(*this);
+	return false;
+}
+
+void creature::inactivate()
+{
+	if(follow_order)
+		Tillwick.RemoveFollower(*this);
+}
