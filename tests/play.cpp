@@ -1,5 +1,6 @@
 #include "play.h"
 
+#include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/keys.h"
@@ -83,6 +84,9 @@ void Play::Start(int level, int seed, int difficulty)
 	StartProgram();
 	Input::ReleaseAll();
 	Game::difficulty = difficulty;
+	// As in a fresh program: no retry, nothing told yet.
+	Engine::level.reset();
+	Director::told_stories.clear();
 	Chance::Seed(std::uint32_t(seed));
 	Engine::NewGame(level);
 }
