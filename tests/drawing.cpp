@@ -12,6 +12,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <set>
 
 // A window of 640 by 360 that nobody sees, and layers on it: (0, 0) is in its middle.
 struct Drawing : testing::Test
@@ -189,6 +190,15 @@ TEST_F(Drawing, CodeDrawsInItsOwnSpaceOnlyWhenSeen)
 	prop->location = {400, 0};
 	Frame();
 	EXPECT_EQ(calls, 1);
+
+	// A slanting edge has pixels that are neither in nor out.
+	prop->location = {};
+	prop->draw = [](Pen &pen) { pen.Line({-8, -8}, {8, -3}); };
+	Frame();
+	std::set<std::string> shades;
+	for(int x = -14; x < 14; ++x)
+		shades.insert(At({double(x), -11}));
+	EXPECT_GT(shades.size(), 3u);
 }
 
 TEST_F(Drawing, BufferIsDrawnAndShownUpright)
@@ -255,7 +265,8 @@ TEST_F(Drawing, PackedPicturesLookTheSameEverywhere)
 			layer.Insert(prop);
 			Frame();
 			EXPECT_EQ(At({0, 0}) + At({-8 * zoom + 1, 8 * zoom - 1}), "066066") << reads_blocks << " at " << zoom;
-			EXPECT_EQ(At({-8 * zoom - 2, 0}), "000") << "nothing of the neighbours";
+			for(const double rim : {-8 * zoom, 8 * zoom - 1})
+				EXPECT_EQ(At({rim, 0}) + At({0, rim}), "066066") << "nothing of the neighbours at " << zoom;
 		}
 	Graphics::reads_blocks = false;
 	std::filesystem::remove(file + ".bc7");

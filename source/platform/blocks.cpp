@@ -222,16 +222,19 @@ namespace
 	template<class Work> void ForBlocks(uint32_t width, uint32_t height, const Work &work)
 	{
 		std::atomic<uint32_t> next = 0;
+		const auto share = [&]
+		{
+			const uint32_t columns = (width + 3) / 4;
+			for(uint32_t row; (row = next++) < (height + 3) / 4;)
+				for(uint32_t column = 0; column < columns; column++)
+					work(row, column, (size_t(row) * columns + column) * 16);
+		};
+		// A small picture is done before another thread has begun.
+		const unsigned useful = 1 + (size_t(width) * height >> 17);
 		std::vector<std::jthread> threads;
-		// A small picture is done before a thread has begun.
-		for(unsigned i = 0; i < std::clamp(height / 64, 1u, std::max(1u, std::thread::hardware_concurrency())); i++)
-			threads.emplace_back([&]
-			{
-				const uint32_t columns = (width + 3) / 4;
-				for(uint32_t row; (row = next++) < (height + 3) / 4;)
-					for(uint32_t column = 0; column < columns; column++)
-						work(row, column, (size_t(row) * columns + column) * 16);
-			});
+		for(unsigned i = 1; i < std::min(useful, std::thread::hardware_concurrency()); i++)
+			threads.emplace_back(share);
+		share();
 	}
 }
 

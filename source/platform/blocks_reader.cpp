@@ -51,16 +51,19 @@ std::vector<std::uint8_t> BlocksReader::Unpacked(int level, int row, int rows)
 Image BlocksReader::Part(int level, int x, int y, int width, int height)
 {
 	const Level &from = levels[level];
-	const std::size_t row = BytesOf(width, 4);
-	std::vector<std::uint8_t> blocks(BytesOf(width, height));
-	for(std::size_t at = 0; at < blocks.size(); at += row, y += 4)
+	const int left = x / 4 * 4, top = y / 4 * 4, wide = (x + width + 3) / 4 * 4 - left,
+			  high = (y + height + 3) / 4 * 4 - top;
+	std::vector<std::uint8_t> blocks(BytesOf(wide, high));
+	const std::size_t row = BytesOf(wide, 4);
+	for(int i = 0; i < high / 4; ++i)
 	{
-		file.seekg(std::streamoff(from.place + BytesOf(from.width, y) + BytesOf(x, 4)));
-		file.read(reinterpret_cast<char *>(&blocks[at]), std::streamsize(row));
+		file.seekg(std::streamoff(from.place + BytesOf(from.width, top + i * 4) + BytesOf(left, 4)));
+		file.read(reinterpret_cast<char *>(&blocks[i * row]), std::streamsize(row));
 	}
-	Image image;
-	image.width = width;
-	image.height = height;
-	image.pixels = UnpackBlocks(blocks.data(), width, height);
+	const std::vector<std::uint8_t> pixels = UnpackBlocks(blocks.data(), wide, high);
+	Image image(width, height);
+	for(int i = 0; i < height; ++i)
+		std::copy_n(&pixels[(std::size_t(y - top + i) * wide + x - left) * 4], width * 4,
+			&image.pixels[std::size_t(i) * width * 4]);
 	return image;
 }

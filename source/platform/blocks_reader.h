@@ -21,7 +21,7 @@ public:
 	// Some rows of pixels; the first is a multiple of 4.
 	std::vector<std::uint8_t> Packed(int level, int row, int rows);
 	std::vector<std::uint8_t> Unpacked(int level, int row, int rows); // red, green, blue, alpha
-	Image Part(int level, int x, int y, int width, int height);       // all multiples of 4, or up to the edge
+	Image Part(int level, int x, int y, int width, int height);
 
 private:
 	struct Level

@@ -218,16 +218,44 @@ namespace {
 				return;
 			Use(nullptr);
 			const Colour all = tint * colour;
-			const std::size_t last = points.size() - 1;
+			std::vector<Vec> seen;
+			for(const Vec point : points)
+				seen.push_back(space * point);
+			const std::size_t last = seen.size() - 1;
 			for(std::size_t i = 1; i < last; i += 2)
 			{
 				for(const std::size_t corner : {std::size_t(0), i, i + 1, std::min(i + 2, last)})
-					Put(space * points[corner], {}, all);
+					Put(seen[corner], {}, all);
+				++batches.back().quads;
+			}
+			Soften(seen, all);
+		}
+
+	private:
+		// Slanting edges fade away within a pixel instead of showing steps.
+		void Soften(const std::vector<Vec> &outline, const Colour &inside)
+		{
+			double area = 0;
+			for(std::size_t i = 0; i < outline.size(); ++i)
+			{
+				const Vec a = outline[i], b = outline[(i + 1) % outline.size()];
+				area += a.x * b.y - a.y * b.x;
+			}
+			for(std::size_t i = 0; i < outline.size(); ++i)
+			{
+				const Vec a = outline[i], b = outline[(i + 1) % outline.size()], way = (b - a) * pixels;
+				if(std::abs(way.x) < .01 || std::abs(way.y) < .01)
+					continue;
+				const Vec out = Vec(way.y, -way.x) * ((area > 0 ? 1 : -1) / way.Length());
+				const Vec rim{out.x / pixels.x, out.y / pixels.y};
+				Put(a, {}, inside);
+				Put(b, {}, inside);
+				Put(b + rim, {}, {0, 0, 0, 0});
+				Put(a + rim, {}, {0, 0, 0, 0});
 				++batches.back().quads;
 			}
 		}
 
-	private:
 		void Gather()
 		{
 			items.clear();
@@ -348,7 +376,7 @@ namespace {
 				return;
 			const double high = (corners[3] - corners[0]).Length() * texture->height; // most frames lie upright
 			const double seen = high > 0 ? (space.up * pixels).Length() * place.Height() / high : 1;
-			const TextureRef *elsewhere = texture->Seen(corners, seen);
+			const TextureRef *elsewhere = texture->Seen(corners, seen, !prop->grid);
 			if(prop->clip && !Cut(place, corners, *prop->clip))
 				return;
 			Use(elsewhere ? elsewhere : &texture);

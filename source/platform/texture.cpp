@@ -15,6 +15,9 @@
 // A piece takes a few milliseconds: so many pixels.
 static constexpr int PIECE = 1 << 21;
 
+// The level with one pixel a unit. On coarser ones neighbours would shine through.
+static constexpr int COARSEST = std::bit_width(unsigned(PIXELS_A_UNIT)) - 1;
+
 // So many textures of unpacked parts, of 16 MB each, are kept; then all begins anew with what is still seen.
 static constexpr int MOST_PAGES = 16;
 static Pages pages(2048);
@@ -64,8 +67,7 @@ bool Texture::Piece()
 	BlocksReader reader(blocks);
 	if(!reader)
 		return true;
-	// Levels of less than a pixel a unit would let neighbours shine through.
-	const int last = std::min(reader.Levels() - 1, int(std::bit_width(unsigned(PIXELS_A_UNIT))) - 1);
+	const int last = std::min(reader.Levels() - 1, COARSEST);
 	int first = 0;
 	while(first < last && std::max(reader.Width(first), reader.Height(first)) > Graphics::largest)
 		++first;
@@ -99,10 +101,22 @@ bool Texture::Piece()
 	return from == last;
 }
 
-const TextureRef *Texture::Seen(std::array<Vec, 4> &corners, double pixels)
+const TextureRef *Texture::Seen(std::array<Vec, 4> &corners, double pixels, bool touching)
 {
 	if(!UnpacksParts())
+	{
+		// Stays half a pixel of the level in use away from the neighbours.
+		if(touching && !blocks.empty())
+		{
+			const int level = std::clamp(int(std::ceil(std::log2(PIXELS_A_UNIT / pixels) - .5)), 0, COARSEST);
+			const double half = .5 * (1 << level) / PIXELS_A_UNIT;
+			const Vec middle = (corners[0] + corners[2]) * .5;
+			for(Vec &corner : corners)
+				corner += {std::copysign(half / width, middle.x - corner.x),
+					std::copysign(half / height, middle.y - corner.y)};
+		}
 		return nullptr;
+	}
 	if(pages.Begun() - begun > MOST_PAGES)
 	{
 		begun = pages.Begun();
@@ -118,29 +132,27 @@ const TextureRef *Texture::Seen(std::array<Vec, 4> &corners, double pixels)
 	if(!*reader)
 		return nullptr;
 
-	// One unit more on every side, for the blending of neighbouring pixels.
+	// Corners are written with so many digits that they miss whole units by less than this.
+	constexpr double CLOSE = .01;
 	const auto [left, right] = std::minmax(corners[0].x, corners[2].x);
 	const auto [top, bottom] = std::minmax(corners[0].y, corners[2].y);
-	const int level = std::min(pixels > 2.2 ? 0 : pixels > 1.1 ? 1 : 2, reader->Levels() - 1), step = 1 << level;
-	const auto from = [&](double part, int size) { return std::max(0, int(part * size + .01) - 1) / step * step; };
-	const auto to = [&](double part, int size) { return (int(std::ceil(part * size - .01)) + step) / step * step; };
-	const int x = from(left, width), y = from(top, height), wide = to(right, width) - x, high = to(bottom, height) - y;
+	const int x = int(left * width + CLOSE), y = int(top * height + CLOSE);
+	const int wide = int(std::ceil(right * width - CLOSE)) - x, high = int(std::ceil(bottom * height - CLOSE)) - y;
+	const int level = std::min(pixels > 2.2 ? 0 : pixels > 1.1 ? 1 : COARSEST, reader->Levels() - 1);
 	const std::uint64_t key = std::uint64_t(x) << 50 | std::uint64_t(y) << 36 | std::uint64_t(wide) << 22
 		| std::uint64_t(high) << 8 | unsigned(level);
 	const auto [place, is_new] = unpacked.try_emplace(key);
 	Unpacked &found = place->second;
 	if(is_new)
 	{
-		const int scale = PIXELS_A_UNIT >> level, px = x * scale, py = y * scale;
-		const Image part = reader->Part(level, px, py, std::min(wide * scale, reader->Width(level) - px),
-			std::min(high * scale, reader->Height(level) - py));
+		// With its rim repeated, so that nothing of the neighbours is blended in.
+		const int scale = PIXELS_A_UNIT >> level;
+		const Image part = reader->Part(level, x * scale, y * scale, wide * scale, high * scale).Bled(1);
 		const Pages::Place there = pages.Add(part);
-		const Rect &on = there.part;
+		const Vec pixel{there.part.Width() / part.width, -there.part.Height() / part.height};
 		found.texture = there.texture;
-		found.size = {
-			on.Width() * reader->Width(level) / part.width, -on.Height() * reader->Height(level) / part.height};
-		found.start = {on.left - px / double(reader->Width(level)) * found.size.x,
-			on.top - py / double(reader->Height(level)) * found.size.y};
+		found.size = pixel * Vec(width, height) * scale;
+		found.start = Vec(there.part.left, there.part.top) + pixel - pixel * Vec(x, y) * scale;
 	}
 	for(Vec &corner : corners)
 		corner = found.start + corner * found.size;

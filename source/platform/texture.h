@@ -29,9 +29,10 @@ public:
 
 	bool Prepare();  // takes the next piece to the graphics card; true when there is nothing left to do
 	unsigned Name(); // the whole of it there, for whoever draws
-	// Where the card can't read blocks, only what is seen of a packed picture is unpacked, as finely as so many pixels a
-	// unit ask for, and lies on another texture. The corners of the part follow it there. Null: draw from this one.
-	const TextureRef *Seen(std::array<Vec, 4> &corners, double pixels);
+	// For whoever draws a part of it at so many pixels a unit. Where the card can't read blocks, only what is seen is
+	// unpacked, as finely as that asks for, and lies on another texture; the corners follow it there. Null: draw from
+	// this one. Of pictures that touch, nothing of the neighbours is seen.
+	const std::shared_ptr<Texture> *Seen(std::array<Vec, 4> &corners, double pixels, bool touching);
 	void Change(int x, int y, const Image &part); // of one made from an image
 
 private:
