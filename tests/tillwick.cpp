@@ -6,6 +6,8 @@
 #include "junk/harvest.h"
 #include "platform/input.h"
 
+#include <random>
+
 namespace {
 	// He stands on free ground, and the player may move him.
 	struct Player : Play
@@ -366,5 +368,37 @@ TEST(Tillwick, LosesHisMind)
 		EXPECT_FALSE(Tillwick.items["apple"].available);
 		EXPECT_EQ(Tillwick.zombified, each.zombie) << each.difficulty << " " << each.symbols;
 		EXPECT_EQ(Tillwick.paralyzed, each.paralyzed) << each.difficulty << " " << each.symbols;
+	}
+}
+
+// Whatever keys come, in whatever order, with everything in his bag and under his feet: he stays whole.
+TEST(Tillwick, BearsAnyKeys)
+{
+	static const std::string keys = "wasdtfghmnr0123456789e j";
+	for(int seed = 1; seed <= 3; ++seed)
+	{
+		Play game("field", seed, seed);
+		std::mt19937 chance(seed);
+		Tillwick.GiveAllItems();
+		Tillwick.GiveAllBling();
+		for(const char *kind : {"smoke", "soul", "flower", "cactus"})
+			Tillwick.NewItem(kind, 3);
+		for(int tick = 0; tick < 1500; ++tick)
+		{
+			Engine::allow_play_input = true;
+			game.Key({keys[chance() % keys.size()]}, chance() % 2);
+			game.Key("enter", chance() % 3);
+			if(chance() % 50 == 0)
+			{
+				static const std::vector<std::string> things{"pot", "hive", "apple", "orange-seed", "hoe"};
+				Things::New(things[chance() % things.size()], 1, Tillwick.body->Centre() + Vec{10, 4});
+			}
+			game.Ticks(1);
+			ASSERT_TRUE(std::isfinite(Tillwick.x + Tillwick.y)) << "tick " << tick << " of " << seed;
+			ASSERT_TRUE(Tillwick.active_item_name.empty() || Tillwick.ActiveItem())
+				<< "tick " << tick << " of " << seed;
+			for(const auto &[kind, item] : Tillwick.items)
+				ASSERT_TRUE(item.amount > 0 || item.amount == -1) << kind << ", tick " << tick << " of " << seed;
+		}
 	}
 }

@@ -114,18 +114,23 @@ void tillwick::LeaveFlower()
 		std::exchange(held_flower, nullptr)->wipe();
 }
 
-// The hoe makes soil where it strikes, once a swing.
+// The hoe makes soil where it strikes, once a swing, and is drawn back through the earth.
 void tillwick::Hoe(Vec at)
 {
-	constexpr int STRIKE = 4;
-	const bool strikes = arms_state_before == "hoe" && body_anim && body_prop->frame == STRIKE;
-	if(strikes && !hoe_struck && !height)
+	constexpr int STRIKE = 4, LAST = 7;
+	constexpr double REACH = 32, DRAWN_BACK = 2; // by each frame
+	const int frame = arms_state_before == "hoe" && body_anim ? body_prop->frame : 0;
+	if(frame >= STRIKE && frame <= LAST && !height)
 	{
-		const Vec blade = at + Vec{32 * x_dir, -2};
-		StrikeSplash(blade, "soil");
-		Harvest::ShovelSoil(blade);
+		const Vec blade = at + Vec{(REACH - DRAWN_BACK * (frame - STRIKE)) * x_dir, -2};
+		if(frame == STRIKE && !hoe_struck)
+		{
+			StrikeSplash(blade, "soil");
+			Harvest::ShovelSoil(blade);
+		}
+		Harvest::ProbeSoil(blade);
 	}
-	hoe_struck = strikes;
+	hoe_struck = frame == STRIKE;
 	if(!reload_timer)
 		reload_timer = ActiveItem()->fire_time;
 	Mood("down", 1);
