@@ -1,10 +1,21 @@
 #pragma once
 
-#include "menus/menus.h"
+#include "menus/sliding_screen.h"
 
-// What comes after a level: won or lost, and what now.
-struct result_screen : Screen
+// What comes after a level: Tillwick gets his breath back, or the granny cries. The level goes on behind it.
+struct result_screen : SlidingScreen
 {
-	bool won = false;
+	bool won = false; // what it was shown for
+
+	void FirstRun() override;
+	void Step() override;
+	void Back(int code) override;
+	bool DoAction(const std::string &button) override;
+
+protected:
+	void Enter() override;
+
+private:
+	void Retry();
 };
 extern result_screen End;

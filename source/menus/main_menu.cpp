@@ -61,7 +61,7 @@ void main_menu::FirstRun()
 	for(const Plan &each : plans)
 	{
 		const PropRef plain = ::Show(pick, each.plain, each.priority), hover = ::Show(pick, each.hover, each.priority);
-		const Vec at = plain->WorldLocation() + each.offset, half = each.size * .5;
+		const Vec at = plain->ToWorld(plain->Bounds().Centre()) + each.offset, half = each.size * .5;
 		buttons.push_back({each.name, plain, hover, {at.x - half.x, at.y - half.y, at.x + half.x, at.y + half.y},
 			each.hover_sound, each.click_sound});
 	}

@@ -15,8 +15,8 @@
 namespace Menus {
 	std::string current, last_menu;
 
-	// Those that there are. The others are asked for in vain; the result of a level leads on at once.
-	static const std::map<std::string, Screen *> screens{{"splash", &Splash}, {"main", &Main}};
+	// Those that there are. The others are asked for in vain.
+	static const std::map<std::string, Screen *> screens{{"splash", &Splash}, {"main", &Main}, {"end", &End}};
 
 	static Layer black_layer(Game::viewport); // dims the level behind a menu
 	static Linkable self;
@@ -43,12 +43,6 @@ namespace Menus {
 
 	bool Show(const std::string &name)
 	{
-		if(name == "end")
-		{
-			const bool on = Engine::won && *Engine::level < Game::lastLevel;
-			Engine::NewGame(*Engine::level + on, !Engine::won);
-			return true;
-		}
 		const auto wanted = screens.find(name);
 		if(wanted == screens.end() || Animating())
 			return false;
@@ -108,7 +102,7 @@ namespace Menus {
 
 	void GetRenderTables(std::vector<Layer *> &list)
 	{
-		if(active && Engine::primed)
+		if(active && Engine::primed && current != "end")
 			list.push_back(&black_layer);
 		for(const auto &[name, screen] : screens)
 			if(screen->visible)

@@ -1,10 +1,8 @@
 #include "menus/chalkboard.h"
 #include "menus/comic.h"
 #include "menus/cutframe.h"
-#include "menus/end.h"
 #include "menus/quadrants.h"
 
-result_screen End;
 chalkboard Chalkboard;
 comic_book Comic;
 comic_pages Pages;

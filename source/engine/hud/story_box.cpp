@@ -49,23 +49,22 @@ namespace HUD {
 	static void Build()
 	{
 		constexpr double WIDE = 1.5;
-		const double glass = Effects::level == 3 ? 1 : .95;
-		const Colour paper{glass, glass, glass, glass};
 		box = std::make_shared<Prop>();
 		if(Game::screenRatio < WIDE)
 			box->scale = {.75, .75};
 		panels.clear();
 		for(int i = 0; i < MOST_PANELS; ++i)
 		{
-			panels.push_back(Part("story-middle2.png", 0, paper));
+			panels.push_back(Part("story-middle2.png", 0));
 			panels.back()->scale = {1.01, 1}; // so that no gap shows between them
 		}
-		left_cap = Part("story-left2.png", 0, paper);
-		right_cap = Part("story-right2.png", 0, paper);
-		ribbon = Part("story-ribbon.png", 1, paper);
+		left_cap = Part("story-left2.png", 0);
+		right_cap = Part("story-right2.png", 0);
+		ribbon = Part("story-ribbon.png", 1);
 		ribbon->scale = {2, 2};
 		face = Part("story-portraits.png", 4);
 		face->scale = {2, 2};
+		face->clip = Rect::Around({39, 37}); // its neighbours on the sheet keep out
 		skip = Part("story-skip.png", 2, {.06, .06, .06, .25});
 
 		shadow = Words(120, TEXT, {1, -1}, {.75, .72, .65, 1}, 2);

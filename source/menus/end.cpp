@@ -1,0 +1,134 @@
+#include "menus/end.h"
+
+#include "engine/audio.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/hud.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "heart/tillwick.h"
+#include "platform/chance.h"
+#include "platform/table.h"
+
+result_screen End;
+
+static Layer layer(Game::menu_viewport);
+static PropRef cross, check, granny, tillwick_whew;
+
+// One part of what somebody does: its frames, how long each shows, in steps, and what may come next.
+struct Act
+{
+	int first, last, steps;
+	std::vector<int> next;
+};
+static const std::vector<Act> whew{{1, 6, 10, {0, 0, 1}}, {7, 13, 12, {0, 2}}, {14, 17, 40, {1}}};
+static const std::vector<Act> sobs{{11, 12, 9, {0, 0, 0, 0, 1}}, {1, 6, 9, {0}}};
+static int act = 0, frame = 0, until_next = 0;
+
+static PropRef Show(const std::string &image, Vec at, double priority, double scale = 1)
+{
+	const PropRef prop = std::make_shared<Prop>();
+	Resources::HUDTexture(prop, image);
+	prop->location = at;
+	prop->scale = {scale, scale};
+	prop->priority = priority;
+	layer.Insert(prop);
+	return prop;
+}
+
+void result_screen::FirstRun()
+{
+	constexpr double THREEFOLD = 3, BUTTON = 64;
+	const Vec right{150, -62};
+	layers = {&layer};
+	::Show("end-back.png", {}, 1)->colour = {.75, .75, .75, .75};
+	::Show("end-frame.png", {}, 2);
+	cross = ::Show("fail-red-x.png", {-140, 50}, 4);
+	check = ::Show("win-green-check.png", {-140, 50}, 4);
+	granny = ::Show("story-granny-cry.png", {-10, -43}, 1.5, THREEFOLD);
+	tillwick_whew = ::Show("tillwick-whew.png", {-10, -49}, 1.5, THREEFOLD);
+	granny->clip = Rect::Around({43, 41}); // the neighbours on their sheets keep out
+	tillwick_whew->clip = Rect::Around({35, 37});
+	for(const auto &[name, image] : {std::pair("retry", "retry-square"), {"next", "play-square"}})
+	{
+		MenuButton button{name, ::Show("", right, 5), ::Show("", right, 5), {}};
+		button.plain->deck = Resources::buttons[image];
+		button.hover->deck = Resources::buttons[image + std::string("-press")];
+		const double half = BUTTON / 2;
+		button.place = {right.x - half, right.y - half, right.x + half, right.y + half};
+		buttons.push_back(button);
+	}
+}
+
+// Only one of the buttons is there: on after a win, again after a loss.
+void result_screen::Enter()
+{
+	won = Engine::won;
+	first_button = won ? "next" : "retry";
+	for(MenuButton &each : buttons)
+	{
+		const bool shown = each.name == first_button;
+		each.enabled = shown;
+		each.plain->colour = each.hover->colour = shown ? Colour() : Colour{0, 0, 0, 0};
+	}
+	cross->visible = granny->visible = !won;
+	check->visible = tillwick_whew->visible = won;
+	act = frame = until_next = 0;
+	HUD::visible = false;
+	if(won)
+		Audio::PlayMenuSound("level-win-" + std::to_string(Chance::Whole(1, 3)));
+	else
+		Audio::PlaySound("granny-sniff", nullptr, .4);
+}
+
+void result_screen::Step()
+{
+	if(--until_next > 0)
+		return;
+	const std::vector<Act> &acts = won ? whew : sobs;
+	if(acts[act].first + frame > acts[act].last)
+	{
+		const std::vector<int> &next = acts[act].next;
+		act = next[Chance::Whole(0, int(next.size()) - 1)];
+		frame = 0;
+	}
+	(won ? tillwick_whew : granny)->frame = acts[act].first + frame++;
+	until_next = acts[act].steps;
+}
+
+static void StartLevel(int level, bool again)
+{
+	Menus::Hide();
+	Engine::NewGame(level, again);
+	HUD::Flash(.75, {0, 0, 0, 1});
+}
+
+// Where the level allows it he comes back to life on the spot, at a price.
+void result_screen::Retry()
+{
+	constexpr int TIME_TO_RISE = 512; // ticks
+	static const char *const by_difficulty[] = {"level_reset_on_retry_easy", "level_reset_on_retry_medium"};
+	const bool reset = Engine::difficulty == 3 || Level_Data["level_reset_on_retry"].True()
+		|| Level_Data[by_difficulty[Engine::difficulty - 1]].True();
+	if(Tillwick.alive || reset)
+		return StartLevel(*Engine::level, true);
+	Director::DeathPenalty();
+	Director::lose_menu_timer = Engine::step + TIME_TO_RISE;
+	HUD::visible = true;
+	Tillwick.Respawn(1);
+	Menus::Hide();
+}
+
+bool result_screen::DoAction(const std::string &button)
+{
+	if(button == "retry")
+		Retry();
+	else if(*Engine::level < Game::episode_bonus_level)
+		StartLevel(*Engine::level + 1, false);
+	else
+		Menus::Show("main");
+	return true;
+}
+
+void result_screen::Back(int) { Menus::Show("main"); }
