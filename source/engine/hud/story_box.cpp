@@ -14,7 +14,7 @@
 
 namespace HUD {
 	constexpr int MOST_PANELS = 4, FORWARD_KEY = 'r';
-	constexpr double PANEL = 128, CAP = 7, SLIDE = 200, TEXT = .22;
+	constexpr double PANEL = 128, CAP = 8, SLIDE = 200, TEXT = .22;
 	constexpr Vec PORTRAIT{-24, 6};
 
 	// Made for the first story of a level.
@@ -54,10 +54,7 @@ namespace HUD {
 			box->scale = {.75, .75};
 		panels.clear();
 		for(int i = 0; i < MOST_PANELS; ++i)
-		{
 			panels.push_back(Part("story-middle2.png", 0));
-			panels.back()->scale = {1.01, 1}; // so that no gap shows between them
-		}
 		left_cap = Part("story-left2.png", 0);
 		right_cap = Part("story-right2.png", 0);
 		ribbon = Part("story-ribbon.png", 1);

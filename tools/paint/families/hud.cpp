@@ -21,13 +21,14 @@ namespace {
 	// The story box: paper between two edges, smooth or drawn by an excited hand.
 	void DrawStory(Pen &pen, int part, bool wiggly)
 	{
-		const double right = part == 0 ? 12 : part == 1 ? 68 : 8, left = part == 0 ? -6.6 : part == 1 ? -68 : -12;
+		// What joins another piece runs on beyond the rim.
+		const double right = part == 0 ? 24 : part == 1 ? 80 : 8, left = part == 0 ? -6.6 : part == 1 ? -80 : -24;
 		const auto edge = [&](double inset) {
 			std::vector<Point> outline;
 			const double side = 28.6 - inset, from = left + (part == 0 ? inset : 0),
 						 to = right - (part == 2 ? inset + 1.4 : 0);
 			const auto wave = [&](double x, double sign) {
-				return wiggly ? sign * (side + (int(std::lround((x + 64) / 8)) % 2 ? -1.7 : .6)) : sign * side;
+				return wiggly ? sign * (side + (int(std::lround((x + 128) / 8)) % 2 ? -1.7 : .6)) : sign * side;
 			};
 			for(double x = std::ceil(from / 8) * 8; x <= to; x += 8)
 				outline.push_back({x, wave(x, 1)});
@@ -246,8 +247,9 @@ void PaintFamily(Album &album)
 			});
 		});
 	album.Picture("home.png", {0, 0}, [](Pen &pen) { DrawButton(pen, Sign::cog, {0, .4}, 13.2, ORANGE, 0); });
-	album.Picture(
-		"back-corner-button-hud.png", {0, 0}, [](Pen &pen) { DrawButton(pen, Sign::back, {0, .4}, 15.2, ORANGE, 0); });
+	album.Picture("back-corner-button-hud.png", {0, 0}, [](Pen &pen) {
+		DrawButton(pen, Sign::back, {0, .4}, 15.2, ORANGE, 0);
+	});
 	album.Picture("hud-stats-grey.png", {0, 0}, [](Pen &pen) {
 		DrawPanel(pen, {0, 0}, {66.7, 16.6});
 		const Color well = Inked(BOOT, .7);
