@@ -636,11 +636,11 @@ void PaintFamily(Album &album)
 		album.Picture("waterfall_000" + std::to_string(phase) + "_" + std::to_string(phase + 1) + ".png", {0, 0},
 			[phase](Pen &pen) { DrawFall(pen, phase / 5.); });
 	for(const char *name : {"tiny", "small", "medium", "large", "big", "tillwick"})
-		album.Flat(std::string("shadow-") + name + ".png", [](Pen &pen, Point size) {
+		album.Flat(std::string("shadow-") + name + ".png", [wide = name[0] == 't' ? .88 : 1.](Pen &pen, Point size) {
 			// Multiplied into the ground: soft only at the rim.
 			const Point middle{size.x / 2, -size.y / 2};
 			for(int ring = 0; ring < 8; ring++)
-				pen.Oval(middle, size.x / 2 * (1 - ring * .06), size.y / 2 * (1 - ring * .06))
+				pen.Oval(middle, size.x / 2 * wide * (1 - ring * .06), size.y / 2 * wide * (1 - ring * .06))
 					.Flat({.78, .75, .83, ring == 7 ? 1. : .26});
 		});
 	album.Picture("shadow-laser.png", {0, 0}, [](Pen &pen) {
