@@ -1,0 +1,89 @@
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "heart/creatures.h"
+#include "heart/tillwick.h"
+#include "junk/items.h"
+#include "junk/things.h"
+#include "play.h"
+
+#include <gtest/gtest.h>
+
+struct Meadow : testing::Test
+{
+	Play game{"field"};
+	const Vec here = Map::GridToIsoStaggerPoint({5, 32});
+
+	template<class T> T &Put(const std::string &kind, Vec at)
+	{
+		return static_cast<T &>(*Things::New(kind, 1, at));
+	}
+};
+
+TEST_F(Meadow, HiveKeepsItsSwarm)
+{
+	Things::New("hive", 1, here);
+	game.Ticks(40);
+	EXPECT_EQ(Things::counts["bee"], 32);
+	Things::FindFirst("bee")->harm(100, "axe");
+	game.Ticks(3);
+	EXPECT_EQ(Things::counts["bee"], 32);
+	game.Ticks(300);
+	for(Thing *each : Things::OfKind("bee"))
+		EXPECT_LT((each->body->Centre() - here).Length(), 130);
+}
+
+// What wins an animal over: smoke that he blew, food that he threw, water.
+TEST_F(Meadow, AnimalsFollowWhoIsGoodToThem)
+{
+	Tillwick.Warp(here);
+	turtle &thirsty = Put<turtle>("turtle", here + Vec(60, 0));
+	thirsty.add_water(120);
+	EXPECT_FALSE(thirsty.follow_order);
+	thirsty.add_water(12);
+	EXPECT_TRUE(thirsty.follow_order);
+
+	struct
+	{
+		const char *animal, *food;
+		bool thrown, follows;
+	} cases[] = {{"squirrel", "apple", true, false}, {"squirrel", "apple-seed", true, true},
+		{"squirrel", "apple-seed", false, false}, {"cub", "orange", true, true}};
+	for(const auto &each : cases)
+	{
+		creature &animal = Put<creature>(each.animal, here + Vec(0, 80));
+		Thing &food = Put<Thing>(each.food, here + Vec(0, 80));
+		food.first_air = each.thrown;
+		ASSERT_TRUE(game.Until([&] { return animal.eating; }, 30)) << each.animal;
+		EXPECT_EQ(animal.follow_order > 0, each.follows) << each.animal << " " << each.food;
+		EXPECT_EQ(animal.item, each.food);
+		game.Ticks(100);
+		EXPECT_TRUE(animal.item.empty());
+		Tillwick.RemoveFollower(animal);
+		animal.Remove();
+		Things::RemoveAllKind(each.food);
+	}
+}
+
+TEST_F(Meadow, ButterflyFallsAndIsGone)
+{
+	Link<Thing> link = Things::New("butterfly", 1, here);
+	link->harm(10, "laser");
+	game.Ticks(128);
+	EXPECT_TRUE(link);
+	EXPECT_FALSE(link->height);
+	game.Ticks(2);
+	EXPECT_FALSE(link);
+}
+
+// A bear lets nobody near but who carries a hive.
+TEST_F(Meadow, BearCatchesHim)
+{
+	for(bool honey : {true, false})
+	{
+		Tillwick.Warp(here);
+		Tillwick.active_item_name = honey ? "hive" : "";
+		bear &mother = Put<bear>("bear", here + Vec(50, 0));
+		EXPECT_EQ(game.Until([] { return !Tillwick.alive; }, 150), !honey);
+		mother.Remove();
+	}
+}
