@@ -1,6 +1,18 @@
 #include "junk/posters.h"
 
-#include "engine/map/places.h"
+#include "engine/audio.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/hud.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "engine/util.h"
+#include "heart/sheeple.h"
+#include "junk/items.h"
+#include "junk/things.h"
+#include "platform/chance.h"
+#include "platform/files.h"
 
 namespace Posters {
 	const std::map<int, std::string> kinds{{1, "tillwick"}, {116, "growth-seed"}, {117, "orange"}, {118, "apple"},
@@ -9,17 +21,211 @@ namespace Posters {
 	const std::set<std::string> critical{"apple", "orange", "growth-seed"};
 
 	std::map<std::string, int> counts;
+	static std::set<Cell> cells; // before which a poster hangs
+
+	// How torn it is: whole, then four pictures of it, then gone.
+	constexpr int WHOLE = 1, LAST_STAGE = 5;
+	constexpr int TORN_TILES[]{91, 92, 122, 123};
+	constexpr int WAITS[]{0, 6, 2, 3, 4}; // ticks that a stage lasts at least, after it was torn so far
+	constexpr int HEAL_TIME = 16, HEAL_PAUSE = 6;
+
+	// A picture of the player, under a sign.
+	struct picture : Thing
+	{
+		PropRef picture_prop, sign_prop;
+
+		picture(int facing, Vec at)
+		{
+			type = kind = "poster";
+			orientation = facing;
+			never_inactive = true;
+			const Vec nail = at + Vec(-15 * orientation, 33);
+			const double priority = Map::IsoGridPriority(at + Vec(0, 15));
+			auto part = [&](Vec offset) {
+				PropRef made = std::make_shared<Prop>();
+				made->location = nail + offset;
+				made->scale = {orientation, 1};
+				made->priority = priority;
+				return made;
+			};
+			prop = part({});
+			Resources::SpriteTexture(prop, "poster.png");
+			const std::string photo = Game::documentDirectory + "snap" + std::to_string(Chance::Whole(1, 2)) + ".png";
+			const bool taken = Files::Exists(photo);
+			picture_prop = part({0, taken ? 1 : -2});
+			if(taken)
+				Resources::TextureToProp(photo, nullptr, priority, 1, 1, picture_prop);
+			else
+				Resources::SpriteTexture(picture_prop, "tillwick-stand-32x48.png");
+			picture_prop->scale = Vec(orientation, 1) * (1 / 3.);
+			sign_prop = part({});
+			Resources::SpriteTexture(sign_prop, "poster-dont.png");
+			Show(true);
+		}
+		void Show(bool seen)
+		{
+			for(const PropRef &each : {prop, picture_prop, sign_prop})
+				seen ? Engine::sprite_layer.Insert(each) : Engine::sprite_layer.Remove(each);
+		}
+		void wipe() override { Show(false); }
+	};
 
 	void Init() {}
-	void NewGame() { counts.clear(); }
-	void Step() {}
-	void Wipe() {}
+	void NewGame() { Wipe(); }
+	void Wipe()
+	{
+		counts.clear();
+		cells.clear();
+	}
 
-	void AddMatrix(MapCell &, const std::string &, Cell) {}
-	Thing *New(const std::string &, int, Vec) { return nullptr; }
-	bool Tear(MapCell &, std::optional<int>) { return false; }
-	void ClearMatrix(MapCell &) {}
-	void MarkSheepleHouse(MapCell &, int) {}
-	void ResetForLevel() {}
-	std::optional<Vec> Nearest(Vec) { return {}; }
+	static Cell WallOf(const MapCell &cell) { return Map::OffsetGridReturn(cell.at, {-cell.poster_orientation, -1}); }
+
+	static void Draw(MapCell &cell)
+	{
+		const int torn = cell.poster - WHOLE;
+		if(picture *own = static_cast<picture *>(cell.poster_obj.get()))
+			own->Show(cell.poster && torn <= 0);
+		const int tile = !cell.poster_view ? 0 : torn > 0 ? TORN_TILES[torn - 1] : cell.poster_tile;
+		Map::SetDecorationTile(Map::GridToIsoStaggerTile(WallOf(cell)), tile, cell.poster_orientation);
+	}
+
+	void AddMatrix(MapCell &cell, const std::string &kind, Cell)
+	{
+		if(cells.insert(cell.at).second)
+			++counts[kind];
+	}
+
+	Thing *New(const std::string &, int orientation, Vec at)
+	{
+		picture &made = Things::Make<picture>(orientation, at);
+		MapCell &cell = Map::Matrix(Map::PhysicsIsoToGrid(at));
+		cell.poster = WHOLE;
+		cell.poster_obj = &made;
+		cell.poster_orientation = orientation;
+		cell.poster_view = true;
+		cell.poster_kind = "tillwick";
+		cell.poster_type = "obj";
+		return &made;
+	}
+
+	// It is off: a ball of paper flies.
+	static void TearAway(MapCell &cell)
+	{
+		Audio::PlaySound("poster-tear-1");
+		if(cells.contains(cell.at))
+			--counts[cell.poster_kind];
+		cell.poster = 0;
+		cell.poster_view = false;
+		cell.poster_timer.reset();
+		Draw(cell);
+		HUD::OnPosterRemove(cell.poster_kind);
+		Director::AddStatistic("poster", cell.poster_kind);
+		if(cell.poster_obj)
+			cell.poster_obj->Remove();
+
+		const int side = cell.poster_orientation;
+		trash &ball =
+			Things::Make<trash>(1, Map::GridToIsoStaggerPoint(cell.at) + Vec(-15 * side, 7), "poster-crumple.png", 1);
+		Engine::AddZ(ball, 20, 2);
+		ball.height->velocity = 5;
+		ball.body->SetVelocity({30 * side, -15});
+		ball.death_timer = Engine::step + 128;
+	}
+
+	bool Tear(MapCell &cell, std::optional<int> facing)
+	{
+		if(!cell.poster || (facing && *facing != -cell.poster_orientation))
+			return false;
+		if(cell.poster > WHOLE && !Engine::Passed(cell.poster_timer))
+			return true;
+		if(cell.poster == LAST_STAGE)
+		{
+			TearAway(cell);
+			return true;
+		}
+		if(cell.poster == WHOLE + 1)
+			Audio::PlaySound("poster-tear-1");
+		cell.poster_timer = Engine::step + WAITS[cell.poster];
+		++cell.poster;
+		Draw(cell);
+		return true;
+	}
+
+	// Left alone, a torn one pastes itself up again.
+	void Step()
+	{
+		for(Cell each : cells)
+		{
+			MapCell &cell = Map::Matrix(each);
+			if(cell.poster <= WHOLE || !cell.poster_timer || !Engine::Passed(*cell.poster_timer + HEAL_TIME))
+				continue;
+			--cell.poster;
+			cell.poster_timer = Engine::step + HEAL_PAUSE;
+			Draw(cell);
+		}
+	}
+
+	void ClearMatrix(MapCell &cell)
+	{
+		if(!cell.poster)
+			return;
+		if(cells.contains(cell.at))
+			--counts[cell.poster_kind];
+		cell.poster = 0;
+		cell.poster_view = false;
+		Draw(cell);
+	}
+
+	void MarkSheepleHouse(MapCell &cell, int house) { cell.poster_house = house; }
+
+	// In every house that is not yet free all hang again, but for the few that easier games leave out.
+	void ResetForLevel()
+	{
+		std::map<int, std::vector<Cell>> houses;
+		for(Cell each : cells)
+			if(const int house = Map::Matrix(each).poster_house; house && !Sheeple::PosterHouseClear(house))
+				houses[house].push_back(each);
+		counts.clear();
+		for(auto &[house, posters] : houses)
+		{
+			for(int fewer = 3 - Engine::difficulty; fewer && !posters.empty(); --fewer)
+			{
+				const auto chosen = posters.begin() + Chance::Whole(0, int(posters.size()) - 1);
+				MapCell &cell = Map::Matrix(*chosen);
+				cell.poster = 0;
+				cell.poster_view = false;
+				Draw(cell);
+				posters.erase(chosen);
+			}
+			for(Cell each : posters)
+			{
+				MapCell &cell = Map::Matrix(each);
+				if(cell.poster_type != "tile")
+					continue;
+				++counts[cell.poster_kind];
+				cell.poster = WHOLE;
+				cell.poster_view = true;
+				cell.poster_timer.reset();
+				Draw(cell);
+			}
+		}
+		HUD::OnPosterReset();
+	}
+
+	std::optional<Vec> Nearest(Vec to)
+	{
+		std::optional<Vec> nearest;
+		double best = 0;
+		for(Cell each : cells)
+		{
+			const MapCell &cell = Map::Matrix(each);
+			const Vec at = Map::GridToIsoStaggerPoint(each);
+			const double distance = util::VectorDistance(to, at);
+			if(!cell.poster || (nearest && distance >= best))
+				continue;
+			nearest = at - Vec(16 * cell.poster_orientation, 0);
+			best = distance;
+		}
+		return nearest;
+	}
 }

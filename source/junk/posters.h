@@ -26,10 +26,11 @@ namespace Posters {
 	void Step();
 	void Wipe();
 
-	void AddMatrix(MapCell &cell, const std::string &kind, Cell wall); // the map has one here
-	Thing *New(const std::string &kind, int orientation, Vec at);      // a picture of the player
-	bool Tear(MapCell &cell, std::optional<int> facing = {});          // one tick of it; does it give way?
-	void ClearMatrix(MapCell &cell);                                   // takes it down for good
+	void AddMatrix(MapCell &cell, const std::string &kind,
+		Cell wall); // the map has one here: hanging on `wall`, it is torn from `cell`
+	Thing *New(const std::string &kind, int orientation, Vec at); // a picture of the player
+	bool Tear(MapCell &cell, std::optional<int> facing = {});     // one tick of it; does it give way?
+	void ClearMatrix(MapCell &cell);                              // takes it down for good
 	void MarkSheepleHouse(MapCell &cell, int house);
 	void ResetForLevel(); // puts them back after a death
 	std::optional<Vec> Nearest(Vec to);

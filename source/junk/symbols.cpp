@@ -1,22 +1,414 @@
 #include "junk/symbols.h"
 
+#include "engine/engine.h"
+#include "engine/events.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "junk/effects.h"
 #include "junk/machines.h"
+#include "junk/things.h"
+#include "platform/chance.h"
 
-namespace Symbols {
-	symbol *New(const std::string &, Vec, bool) { return nullptr; }
-	soul *NewSoul(const SoulPlan &) { return nullptr; }
-	void NewKarma(Vec, double) {}
-	PropRef AnimProp(const std::string &, double, Layer &, const ActionRef &) { return nullptr; }
+#include <set>
+
+static constexpr int SYMBOL_LIFE = 96, BURST_LIFE = 45;
+
+// It flies through what cannot use it, and bursts on the rest.
+static void Symbol_Collision(Fixture &own, Fixture &other, Contact &contact)
+{
+	symbol &self = static_cast<symbol &>(*own.body->thing);
+	const Thing *thing = other.body->thing.get();
+	static const std::set<std::string> passed{"repeater", "sheeple", "growth", "laser", "drone", "boundary"};
+	static const std::set<int> office_furniture{329, 331, 332};
+	const std::string &tag = other.body->tag;
+	if((thing && (thing->category == "symbol" || thing->category == "boss")) || passed.contains(tag)
+		|| (tag == "smoke" && self.type == "triangle") || other.body->Is(LOW | LOG)
+		|| (tag == "wall" && office_furniture.contains(other.body->tile)))
+		contact.enabled = false;
+	else if(tag == "wall" || !self.pickup_timer || Engine::Passed(self.pickup_timer))
+		self.explode();
 }
 
-void symbol::scale_up(double, double, double) {}
-void symbol::remove_physics(bool) {}
-void symbol::world_to_vendor(Vec, double) {}
-void symbol::explode() {}
-void symbol::fade() { dead = true; }
+symbol::symbol(const std::string &name, Vec at, bool with_body)
+{
+	type = kind = name;
+	category = "symbol";
+	never_inactive = true;
+	death_timer = Engine::step + SYMBOL_LIFE;
+	prop = std::make_shared<Prop>();
+	prop->tag = "symbol";
+	Resources::SpriteTexture(prop, name);
+	prop->rotation = Chance::Whole(0, 359);
+	prop->location = at;
+	Engine::sprite_layer.Insert(prop);
+	if(const Curve *glow = Resources::Animation("symbol-glow"))
+		glow_anim = Engine::animations->Animate(prop, *glow);
+	if(!with_body)
+		return;
+	Things::Count(*this, type);
+	body = Map::physics.Make({.place = at,
+		.tag = type,
+		.shapes = {{.radius = 5, .filter = {high_particle, filter_mask_any}, .on_touch = Symbol_Collision}},
+		.mass = 1});
+	body->category = "symbol";
+	body->thing = this;
+	prop->place_body = body;
+	prop->location = {};
+	Things::AddShadow(*this, "shadow-medium.png");
+}
 
-void soul::build_physics(Vec, int) {}
-void soul::scale(double) {}
-void soul::reverse_indexes() {}
-void soul::follow() {}
-void soul::animate_to_drone(Thing &) {}
+void symbol::step()
+{
+	constexpr double REST = 5;
+	if(dead || Engine::Passed(death_timer))
+		return Remove();
+	if(!body)
+	{
+		if(Engine::Passed(ding_timer))
+			Arrive();
+		return;
+	}
+	if(Engine::Passed(extra_priority_timer))
+	{
+		extra_priority = 0;
+		extra_priority_timer.reset();
+	}
+	Map::CalculateIsometricPriority(*this);
+	Map::ExtraIsometricPriority(*this);
+	if(!extra_priority)
+		--prop->priority;
+	const Vec speed = body->Velocity();
+	if(std::abs(speed.x) + std::abs(speed.y) < REST)
+		Things::RemoveShadow(*this);
+}
+
+void symbol::Calm()
+{
+	for(ActionRef *each : {&scaling, &moving, &turning})
+		if(*each)
+			std::exchange(*each, nullptr)->Cancel();
+}
+
+void symbol::wipe()
+{
+	Calm();
+	if(glow_anim)
+		glow_anim->Cancel();
+}
+
+void symbol::scale_up(double from, double to, double seconds)
+{
+	prop->scale = {from, from};
+	scaling = Engine::animations->Scale(prop, {to, to}, seconds);
+}
+
+void symbol::remove_physics()
+{
+	Things::RemoveShadow(*this);
+	prop->KeepPlace();
+	std::exchange(body, nullptr)->Destroy();
+}
+
+void symbol::Fly(Vec to, double seconds, Ease ease)
+{
+	Calm();
+	scaling = Engine::animations->Scale(prop, {1, 1}, seconds);
+	moving = Engine::animations->Move(prop, to, seconds, ease);
+	turning = Engine::animations->Turn(prop, 180, seconds);
+	ding_timer = Engine::step + int(std::ceil(seconds * 30));
+}
+
+void symbol::animate_to_vendor(Vec to, double seconds)
+{
+	prop->scale = {.5, .5};
+	prop->rotation = 0;
+	Fly(to, seconds, Ease::smooth);
+}
+
+void symbol::world_to_vendor(Vec to, double seconds) { Fly(to, seconds, Ease::linear); }
+
+// In the vendor: it counts. Of several that come together only the first flashes.
+void symbol::Arrive()
+{
+	ding_timer.reset();
+	Calm();
+	::vendor *machine = vendor.get();
+	vendor = nullptr;
+	if(!machine)
+	{
+		dead = true;
+		return;
+	}
+	++machine->symbols;
+	if(Engine::Passed(machine->ding_time))
+	{
+		machine->ding();
+		explode();
+	}
+	else
+		dead = true;
+}
+
+// Swells and fades, touching nobody.
+void symbol::explode()
+{
+	if(dead || !prop || (moving && moving->Running()))
+		return;
+	if(Effects::level == 3)
+	{
+		dead = true;
+		return;
+	}
+	if(body)
+	{
+		body->SetFilter({0, 0});
+		body->SetVelocity({});
+	}
+	Things::RemoveShadow(*this);
+	scaling = Engine::animations->Scale(prop, {2.5, 2.5}, 1, Ease::linear);
+	moving = Engine::animations->Tint(prop, {0, 0, 0, 0}, 1.5, Ease::linear);
+	death_timer = Engine::step + BURST_LIFE;
+}
+
+static constexpr int SHARDS = 5, FEW_SHARDS = 2, BURST_FRAMES = 14;
+static constexpr double SOUL_ENERGY = 250; // for a repeater
+
+// Only walls stop it; at the edge of the world it ends.
+static void Soul_Collision(Fixture &own, Fixture &other, Contact &contact)
+{
+	static const std::set<std::string> passed{
+		"spit", "tillwick", "butterfly", "laser", "smoke", "drone", "soul", "boundary"};
+	if(passed.contains(other.body->tag) || other.body->category == "symbol")
+		contact.enabled = false;
+	if(other.body->tag == "boundary")
+		Events::QueueRemove(*own.body->thing);
+}
+
+soul::soul(const Plan &plan) : intake(plan.intake), priority(plan.extra_priority)
+{
+	type = kind = "soul";
+	never_inactive = true;
+	cycles = plan.sheet != "soul-shards2.png";
+	const int count = Effects::level == 3 ? FEW_SHARDS : SHARDS;
+	for(int i = 1; i <= count; ++i)
+	{
+		const PropRef &shard = props.emplace_back(std::make_shared<Prop>());
+		shard->tag = "soul";
+		Resources::SpriteTexture(shard, plan.sheet);
+		shard->frame = cycles ? 5 * (i - 1) + 1 : Effects::level == 3 ? i + 3 : i;
+		if(cycles && Effects::level < 3)
+			shard->colour = {.85, .85, .85, .85};
+		shard->location = plan.at;
+		shard->place_body = plan.follow;
+		if(plan.intake)
+		{
+			shard->scale = {0, 0};
+			anims.push_back(Engine::animations->Scale(shard, {1, 1}, .25 + .025 * i));
+			anims.back()->OnEnd(*this, [this, i] { FlyIn(i); });
+		}
+		else
+		{
+			shard->scale = Vec{Chance::Sign(), Chance::Sign()};
+			if(i > 1)
+			{
+				shard->parent = props[i - 2];
+				shard->place_body = nullptr;
+				shard->location = {};
+			}
+		}
+		Engine::sprite_layer.Insert(shard);
+	}
+	prop = props.front();
+	Map::CalculateIsometricPriorityXY(*this, prop->WorldLocation(), priority);
+}
+
+void soul::build_physics(Vec at)
+{
+	body = Map::physics.Make({.place = at,
+		.tag = "soul",
+		.shapes = {{.radius = 4, .density = 1, .filter = {high_smoke, filter_mask_smoke}, .on_begin = Soul_Collision}},
+		.mass = 1,
+		.damping = .1});
+	body->thing = this;
+	prop->place_body = body;
+	prop->location = {0, 16};
+}
+
+void soul::scale(double factor)
+{
+	for(const PropRef &each : props)
+		each->scale = each->scale * factor;
+}
+
+void soul::pulse(double from, double to, double seconds)
+{
+	for(const PropRef &each : props)
+	{
+		each->scale = {from, from};
+		anims.push_back(Engine::animations->Scale(each, {to, to}, seconds, Ease::smooth, Repeat::ping_pong));
+	}
+}
+
+void soul::reverse_indexes()
+{
+	for(const PropRef &each : props)
+		each->frame = SHARDS + 1 - each->frame;
+}
+
+void soul::follow()
+{
+	following = true;
+	for(std::size_t i = 1; i < props.size(); ++i)
+		props[i]->KeepPlace();
+}
+
+void soul::animate_to_drone(Thing &drone)
+{
+	target = &drone;
+	follow();
+}
+
+void soul::animate_to_spawn(Vec to, Colour colour, Linkable &owner, std::function<void()> there)
+{
+	follow();
+	for(const PropRef &each : props)
+		each->colour = colour;
+	anims.push_back(Engine::animations->Move(prop, to, 1, Ease::soft_ease_out));
+	anims.back()->OnEnd(owner, std::move(there));
+}
+
+// A shard has grown: off to the repeater.
+void soul::FlyIn(int shard)
+{
+	if(!intake || !intake->body)
+		return Remove();
+	const PropRef &each = props[shard - 1];
+	each->KeepPlace();
+	anims.push_back(Engine::animations->Move(each, intake->body->Centre() + Vec(0, 32), .75, Ease::soft_ease_out));
+	anims.back()->OnEnd(*this, [this, shard] {
+		anims.push_back(Engine::animations->After(.1 * (SHARDS + 1 - shard)));
+		anims.back()->OnEnd(*this, [this, shard] { Arrive(shard); });
+	});
+}
+
+// The first shard is the last to go, and pays for all.
+void soul::Arrive(int shard)
+{
+	Engine::sprite_layer.Remove(props[shard - 1]);
+	if(shard > 1)
+		return;
+	if(intake)
+		intake->energy_buildup += SOUL_ENERGY;
+	Remove();
+}
+
+void soul::step()
+{
+	if(Engine::Passed(death_timer))
+		return Remove();
+	if(burst_index)
+	{
+		prop->frame = (++burst_index + 1) / 2;
+		if(prop->frame > BURST_FRAMES)
+			Remove();
+		return;
+	}
+	if(following)
+		for(std::size_t i = props.size() - 1; i > 0; --i)
+			props[i]->location = props[i - 1]->WorldLocation();
+	if(target.Lost())
+		return Remove();
+	if(target)
+		return Chase();
+	for(const PropRef &each : props)
+		Map::CalculateIsometricPriorityXYProp(*each, body ? body->Centre() : each->WorldLocation(), priority);
+	if(cycles)
+		for(std::size_t i = 0; i < props.size(); ++i)
+			if(Chance::OneIn(2))
+				props[i]->frame = 5 * int(i) + Chance::Whole(1, 5);
+}
+
+// A stride nearer. There it bursts over the drone, if that one takes the energy.
+void soul::Chase()
+{
+	constexpr double STRIDE = 7.5;
+	const Vec way = target->prop->WorldLocation() - prop->location;
+	for(const PropRef &each : props)
+		Map::CalculateIsometricPriorityXYProp(*each, each->WorldLocation(), priority);
+	if(way.Length() > STRIDE)
+	{
+		prop->location += way * (STRIDE / way.Length());
+		return;
+	}
+	const Link<Thing> fed = std::exchange(target, nullptr);
+	if(!fed->power_up(energy))
+		return Remove();
+	DropShards();
+	props = {prop};
+	Engine::sprite_layer.Insert(prop);
+	Resources::SpriteTexture(prop, "recharge-burst.png");
+	prop->frame = 1;
+	prop->scale = {1, 1};
+	prop->parent = fed->prop;
+	prop->location = {};
+	prop->priority = fed->prop->priority - 1;
+	following = false;
+	burst_index = 1;
+	death_timer = Engine::step + 32;
+}
+
+void soul::DropShards()
+{
+	for(const ActionRef &each : anims)
+		each->Cancel();
+	anims.clear();
+	for(const PropRef &each : props)
+		Engine::sprite_layer.Remove(each);
+	props.clear();
+}
+
+void soul::wipe() { DropShards(); }
+
+struct karma : Thing
+{
+	int age = 0;
+
+	karma(Vec at, double height)
+	{
+		type = kind = "karma";
+		prop = std::make_shared<Prop>();
+		prop->tag = type;
+		Resources::SpriteTexture(prop, "soul-shards2.png");
+		prop->frame = SHARDS;
+		prop->location = at + Vec(0, height);
+		Engine::sprite_layer.Insert(prop);
+		Map::CalculateIsometricPriorityXY(*this, at, 5);
+		death_timer = Engine::step + 64;
+	}
+	void step() override
+	{
+		if(Engine::Passed(death_timer))
+			return Remove();
+		const double left = 1 - ++age / 65.;
+		prop->colour = {left, left, left, left};
+		prop->frame = std::max(1, int(std::ceil(SHARDS * left)));
+		prop->location.y += age / 25.;
+	}
+};
+
+namespace Symbols {
+	symbol *New(const std::string &kind, Vec at, bool with_body) { return &Things::Make<symbol>(kind, at, with_body); }
+	soul *NewSoul(const SoulPlan &plan) { return &Things::Make<soul>(plan); }
+	void NewKarma(Vec at, double height) { Things::Make<karma>(at, height); }
+
+	PropRef AnimProp(const std::string &kind, double scale, Layer &layer, const ActionRef &root)
+	{
+		PropRef prop = std::make_shared<Prop>();
+		Resources::SpriteTexture(prop, kind);
+		prop->scale = {scale, scale};
+		layer.Insert(prop);
+		if(const Curve *glow = Resources::Animation("symbol-glow"))
+			root->Animate(prop, *glow)->SetTime(Chance::Real(0, 1.2));
+		return prop;
+	}
+}

@@ -394,7 +394,7 @@ void tillwick::SendSoul(const Toss &toss)
 	soul *sent = Symbols::NewSoul({.at = toss.from, .extra_priority = -128});
 	if(!sent)
 		return;
-	sent->build_physics(toss.from + Vec{6 * x_dir, 0}, x_dir);
+	sent->build_physics(toss.from + Vec{6 * x_dir, 0});
 	sent->scale(2);
 	sent->reverse_indexes();
 	sent->follow();

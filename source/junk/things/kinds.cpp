@@ -4,6 +4,7 @@
 #include "junk/fruit.h"
 #include "junk/hive.h"
 #include "junk/items.h"
+#include "junk/machines.h"
 #include "junk/scenery.h"
 #include "junk/seed.h"
 #include "junk/stump.h"
@@ -82,8 +83,8 @@ namespace Things {
 
 	// A number is only for comparing. Without a maker a kind is not made here: by its own module, or not yet.
 	const std::map<std::string, Kind> kinds{
-		{"vendor", {1}},
-		{"repeater", {2}},
+		{"vendor", {1, Turned<vendor>}},
+		{"repeater", {2, Turned<repeater>}},
 		{"table", {3, Turned<table>}},
 		{"bird", {4, Named<flyer>}},
 		{"turtle", {5, Turned<turtle>}},
@@ -106,7 +107,7 @@ namespace Things {
 		{"bee", {0, Turned<bee>}},
 		{"butterfly", {21, Named<flyer>}},
 		{"hive", {22, At<hive>}},
-		{"fridge", {23}},
+		{"fridge", {23, Turned<fridge>}},
 		{"decoy", {24, Turned<decoy>}},
 		{"package", {25, Turned<package>}},
 		{"fluff", {26, Turned<fluff>}},

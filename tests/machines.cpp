@@ -1,0 +1,129 @@
+#include "junk/machines.h"
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "heart/tillwick.h"
+#include "junk/items.h"
+#include "junk/posters.h"
+#include "junk/symbols.h"
+#include "junk/things.h"
+#include "play.h"
+
+#include <gtest/gtest.h>
+
+struct Kitchen : testing::Test
+{
+	Play game{"field"};
+	const Cell cell{5, 32};
+	const Tile tile = Map::GridToIsoStaggerTile(cell);
+	const Vec here = Map::GridToIsoStaggerPoint(cell);
+};
+
+// Food lies in rows, every other one shorter.
+TEST_F(Kitchen, FridgeStacksWhatItWants)
+{
+	struct
+	{
+		int tile, orientation;
+		const char *food;
+		int number;
+		Vec place;
+	} cases[] = {{126, -1, "apple", 1, {-8, 4}}, {126, -1, "apple", 5, {-7, 8}}, {126, -1, "apple", 8, {-8, 12}},
+		{139, 1, "orange", 6, {-2, -3}}};
+	for(const auto &each : cases)
+	{
+		Map::SetMatrixStructure(tile, each.tile);
+		fridge &cold = static_cast<fridge &>(*Things::New("fridge", each.orientation, here));
+		EXPECT_FALSE(cold.ThrowInventory(each.food, Tillwick.prop)) << "it is shut";
+		cold.OpenUp(true);
+		for(int i = 0; i < each.number; ++i)
+			ASSERT_TRUE(cold.ThrowInventory(each.food, Tillwick.prop));
+		const PropRef last = cold.TopInventoryItem()->prop;
+		for(int i = 0; i < 15; ++i, game.Ticks(1))
+			cold.OpenUp(false);
+		EXPECT_NEAR(last->location.x, here.x + each.place.x, 1e-6) << each.number;
+		EXPECT_NEAR(last->location.y, here.y + each.place.y, 1e-6) << each.number;
+		const int wanted = cold.TotalWantItems();
+		cold.RemoveTopInventory(true);
+		cold.RemoveTopInventory();
+		EXPECT_EQ(cold.TotalWantItems(), wanted - 1);
+		cold.Remove();
+	}
+}
+
+TEST_F(Kitchen, VendorPaysForSixteen)
+{
+	vendor &machine = static_cast<vendor &>(*Things::New("vendor", 1, here));
+	machine.symbols = 15;
+	game.Ticks(50);
+	EXPECT_FALSE(Things::FindFirst("package"));
+	++machine.symbols;
+	game.Ticks(9);
+	EXPECT_FALSE(Things::FindFirst("package"));
+	game.Ticks(1);
+	EXPECT_TRUE(Things::FindFirst("package"));
+
+	// A sign of its shape goes in, another one bursts on it.
+	for(const char *shape : {"circle", "square"})
+	{
+		const Link<symbol> coin = Symbols::New(shape, here - Vec(0, 30));
+		coin->body->SetVelocity({0, 120});
+		game.Ticks(40);
+		EXPECT_EQ(machine.symbols, 1) << shape;
+	}
+}
+
+// Three souls' worth: the packet runs over the cells, the machine at the end has it all.
+TEST_F(Kitchen, EnergyRunsThroughTubes)
+{
+	struct taker : Thing
+	{
+		double energy = 0;
+		int when = 0;
+		void fluctuate(double amount) override
+		{
+			energy += amount;
+			when = Engine::step;
+		}
+	};
+	taker &end = Things::Make<taker>();
+	for(int i = 0; i < 3; ++i)
+	{
+		MapCell &each = *Map::OffsetMatrix(cell, {i, -i});
+		each.tubes[7] = i + 1;
+		each.overlay = 290;
+		if(i == 2)
+			each.charger = &end;
+	}
+	repeater &source = static_cast<repeater &>(*Things::New("repeater", 1, here));
+	source.energy_buildup = 500;
+	game.Ticks(1);
+	const int start = Engine::step;
+	EXPECT_EQ(source.energy_buildup, 0);
+	ASSERT_TRUE(game.Until([&] { return end.energy > 0; }, 40));
+	EXPECT_EQ(end.energy, 500);
+	EXPECT_EQ(end.when, start + 20);
+}
+
+// Torn without a pause it is gone in the nineteenth tick; let alone it pastes itself up again.
+TEST_F(Kitchen, PostersAreTornAndHeal)
+{
+	MapCell &front = Map::Matrix(cell);
+	front.poster = 1;
+	front.poster_tile = 118;
+	front.poster_view = true;
+	front.poster_kind = "apple";
+	front.poster_type = "tile";
+	Posters::AddMatrix(front, "apple", cell);
+	EXPECT_FALSE(Posters::Tear(front, 1)) << "he looks away";
+	for(int tick = 0; tick < 10; ++tick, game.Ticks(1))
+		EXPECT_TRUE(Posters::Tear(front, -1));
+	EXPECT_GT(front.poster, 1);
+	game.Ticks(100);
+	EXPECT_EQ(front.poster, 1);
+	int ticks = 0;
+	for(; front.poster_view && ticks < 40; ++ticks, game.Ticks(1))
+		Posters::Tear(front, -1);
+	EXPECT_EQ(ticks, 20);
+	EXPECT_EQ(Posters::counts["apple"], 0);
+	EXPECT_TRUE(Things::FindFirst("trash"));
+}
