@@ -1,0 +1,50 @@
+// Calls every sound and song that the game knows by name: rollcall GAME_FOLDER. A silent one ends the build.
+
+#include "engine/audio.h"
+#include "engine/audio/own.h"
+
+#include <filesystem>
+#include <iostream>
+#include <set>
+
+std::string Audio::ext = ".wav";
+
+// The comic asks for these by the names of their files.
+const std::set<std::string> COMIC = {"alarm", "power-loss", "scary biss presence", "suspense"};
+
+int main(int, char **arguments)
+{
+	const std::filesystem::path folder = arguments[1];
+	int silent = 0;
+	auto call = [&](const std::string &name, const std::filesystem::path &file)
+	{
+		std::error_code missing;
+		if(std::filesystem::file_size(folder / file, missing) > 100 && !missing)
+			return;
+		std::cerr << "\"" << name << "\" is silent: there is no " << file << '\n';
+		++silent;
+	};
+	Audio::MatchSounds();
+	for(const auto &[name, file] : Audio::sound_files)
+		call(name, "sound/" + file);
+	for(const auto &[name, file] : Audio::music_files)
+		call(name, "music/" + file);
+	for(const std::string &name : COMIC)
+		call(name, "sound/" + name + Audio::ext);
+
+	// Names that stand for others, and groups that are loaded together, must lead to somebody.
+	auto known = [&](const std::string &name)
+	{
+		const auto alias = Audio::aliases.find(name);
+		if(Audio::sound_files.count(alias == Audio::aliases.end() ? name : alias->second))
+			return;
+		std::cerr << "Nobody is called \"" << name << "\"\n";
+		++silent;
+	};
+	for(const auto &[name, key] : Audio::aliases)
+		known(name);
+	for(const auto &[group, names] : Audio::sound_groups)
+		for(const std::string &name : names)
+			known(name);
+	return silent != 0;
+}
