@@ -155,7 +155,7 @@ TEST(Engine, WallsBeforeHimFadeAndComeBack)
 
 TEST(Camera, ZoomsWhileAKeyIsHeld)
 {
-	Play game;
+	Play game("field");
 	game.Ticks(2);
 	Camera::zoom_max = 180;
 	Camera::ForceZoom(100);

@@ -171,7 +171,7 @@ namespace Window {
 	{
 		constexpr unsigned DOUBLE_TAP = 300; // thousandths of a second
 		static std::map<SDL_FingerID, int> ids;
-		static unsigned last_down = 0;
+		static std::optional<unsigned> last_down;
 		static int taps = 1;
 		// Fingers are numbered from 1 as they touch, the lowest free number first.
 		if(kind == Input::Touch::down)
@@ -180,7 +180,8 @@ namespace Window {
 			for(auto each = ids.begin(); each != ids.end();)
 				each = each->second == id ? (++id, ids.begin()) : std::next(each);
 			ids[event.fingerId] = id;
-			taps = event.timestamp - last_down < DOUBLE_TAP ? taps + 1 : 1;
+			const bool again = ids.size() == 1 && last_down && event.timestamp - *last_down < DOUBLE_TAP;
+			taps = again ? taps + 1 : 1;
 			last_down = event.timestamp;
 		}
 		auto found = ids.find(event.fingerId);

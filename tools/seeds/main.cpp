@@ -35,7 +35,6 @@ namespace {
 	struct Worker
 	{
 		Job job;
-		pid_t process;
 		int pipe;
 		std::string said;
 	};
@@ -76,7 +75,7 @@ namespace {
 		close(ends[1]);
 		if(child < 0)
 			throw std::runtime_error("no process");
-		return {job, child, ends[0], ""};
+		return {job, ends[0], ""};
 	}
 
 	// Reads what the workers say. Those that have ended are taken out.
@@ -99,7 +98,7 @@ namespace {
 			}
 			close(workers[i].pipe);
 			int status = 0;
-			if(waitpid(workers[i].process, &status, 0) > 0 && WIFSIGNALED(status))
+			if(wait(&status) > 0 && WIFSIGNALED(status))
 				workers[i].said += fmt::format("ended by signal {}\n", WTERMSIG(status));
 			ended.push_back(std::move(workers[i]));
 			workers.erase(workers.begin() + long(i));

@@ -106,8 +106,7 @@ namespace {
 			for(int i = 0; i < FARTHEST; ++i, tile = tile + inwards)
 				if(Map::WanderTile(tile) && Joined(hub, tile))
 				{
-					if(!util::in_table(tile, opened))
-						opened.push_back(tile);
+					opened.push_back(tile);
 					break;
 				}
 		}

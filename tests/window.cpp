@@ -1,0 +1,135 @@
+#include "platform/input.h"
+#include "platform/window.h"
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include <string>
+
+// Hears all that the devices report, as text.
+struct Devices : testing::Test
+{
+	std::string heard;
+	const Input::Listeners before = Input::listeners;
+
+	Devices()
+	{
+		Machine::HasPointer(); // starts them
+		Window::TakeInput();
+		using std::to_string;
+		Input::listeners = {};
+		Input::listeners.key = [&](int code, bool down) { heard += (down ? " +" : " -") + to_string(code); };
+		Input::listeners.pad_button = [&](int button, bool down) { heard += (down ? " pad+" : " pad-") + to_string(button); };
+		Input::listeners.pad_axis = [&](int axis, int value) {
+			if(value)
+				heard += " axis" + to_string(axis) + "=" + to_string(value);
+		};
+		Input::listeners.touch = [&](Input::Touch kind, int id, Vec, int taps) {
+			heard += " touch" + to_string(int(kind)) + "#" + to_string(id) + "x" + to_string(taps);
+		};
+	}
+	~Devices()
+	{
+		Input::ReleaseAll();
+		Input::listeners = before;
+	}
+
+	void Key(SDL_Keycode key, bool down, const std::string &typed = "", int held = 0, bool again = false)
+	{
+		SDL_Event event{};
+		event.type = down ? SDL_KEYDOWN : SDL_KEYUP;
+		event.key.keysym.sym = key;
+		event.key.keysym.scancode = SDL_GetScancodeFromKey(key);
+		event.key.keysym.mod = Uint16(held);
+		event.key.repeat = again;
+		SDL_PushEvent(&event);
+		if(typed.empty())
+			return;
+		event = {};
+		event.type = SDL_TEXTINPUT;
+		typed.copy(event.text.text, sizeof event.text.text - 1);
+		SDL_PushEvent(&event);
+	}
+
+	std::string Heard()
+	{
+		Window::TakeInput();
+		return std::exchange(heard, "");
+	}
+};
+
+TEST_F(Devices, KeysHaveTheirCodes)
+{
+	struct
+	{
+		SDL_Keycode key;
+		const char *typed;
+		int held;
+		std::string code;
+	} const cases[] = {
+		{SDLK_w, "w", 0, "119"},
+		{SDLK_w, "W", KMOD_LSHIFT, "119"},
+		{SDLK_w, "W", KMOD_CAPS, "119"},
+		{SDLK_f, "", KMOD_LCTRL, "6"},
+		{SDLK_SLASH, "?", KMOD_LSHIFT, "63"},
+		{SDLK_EQUALS, "+", KMOD_LSHIFT, "43"},
+		{SDLK_SPACE, " ", 0, "32"},
+		{SDLK_LEFT, "", 0, "293"},
+		{SDLK_KP_9, "9", KMOD_NUM, "360"},
+		{SDLK_F11, "", 0, "267"},
+		{SDLK_RETURN, "", 0, "13"},
+		{SDLK_BACKSPACE, "", 0, "8"},
+	};
+	for(const auto &each : cases)
+	{
+		Key(each.key, true, each.typed, each.held);
+		Key(each.key, true, each.typed, each.held, true); // held for long, it repeats
+		Key(each.key, false);                              // Shift may be up by then
+		EXPECT_EQ(Heard(), " +" + each.code + " -" + each.code);
+	}
+}
+
+TEST_F(Devices, NothingStaysHeldWhenTheWindowIsLeft)
+{
+	Key(SDLK_d, true, "d");
+	SDL_Event event{};
+	event.type = SDL_WINDOWEVENT;
+	event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+	SDL_PushEvent(&event);
+	Key(SDLK_d, false);
+	EXPECT_EQ(Heard(), " +100 -100");
+}
+
+TEST_F(Devices, FingersAreNumberedFromOne)
+{
+	for(auto [type, finger] : {std::pair(SDL_FINGERDOWN, 700), {SDL_FINGERDOWN, 900}, {SDL_FINGERUP, 700},
+			{SDL_FINGERDOWN, 800}, {SDL_FINGERMOTION, 900}, {SDL_FINGERMOTION, 555}})
+	{
+		SDL_Event event{};
+		event.type = type;
+		event.tfinger.fingerId = finger;
+		event.tfinger.timestamp = Uint32(finger * 10);
+		SDL_PushEvent(&event);
+	}
+	EXPECT_EQ(Heard(), " touch0#1x1 touch0#2x1 touch2#1x1 touch0#1x1 touch1#2x1");
+}
+
+// Somebody pulls the plug of the controller while its button and stick are held.
+TEST_F(Devices, PadVanishes)
+{
+	const int number = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX, 15, 0);
+	ASSERT_GE(number, 0) << SDL_GetError();
+	Heard();
+	SDL_Joystick *stick = SDL_JoystickOpen(number);
+	SDL_JoystickSetVirtualButton(stick, 2, 1);
+	SDL_JoystickSetVirtualAxis(stick, 0, 20000);
+	std::string all;
+	for(int i = 0; i < 3; ++i)
+		all += Heard();
+	EXPECT_NE(all.find("pad+2"), all.npos) << all;
+	EXPECT_NE(all.find("axis0=20000"), all.npos) << all;
+	SDL_JoystickClose(stick);
+	SDL_JoystickDetachVirtual(number);
+	all = Heard() + Heard();
+	EXPECT_NE(all.find("pad-2"), all.npos) << all;
+}
