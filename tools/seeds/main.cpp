@@ -35,6 +35,7 @@ namespace {
 	struct Worker
 	{
 		Job job;
+		pid_t process;
 		int pipe;
 		std::string said;
 	};
@@ -75,7 +76,7 @@ namespace {
 		close(ends[1]);
 		if(child < 0)
 			throw std::runtime_error("no process");
-		return {job, ends[0], ""};
+		return {job, child, ends[0], ""};
 	}
 
 	// Reads what the workers say. Those that have ended are taken out.
@@ -98,7 +99,7 @@ namespace {
 			}
 			close(workers[i].pipe);
 			int status = 0;
-			if(wait(&status) > 0 && WIFSIGNALED(status))
+			if(waitpid(workers[i].process, &status, 0) > 0 && WIFSIGNALED(status))
 				workers[i].said += fmt::format("ended by signal {}\n", WTERMSIG(status));
 			ended.push_back(std::move(workers[i]));
 			workers.erase(workers.begin() + long(i));

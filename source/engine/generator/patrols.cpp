@@ -106,7 +106,8 @@ namespace {
 			for(int i = 0; i < FARTHEST; ++i, tile = tile + inwards)
 				if(Map::WanderTile(tile) && Joined(hub, tile))
 				{
-					opened.push_back(tile);
+					if(!util::in_table(tile, opened))
+						opened.push_back(tile);
 					break;
 				}
 		}
