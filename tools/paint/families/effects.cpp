@@ -635,17 +635,17 @@ void PaintFamily(Album &album)
 	for(int phase = 0; phase < 5; phase++)
 		album.Picture("waterfall_000" + std::to_string(phase) + "_" + std::to_string(phase + 1) + ".png", {0, 0},
 			[phase](Pen &pen) { DrawFall(pen, phase / 5.); });
+	// Multiplied into the ground: strongest in the middle.
+	static constexpr Color SHADE{.6, .56, .68};
 	for(const char *name : {"tiny", "small", "medium", "large", "big", "tillwick"})
-		album.Flat(std::string("shadow-") + name + ".png", [wide = name[0] == 't' ? .88 : 1.](Pen &pen, Point size) {
-			// Multiplied into the ground: soft only at the rim.
+		album.Flat(std::string("shadow-") + name + ".png", [](Pen &pen, Point size) {
 			const Point middle{size.x / 2, -size.y / 2};
-			for(int ring = 0; ring < 8; ring++)
-				pen.Oval(middle, size.x / 2 * wide * (1 - ring * .06), size.y / 2 * wide * (1 - ring * .06))
-					.Flat({.78, .75, .83, ring == 7 ? 1. : .26});
+			for(int ring = 0; ring < 16; ring++)
+				pen.Oval(middle, middle.x * (.94 - ring * .05), -middle.y * (.94 - ring * .05)).Flat(Fade(SHADE, .12));
 		});
 	album.Picture("shadow-laser.png", {0, 0}, [](Pen &pen) {
 		for(int ring = 0; ring < 6; ring++)
-			pen.Oval({}, 7.4 - ring * .5, 2.6 - ring * .2).Flat({.78, .75, .83, .4});
+			pen.Oval({}, 7.4 - ring * .5, 2.6 - ring * .2).Flat(Fade(SHADE, .25));
 	});
 	album.Picture("white-ground.png", {0, 0}, [](Pen &pen) {
 		pen.Shape({{-32, 0}, {0, 16}, {32, 0}, {0, -16}}, .01).Flat({1, 1, 1});

@@ -28,7 +28,8 @@ namespace {
 			const double side = 28.6 - inset, from = left + (part == 0 ? inset : 0),
 						 to = right - (part == 2 ? inset + 1.4 : 0);
 			const auto wave = [&](double x, double sign) {
-				return wiggly ? sign * (side + (int(std::lround((x + 128) / 8)) % 2 ? -1.7 : .6)) : sign * side;
+				return wiggly ? sign * (side + (int(std::lround((x + (part == 1 ? 128 : 136)) / 8)) % 2 ? -1.7 : .6))
+							  : sign * side;
 			};
 			for(double x = std::ceil(from / 8) * 8; x <= to; x += 8)
 				outline.push_back({x, wave(x, 1)});
@@ -113,19 +114,23 @@ namespace {
 			case 26: DrawHeld(pen, GIRL, RED); break;
 			case 27: {
 				const Color skin = Mix(LEAF_LIGHT, TIN, .25), shell = Mix(BARK, LEAF, .35);
+				// All of it: it stands behind no ribbon.
 				pen.Figure([&] {
-					pen.Blob({{-19, -18}, {-18, -4}, {-8, 6}, {4, 2}, {8, -18}}).Fill(shell, 3).Inside([&] {
-						for(Point plate : {Point{-12, -6}, Point{-4, -1}, Point{-4, -12}})
-							pen.Oval(plate, 4, 3.6).Flat(Lit(shell, .25)).Line(Inked(shell, .35), .6);
+					for(double x : {-11., 2.})
+						pen.Limb({{x, -10}, {x + .6, -14}}, {5.4, 6}).Fill(Dim(skin, .1), 1);
+				});
+				pen.Figure([&] { pen.Limb({{3, -9}, {8, -3}, {9, 6}}, {8, 7.4, 8}).Fill(skin, 1.6); });
+				pen.Figure([&] {
+					pen.Blob({{-18, -12}, {-16, -2}, {-7, 5}, {2, 1}, {6, -12}}).Fill(shell, 2.6).Inside([&] {
+						for(Point plate : {Point{-11.4, -4}, Point{-4, .4}, Point{-3.6, -7.6}})
+							pen.Oval(plate, 3.5, 3.1).Flat(Lit(shell, .25)).Line(Inked(shell, .35), .6);
 					});
+					pen.Limb({{-17.4, -11.8}, {6, -11.8}}, {3.4}).Fill(Lit(shell, .2), .8);
 				});
-				pen.Figure([&] {
-					pen.Limb({{2, -16}, {7, -4}, {8, 5}}, {11, 11, 12}).Fill(skin, 2);
-					pen.Oval({9, 7}, 9, 8.4).Fill(skin, 2);
-				});
-				for(double x : {8., 14.})
-					pen.Dot({x, 9}, 2, 2.6, INK).Dot({x - .6, 10}, .7, .8, WHITE);
-				pen.Curve({{8, 3}, {12, 1.4}, {16, 3.4}}).Line(INK, .9);
+				pen.Figure([&] { pen.Oval({10, 9}, 8.4, 8).Fill(skin, 2); });
+				for(double x : {8.8, 14.4})
+					pen.Dot({x, 11}, 1.9, 2.5, INK).Dot({x - .6, 11.9}, .7, .8, WHITE);
+				pen.Curve({{9, 5.2}, {12.6, 3.8}, {16, 5.6}}).Line(INK, .9);
 				break;
 			}
 			case 28: DrawBust(pen, TOT, {.smile = 1, .mouth = .6}, {.near_hand = {-.3, .9}}, 1.5); break;
