@@ -110,17 +110,17 @@ namespace {
 			const int wide = int(bitmap.width), high = int(bitmap.rows);
 			if(bitmap.pixel_mode != FT_PIXEL_MODE_GRAY || !wide || !high || wide >= PAGE || high >= PAGE)
 				return found;
-			Image picture(wide, high);
+			// With a clear rim, so that turned letters have smooth edges.
+			Image picture(wide + 2, high + 2);
 			for(int y = 0; y < high; ++y)
 				for(int x = 0; x < wide; ++x)
-					std::fill_n(
-						&picture.pixels[(std::size_t(y) * wide + x) * 4], 4, bitmap.buffer[y * bitmap.pitch + x]);
+					std::fill_n(&picture.pixels[(std::size_t(y + 1) * picture.width + x + 1) * 4], 4,
+						bitmap.buffer[y * bitmap.pitch + x]);
 			const Pages::Place there = pages.Add(picture);
-			found.page = there.texture;
-			found.part = there.part;
 			const double pixel = 64. / size;
-			found.place = {slot->bitmap_left * pixel, (slot->bitmap_top - high) * pixel,
-				(slot->bitmap_left + wide) * pixel, slot->bitmap_top * pixel};
+			const int left = slot->bitmap_left - 1, top = slot->bitmap_top + 1;
+			found = {there.texture, there.part,
+				{left * pixel, (top - picture.height) * pixel, (left + picture.width) * pixel, top * pixel}};
 			return found;
 		}
 

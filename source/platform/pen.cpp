@@ -1,5 +1,6 @@
 #include "platform/pen.h"
 
+#include <algorithm>
 #include <numbers>
 
 void Pen::Box(Rect box)
@@ -9,7 +10,7 @@ void Pen::Box(Rect box)
 
 static std::vector<Vec> Round(Vec centre, double radius)
 {
-	const int corners = 32;
+	const int corners = std::clamp(int(8 + 6 * std::sqrt(radius)), 16, 160); // more than one sees
 	std::vector<Vec> points;
 	for(int i = 0; i < corners; ++i)
 	{
