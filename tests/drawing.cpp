@@ -10,6 +10,7 @@
 
 #include <fmt/core.h>
 
+#include <cmath>
 #include <cstdlib>
 #include <filesystem>
 #include <set>
@@ -270,4 +271,24 @@ TEST_F(Drawing, PackedPicturesLookTheSameEverywhere)
 		}
 	Graphics::reads_blocks = false;
 	std::filesystem::remove(file + ".bc7");
+}
+
+// Neither a vanishing window nor a place that is no number stops the game.
+TEST_F(Drawing, ImpossiblePlacesDrawNothing)
+{
+	const PropRef band = Add({1, 0, 0, 1}, {20, 20});
+	band->grid = std::make_shared<Grid>(2, 1, Vec(10, 10));
+	band->grid->Fill(1);
+	band->grid->endless = true;
+	const PropRef lost = Add({0, 1, 0, 1}, {20, 20}, {std::nan(""), 0});
+	layer.camera = std::make_shared<Prop>();
+	for(const double scale : {0., std::nan(""), 1e-30, 1e30, 1.})
+	{
+		layer.camera->scale = {scale, scale};
+		Frame();
+	}
+	EXPECT_EQ(At({-300, 5}), "900") << "in the end all is as it was";
+	viewport.width = viewport.height = 0;
+	Frame();
+	EXPECT_EQ(At({0, 5}), "000");
 }

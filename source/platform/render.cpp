@@ -160,7 +160,7 @@ namespace {
 		const Rect view = space.Inverse().Around({-1, -1, 1, 1}), reach = Reach(deck);
 		const Vec cell = grid.cell;
 		const auto number = [](double place, double size) {
-			return int(std::floor(std::clamp(place / size, -1e6, 1e6))) + 1;
+			return int(std::floor(std::max(-1e4, std::min(1e4, place / size)))) + 1; // a place that is none, too
 		};
 		int left = number(view.left - reach.right - cell.x / 2, cell.x),
 			right = number(view.right - reach.left, cell.x) + 1;
@@ -339,7 +339,7 @@ namespace {
 			const Transform whole = space;
 			const double height = text.Height(), size = (whole.up * pixels).Length() * height;
 			const bool upright = whole.across.y == 0 && whole.up.x == 0 && whole.across.x > 0 && whole.up.y > 0;
-			const bool still = upright && text.drawn_at == size;
+			const bool still = upright && (text.drawn_at == size || text.drawn_at == 0);
 			text.drawn_at = size;
 			// While it grows, only some sizes get letters of their own.
 			const double made = still ? size : std::exp2(std::ceil(std::log2(std::max(size, 1.)) * 4) / 4);
@@ -575,7 +575,8 @@ namespace Render {
 
 	void Draw(const Layer &layer)
 	{
-		if(layer.viewport && layer.base->WorldVisible() && !layer.Empty())
+		const Viewport *area = layer.viewport;
+		if(area && area->width >= 1 && area->height >= 1 && layer.base->WorldVisible() && !layer.Empty())
 			Painter(layer).Draw();
 	}
 

@@ -40,14 +40,9 @@ namespace Resources {
 		return {(x - width) / 2., (y - height) / 2., (x + width) / 2., (y + height) / 2.};
 	}
 
-	// Half a pixel of the image, of which there are four a unit: up to its middle no neighbour shines into a frame.
-	static Vec HalfPixel(const TextureRef &texture) { return {.125 / texture->width, .125 / texture->height}; }
-
-	static Frame Picture(const AtlasFrame &frame, const TextureRef &texture)
+	static Frame Picture(const AtlasFrame &frame)
 	{
-		const Vec in = HalfPixel(texture);
-		const double u0 = frame.uvRect.u0 + in.x, v0 = frame.uvRect.v0 + in.y, u1 = frame.uvRect.u1 - in.x,
-					 v1 = frame.uvRect.v1 - in.y;
+		const auto &[u0, v0, u1, v1] = frame.uvRect;
 		Frame picture({u0, v1, u1, v0}, Place(frame));
 		if(frame.textureRotated)
 			picture.corners = {Vec{u1, v0}, Vec{u1, v1}, Vec{u0, v1}, Vec{u0, v0}};
@@ -72,7 +67,6 @@ namespace Resources {
 		const auto &[u0, v0, u1, v1] = frame.uvRect;
 		const Vec source{frame.spriteSourceSize.width, frame.spriteSourceSize.height};
 		const Vec cell{(u1 - u0) * sheet.size.x / source.x, (v1 - v0) * sheet.size.y / source.y};
-		const Vec in = HalfPixel(texture);
 		Rect place = sheet.place;
 		place.top -= cut;
 		DeckRef deck = std::make_shared<Deck>();
@@ -84,8 +78,7 @@ namespace Resources {
 			{
 				const Vec from{u0 + column * cell.x, v0 + row * cell.y};
 				const double low = from.y + cell.y * (1 - cut / sheet.size.y);
-				deck->frames.emplace_back(
-					Rect{from.x + in.x, low - in.y, from.x + cell.x - in.x, from.y + in.y}, place);
+				deck->frames.emplace_back(Rect{from.x, low, from.x + cell.x, from.y}, place);
 			}
 		return deck;
 	}
@@ -111,7 +104,7 @@ namespace Resources {
 				quadTiles[frame.name] = SheetDeck(texture, frame, *sheet);
 			else
 			{
-				const Frame picture = Picture(frame, texture);
+				const Frame picture = Picture(frame);
 				pack.deck->frames.push_back(frame.name == "shadow-laser.png" ? Bled(picture, texture) : picture);
 				pack.indexes[frame.name] = int(pack.deck->frames.size());
 			}
@@ -164,7 +157,7 @@ namespace Resources {
 				quadTiles[name + "-cut"] = SheetDeck(pack->texture, frame, *sheet, cut);
 				return;
 			}
-			Frame picture = Picture(frame, pack->texture);
+			Frame picture = Picture(frame);
 			const double lower = cut / frame.spriteSourceSize.height * (frame.uvRect.v1 - frame.uvRect.v0);
 			picture.corners[2].y -= lower;
 			picture.corners[3].y -= lower;
