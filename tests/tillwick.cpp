@@ -220,18 +220,27 @@ TEST(Tillwick, TakesIntoHisHands)
 
 TEST(Tillwick, DiesOnceAndRises)
 {
-	Player game;
-	Tillwick.harm(6000, "bee");
-	game.Ticks(1);
-	EXPECT_FALSE(Tillwick.alive);
-	game.Hold("d");
-	game.Ticks(20);
-	EXPECT_EQ(Tillwick.body->Velocity(), Vec());
-	Director::lose_menu_timer.reset(); // the result screen lets him go on
-	Tillwick.Respawn(1);
-	game.Ticks(95);
-	EXPECT_TRUE(Tillwick.alive);
-	EXPECT_EQ(Tillwick.health, 2500);
+	for(const bool falls : {false, true})
+	{
+		Player game;
+		if(falls)
+			Engine::FallZ(Tillwick);
+		else
+			Tillwick.harm(6000, "bee");
+		game.Ticks(1);
+		EXPECT_FALSE(Tillwick.alive);
+		game.Hold("d");
+		game.Ticks(20);
+		EXPECT_EQ(Tillwick.body->Velocity(), Vec());
+		Director::lose_menu_timer.reset(); // the result screen lets him go on
+		Tillwick.Respawn(1);
+		game.Ticks(95);
+		EXPECT_TRUE(Tillwick.alive);
+		EXPECT_EQ(Tillwick.health, 2500);
+		const Vec before = Tillwick.body->Centre();
+		game.Hold("d", 5);
+		EXPECT_GT(Tillwick.body->Centre().x, before.x + 5);
+	}
 }
 
 // Keys, pointer, pad and touch: each moves him or throws where it points.

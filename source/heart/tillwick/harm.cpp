@@ -188,7 +188,12 @@ void tillwick::Respawn(double delay)
 {
 	Camera::ZoomTo(70);
 	respawn = true;
-	falling = false;
+	if(std::exchange(falling, false))
+	{
+		Camera::SetDefaultCameraParent();
+		own_fall_death = false;
+		Things::AddShadow(*this, "shadow-big.png", true); // it stayed behind at the cliff
+	}
 	std::optional<Vec> place;
 	if(Level_Data.Find("procedural").True())
 		place = Map::starting_coords;

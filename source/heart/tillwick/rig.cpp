@@ -286,7 +286,7 @@ std::vector<PropRef> tillwick::GlowParts() const
 void tillwick::SetPropPriorities(double priority)
 {
 	body_prop->priority = priority;
-	legs_prop->priority = priority + 1;
+	legs_prop->priority = arm2_prop->priority = priority + 1;
 	for(const PropRef &each : {tie_prop, head_prop, item1_prop, item2_prop})
 		each->priority = priority - 1;
 	for(const PropRef &each : {arm1_prop, face_prop, bling_prop, jewelry_prop})
