@@ -178,7 +178,7 @@ TEST(Camera, ZoomsWhileAKeyIsHeld)
 
 TEST(Camera, ShakesForTenTicks)
 {
-	Play game;
+	Play game("field");
 	game.Ticks(2);
 	Camera::SetDefaultCameraParent();
 	Camera::Shake(25);

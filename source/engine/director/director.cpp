@@ -1,10 +1,10 @@
 #include "engine/director.h"
 
+#include "engine/director/score.h"
 #include "engine/director/story.h"
 #include "engine/engine.h"
 #include "engine/hud.h"
 #include "engine/map.h"
-#include "engine/steam.h"
 #include "engine/util.h"
 #include "heart/drones.h"
 #include "heart/tillwick.h"
@@ -16,22 +16,15 @@
 #include "platform/table.h"
 
 namespace Director {
-	std::shared_ptr<Checkpoint> checkpoint;
 	std::set<std::string> clues, interesting_facts, session, told_stories;
 	std::vector<std::string> stories;
 	std::string story_face;
 	std::optional<Hint_Position> hint_position;
 	PropRef hint_prop, subject_prop;
-	std::map<std::string, ScoreRow> scores;
-	std::map<std::string, std::map<std::string, int>> statistics;
 
 	void PositionHintProp(const PropRef &, Vec, double, bool) {}
 	void HideHints() {}
 	void OnHintsChange() {}
-	void AddStatistic(const std::string &category, const std::string &kind, int amount)
-	{
-		statistics[category][kind] += amount;
-	}
 
 	constexpr int END_AFTER_DEATH = 64, END_AFTER_LOSS = 48, ASK_AGAIN = 64; // ticks
 
@@ -52,6 +45,7 @@ namespace Director {
 			each->clear();
 		scores.clear();
 		statistics.clear();
+		AchievementsSetup();
 	}
 
 	static void ClearHeldInput()
@@ -73,10 +67,12 @@ namespace Director {
 	{
 		if(!Engine::won)
 		{
+			TallyScores();
 			Levels.LevelPassed(*Engine::level);
 			Drones::AllDead();
 			Things::PassCommandToAll("charger", "disable");
 			AllGaragesOff();
+			AchievementsWin();
 		}
 		Engine::won = true;
 		Engine::play = false;
@@ -142,12 +138,6 @@ namespace Director {
 			StoryForwardPress();
 	}
 
-	void AchievementPossible(const std::string &name)
-	{
-		if(util::in_table(Table(name), Level_Data["achievements"].List()))
-			Steam::UnlockAchievement(name);
-	}
-
 	void AllGaragesOff()
 	{
 		for(garage &each : Things::All<garage>())
@@ -165,15 +155,11 @@ namespace Director {
 	void OnTouchEvent(Input::Touch, int, double, double, int) {}
 
 	void OnAlert() {}
-	void CheckPoint(int) {}
-	void ClearCheckPoint() { checkpoint = nullptr; }
-	bool Activate(int) { return false; }
 
 	void LetterBox(double) {}
 	void Ascension(Thing &, double, double, double) {}
 	void DramaticStump(Thing &) {}
 	void StopWatching() {}
-	void AchievementsDeath() {}
 
 	bool AnyChargersOn() { return false; }
 	bool CheckBeamMachines() { return false; }

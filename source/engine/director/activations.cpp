@@ -1,0 +1,47 @@
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/log.h"
+#include "engine/map.h"
+#include "heart/tillwick.h"
+#include "junk/harvest.h"
+#include "junk/things.h"
+#include "platform/table.h"
+
+// Places of the map where something happens, once, when the player steps on them.
+namespace Director {
+	std::shared_ptr<Checkpoint> checkpoint;
+
+	void ClearCheckPoint() { checkpoint = nullptr; }
+
+	// The first one that he reaches stands for all retries of the level. On hard there is none.
+	void CheckPoint(int activation)
+	{
+		constexpr int HARD = 3;
+		if(Engine::difficulty == HARD || checkpoint || !Level_Data["checkpoints"].True()
+			|| Level_Data["checkpoint_save"].AsNumber() != activation)
+			return;
+		log("checkpoint reached, well done dude!");
+		checkpoint = std::make_shared<Checkpoint>();
+		checkpoint->farm = std::make_shared<Harvest::Memory>();
+		checkpoint->items = Tillwick.items;
+		Harvest::RememberPlants(*checkpoint->farm);
+	}
+
+	bool Activate(int activation)
+	{
+		const auto found = Map::activations.find(activation);
+		if(found == Map::activations.end())
+			return false;
+		const std::vector<PlacedThing> things = found->second;
+		CheckPoint(activation);
+		for(Thing &each : Engine::objects)
+			each.activate_matrix(activation, *Engine::level);
+		for(const PlacedThing &each : things)
+			if(const auto kind = Things::matches.find(each.tile); kind != Things::matches.end())
+				Things::New(kind->second, each.orientation, Map::GridToIsoStaggerPoint(each.at));
+		if(const Table &story = Level_Data["activation_stories"].Find(double(activation)); story.Exists())
+			AddStory(story.Text());
+		Map::WipeActivation(activation);
+		return true;
+	}
+}

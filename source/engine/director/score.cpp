@@ -1,0 +1,113 @@
+#include "engine/director/score.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "engine/steam.h"
+#include "engine/util.h"
+#include "heart/tillwick.h"
+#include "menus/shack.h"
+#include "platform/table.h"
+
+#include <map>
+
+// What a level was worth, and the deeds that the store remembers.
+namespace Director {
+	constexpr int FOR_DIFFICULTY = 10'000;
+
+	std::map<std::string, ScoreRow> scores;
+	std::map<std::string, std::map<std::string, int>> statistics;
+	static std::set<std::string> due_at_win; // achievements
+
+	static const std::map<std::string, int> points{{"sheeple-girl", 500}, {"sheeple-guy", 500},
+		{"sheeple-house-girl", 500}, {"sheeple-house-guy", 500}, {"sheeple-office-girl", 750},
+		{"sheeple-office-guy", 750}, {"sheeple-granny", 50'000}, {"drones-circle", 100}, {"drones-square", 200},
+		{"boss-circle", 25'000}, {"time", -5}, {"poster", 50}, {"poster-circle", 250}, {"tillwick-death", -500},
+		{"item-apple", 50}, {"item-orange", 100}, {"symbol-circle", -50}, {"symbol-square", -75},
+		{"symbol-triangle", -100}, {"symbol", -50}};
+	static const std::map<std::string, int> for_none{{"tillwick-death", 1000}}; // where each one costs points
+
+	static int Points(const std::string &key, const std::string &otherwise = "")
+	{
+		for(const std::string &each : {key, otherwise})
+			if(const auto found = points.find(each); found != points.end())
+				return found->second;
+		return 0;
+	}
+
+	void AddStatistic(const std::string &category, const std::string &kind, int amount)
+	{
+		statistics[category][kind] += amount;
+	}
+
+	void TallyScores()
+	{
+		constexpr int TICKS_A_SECOND = 30;
+		AddStatistic("tillwick", "death", 0);
+		for(const auto &[kind, item] : Tillwick.items)
+			if(item.amount > 0 && points.contains("item-" + kind))
+				statistics["item"][kind] = item.amount;
+
+		total_time = Engine::step / TICKS_A_SECOND;
+		scores.clear();
+		scores["time"] = {"time", "", *total_time, Points("time"), *total_time * Points("time")};
+		scores["difficulty"] = {
+			"difficulty", "", Engine::difficulty, FOR_DIFFICULTY, Engine::difficulty * FOR_DIFFICULTY};
+		for(const auto &[category, kinds] : statistics)
+			for(const auto &[kind, count] : kinds)
+			{
+				const std::string key = category + "-" + kind;
+				const int each = Points(key, category);
+				const auto bonus = for_none.find(key);
+				scores[key] = {
+					category, kind, count, each, count == 0 && bonus != for_none.end() ? bonus->second : count * each};
+			}
+		total_score = 0;
+		for(const auto &[key, row] : scores)
+			*total_score += row.total;
+	}
+
+	static bool Carries(const char *tool)
+	{
+		for(std::size_t i = 0; i < Shack.tools.size(); ++i)
+			if(Shack.tool_selects[i] && (!tool || Shack.tools[i] == tool))
+				return true;
+		return false;
+	}
+
+	// Some are due when the level is won, if he set out for them.
+	void AchievementsSetup()
+	{
+		due_at_win.clear();
+		for(const Table &each : Level_Data["achievements"].List())
+		{
+			const std::string name = each.Text();
+			const bool empty_handed = !Carries(nullptr) && !util::in_table(true, Shack.seed_selects);
+			if(name == "SNEAKY_SNEAK" || name == "NYA_NYA" || name == "OMNIDODGIENT"
+				|| (name == "MINIMALIST" && Engine::difficulty > 1 && empty_handed)
+				|| (name == "NO_HOE_RADIO" && !Carries("hoe")))
+				due_at_win.insert(name);
+		}
+	}
+
+	void AchievementsWin()
+	{
+		if(Level_Data["original_five"].True())
+			Steam::UnlockAchievement("O5");
+		for(const std::string &name : due_at_win)
+			if(!(name == "SNEAKY_SNEAK" && interesting_facts.contains("seen"))
+				&& !(name == "NYA_NYA" && interesting_facts.contains("laser_hit")))
+				Steam::UnlockAchievement(name);
+	}
+
+	void AchievementsDeath()
+	{
+		if(interesting_facts.contains("da_bear"))
+			AchievementPossible("DA_BEAR");
+	}
+
+	void AchievementPossible(const std::string &name)
+	{
+		if(util::in_table(Table(name), Level_Data["achievements"].List()))
+			Steam::UnlockAchievement(name);
+	}
+}

@@ -1,0 +1,51 @@
+#include "harness.h"
+
+#include "engine/director.h"
+#include "engine/map.h"
+#include "heart/tillwick.h"
+#include "platform/table.h"
+
+// Two apples left, a house girl and a drone freed, a sign taken, nobody dead.
+TEST(Director, AddsUpTheLevel)
+{
+	const struct
+	{
+		int deaths, score;
+	} cases[] = {{0, 20'000 + 1000}, {2, 20'000 - 2 * 500}};
+	for(const auto &each : cases)
+	{
+		Play game("field");
+		game.Ticks(61);
+		Tillwick.items.clear();
+		Tillwick.AddItem("apple", 2);
+		Director::AddStatistic("sheeple", "house-girl");
+		Director::AddStatistic("drones", "circle");
+		Director::AddStatistic("drones", "triangle");
+		Director::AddStatistic("poster", "orange", 3);
+		Director::AddStatistic("symbol", "circle");
+		Director::AddStatistic("tillwick", "death", each.deaths);
+		Director::Win();
+		EXPECT_EQ(Director::total_time, 2);
+		EXPECT_EQ(Director::total_score, each.score + 100 + 500 + 100 + 150 - 50 - 10);
+	}
+}
+
+// What he had at the checkpoint he has again after a retry, and he starts there; another level knows nothing of it.
+TEST(Director, CheckpointOutlivesARetry)
+{
+	constexpr int LEVEL = 10;
+	Play game(LEVEL);
+	game.Ticks(2);
+	ASSERT_TRUE(Level_Data["checkpoints"].True());
+	const int activation = Level_Data["checkpoint_save"].Whole();
+	ASSERT_TRUE(Map::activations.contains(activation));
+	Tillwick.AddItem("orange", 7);
+	const Vec start = Tillwick.body->Centre();
+	EXPECT_TRUE(Director::Activate(activation));
+	Engine::NewGame(LEVEL, true);
+	game.Ticks(2);
+	EXPECT_EQ(Tillwick.items.at("orange").amount, 7);
+	EXPECT_GT((Tillwick.body->Centre() - start).Length(), 100);
+	Engine::NewGame(2);
+	EXPECT_FALSE(Director::checkpoint);
+}
