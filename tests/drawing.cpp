@@ -167,6 +167,12 @@ TEST_F(Drawing, TilesLieInTheirCellsAndAmongTheSprites)
 	Frame();
 	EXPECT_EQ(At({25, 15}), "090");
 
+	ground->location = {0, -205}; // below the window, into which the upper tile still reaches
+	ground->grid->row_priorities.clear();
+	Frame();
+	EXPECT_EQ(At({25, -178}), "090");
+	ground->location = {};
+
 	ground->grid->endless = true;
 	Frame();
 	EXPECT_EQ(At({-295, 5}) + At({305, 5}), "900900");

@@ -12,7 +12,6 @@
 #include <bit>
 #include <chrono>
 #include <cmath>
-#include <cstring>
 
 namespace {
 	// So many textures are at hand in one call.
@@ -265,7 +264,8 @@ namespace {
 				if(!each.visible || !each.WorldVisible())
 					return;
 				const Frame *frame = each.deck && !each.grid && !each.draw ? each.deck->Find(each.frame) : nullptr;
-				const Rect bounds = frame ? frame->place : each.Bounds();
+				// The tiles of a grid may stand out from it and are looked at one by one.
+				const Rect bounds = frame ? frame->place : each.grid ? Rect{-1e9, -1e9, 1e9, 1e9} : each.Bounds();
 				if(bounds.Empty())
 					return;
 				const Transform there = view * each.Space();
@@ -306,6 +306,8 @@ namespace {
 			prop = item.prop;
 			space = item.space;
 			tint = base * prop->WorldColour();
+			if(tint == Colour{0, 0, 0, 0} && prop->blend == Blend::normal)
+				return;
 			++Render::costs.sprites;
 			if(item.frame)
 				Picture(*item.frame, item.mirrored);
