@@ -256,7 +256,10 @@ namespace {
 			if(more)
 				more();
 		};
-		lit ? pen.OnLeftWall(out, face) : pen.OnRightWall(front, face);
+		// It ends sharply in front, where another wall may come out of this corner.
+		pen.Rect({lit ? -40. : 0., -40}, {lit ? 0. : 40., 90}, .001).Show([&] {
+			lit ? pen.OnLeftWall(out, face) : pen.OnRightWall(front, face);
+		});
 		// The coping runs on a little at the back, so that two walls that meet there close without a post.
 		const Point over{0, -2.8}, bleed{BLEED * side, -BLEED / 2};
 		pen.Shape({front + up + over + bleed, front + up + bleed, front + in + up + bleed, out + in + up,

@@ -253,6 +253,8 @@ namespace {
 					pen.Limb({at, at + run * .16}, {1.6, .7}).Flat(Fade(WHITE, .5 * std::sin(way * PI) + .1));
 				}
 			});
+		for(int tuft = 0; tuft < 9; tuft++)
+			pen.Oval({66. - tuft % 2, 82. + tuft * 4}, 4.4, 3.4).Flat(tuft % 3 ? GRASS : GRASS_DARK);
 		std::vector<Point> sheet = lip;
 		sheet.push_back({60, FOOT + 14});
 		sheet.push_back({20, FOOT + 4});

@@ -115,28 +115,30 @@ namespace {
 			case 27: {
 				const Color skin = Mix(LEAF_LIGHT, TIN, .25), shell = Mix(BARK, LEAF, .35);
 				// All of it: it stands behind no ribbon.
-				pen.Figure([&] {
-					for(double x : {-11., 2.})
-						pen.Limb({{x, -10}, {x + .6, -14}}, {5.4, 6}).Fill(Dim(skin, .1), 1);
-				});
-				pen.Figure([&] { pen.Limb({{3, -9}, {8, -3}, {9, 6}}, {8, 7.4, 8}).Fill(skin, 1.6); });
-				pen.Figure([&] {
-					pen.Blob({{-18, -12}, {-16, -2}, {-7, 5}, {2, 1}, {6, -12}}).Fill(shell, 2.6).Inside([&] {
-						for(Point plate : {Point{-11.4, -4}, Point{-4, .4}, Point{-3.6, -7.6}})
-							pen.Oval(plate, 3.5, 3.1).Flat(Lit(shell, .25)).Line(Inked(shell, .35), .6);
+				pen.At({.8, 0}, 0, {.94, .94}, [&] {
+					pen.Figure([&] {
+						for(double x : {-11., 2.})
+							pen.Limb({{x, -10}, {x + .6, -14}}, {5.4, 6}).Fill(Dim(skin, .1), 1);
 					});
-					pen.Limb({{-17.4, -11.8}, {6, -11.8}}, {3.4}).Fill(Lit(shell, .2), .8);
+					pen.Figure([&] { pen.Limb({{3, -9}, {8, -3}, {9, 6}}, {8, 7.4, 8}).Fill(skin, 1.6); });
+					pen.Figure([&] {
+						pen.Blob({{-18, -12}, {-16, -2}, {-7, 5}, {2, 1}, {6, -12}}).Fill(shell, 2.6).Inside([&] {
+							for(Point plate : {Point{-11.4, -4}, Point{-4, .4}, Point{-3.6, -7.6}})
+								pen.Oval(plate, 3.5, 3.1).Flat(Lit(shell, .25)).Line(Inked(shell, .35), .6);
+						});
+						pen.Limb({{-17.4, -11.8}, {6, -11.8}}, {3.4}).Fill(Lit(shell, .2), .8);
+					});
+					pen.Figure([&] { pen.Oval({10, 9}, 8.4, 8).Fill(skin, 2); });
+					for(double x : {8.8, 14.4})
+						pen.Dot({x, 11}, 1.9, 2.5, INK).Dot({x - .6, 11.9}, .7, .8, WHITE);
+					pen.Curve({{9, 5.2}, {12.6, 3.8}, {16, 5.6}}).Line(INK, .9);
 				});
-				pen.Figure([&] { pen.Oval({10, 9}, 8.4, 8).Fill(skin, 2); });
-				for(double x : {8.8, 14.4})
-					pen.Dot({x, 11}, 1.9, 2.5, INK).Dot({x - .6, 11.9}, .7, .8, WHITE);
-				pen.Curve({{9, 5.2}, {12.6, 3.8}, {16, 5.6}}).Line(INK, .9);
 				break;
 			}
 			case 28: DrawBust(pen, TOT, {.smile = 1, .mouth = .6}, {.near_hand = {-.3, .9}}, 1.5); break;
 			case 29:
 				for(int i = 0; i < 3; i++)
-					pen.At({-11. + i * 11, 4. - i * 5}, 0, {.72, .72}, [&] {
+					pen.At({-10. + i * 9.6, 5. - i * 5}, 0, {.62, .62}, [&] {
 						DrawDrone(pen, i == 1 ? Symbol::square : i ? Symbol::triangle : Symbol::circle, 7);
 					});
 				break;
