@@ -226,6 +226,10 @@ void DrawPlanks(Pen &pen, Color color)
 				.Stroke({{x, joint}, {x + 8, joint}}, Dim(board, .3), .5);
 			pen.Stroke({{x + 3, joint + 3}, {x + 3.4, joint + 8}}, Dim(board, .12), .5);
 		}
+		// The joints at the rim are whole in each tile, whichever lies above.
+		const Color joint = Dim(Lit(color, .34), .32);
+		pen.Rect({-16 - BLEED, -16 - BLEED}, {-15.8, 16 + BLEED}, .01).Flat(joint);
+		pen.Rect({15.8, -16 - BLEED}, {16 + BLEED, 16 + BLEED}, .01).Flat(joint);
 	});
 }
 
