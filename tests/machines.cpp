@@ -1,7 +1,9 @@
 #include "junk/machines.h"
+#include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/map.h"
 #include "heart/tillwick.h"
+#include "junk/harvest.h"
 #include "junk/items.h"
 #include "junk/posters.h"
 #include "junk/symbols.h"
@@ -126,4 +128,108 @@ TEST_F(Kitchen, PostersAreTornAndHeal)
 	EXPECT_EQ(ticks, 20);
 	EXPECT_EQ(Posters::counts["apple"], 0);
 	EXPECT_TRUE(Things::FindFirst("trash"));
+}
+
+struct thirsty : Thing
+{
+	thirsty(Vec at)
+	{
+		prop = std::make_shared<Prop>();
+		prop->location = at;
+	}
+};
+
+// Five shots are in a battery. Tubes fill it again.
+TEST_F(Kitchen, BatteryRunsOut)
+{
+	charger &battery = static_cast<charger &>(*Things::New("charger-battery", 1, here));
+	thirsty &drone = Things::Make<thirsty>(here + Vec(200, 50));
+	for(int shot = 0; shot < 7; ++shot)
+		battery.request_power(drone);
+	EXPECT_EQ(battery.energy, 1);
+	EXPECT_EQ(Things::OfKind("soul").size(), 5u);
+	battery.fluctuate(20000);
+	EXPECT_EQ(battery.energy, 10000);
+	game.Ticks(100);
+	battery.explode = true;
+	game.Ticks(1);
+	EXPECT_FALSE(Things::FindClosestCharger(here));
+	game.Ticks(130);
+	EXPECT_FALSE(Things::FindFirst("charger"));
+}
+
+// With the last one that is switched off the factory blows up.
+TEST_F(Kitchen, LastSwitchStopsTheFactory)
+{
+	charger *both[] = {static_cast<charger *>(Things::New("charger-protect", 1, here)),
+		static_cast<charger *>(Things::New("charger-protect", 1, here + Vec(128, 0)))};
+	garage &full = static_cast<garage &>(*Things::New("garage-mini", 1, here + Vec(192, -96)));
+	machine &arm = static_cast<machine &>(*Things::New("machine-arm", 1, here + Vec(0, -64)));
+	full.energy = 5000;
+	game.Ticks(1);
+	both[0]->flip_switch();
+	EXPECT_FALSE(arm.explode);
+	both[1]->flip_switch();
+	EXPECT_TRUE(arm.explode);
+	EXPECT_EQ(full.energy, 0);
+	game.Ticks(40);
+	both[0]->flip_switch();
+	EXPECT_FALSE(both[0]->switched_on) << "only on hard";
+}
+
+// Without a drone to let out it opens all the same, and its energy is gone.
+TEST_F(Kitchen, GarageOpensWhenFull)
+{
+	garage &shed = static_cast<garage &>(*Things::New("garage", 1, here));
+	shed.fluctuate(5999);
+	game.Ticks(200);
+	EXPECT_EQ(shed.energy, 5999);
+	shed.fluctuate(1);
+	game.Ticks(148);
+	EXPECT_EQ(shed.energy, 6000);
+	game.Ticks(1);
+	EXPECT_EQ(shed.energy, 0);
+}
+
+TEST_F(Kitchen, PodBreaksAndGives)
+{
+	pod &glass = static_cast<pod &>(*Things::New("pod", 1, here));
+	InfoObject note;
+	note.type = "orange-seed";
+	glass.info(note);
+	game.Ticks(1);
+	for(int hit = 0; hit < 40; ++hit, game.Ticks(1))
+	{
+		EXPECT_FALSE(glass.shattered);
+		glass.harm(1, "hoe");
+		glass.harm(1, "hoe");
+	}
+	EXPECT_TRUE(glass.shattered);
+	const InventoryItem *before = Tillwick.Item("orange-seed");
+	const int had = before ? before->amount : 0;
+	glass.plant_liberation();
+	EXPECT_FALSE(glass.delivered) << "the glass still flies";
+	game.Ticks(17);
+	glass.plant_liberation();
+	glass.plant_liberation();
+	ASSERT_TRUE(Tillwick.Item("orange-seed"));
+	EXPECT_EQ(Tillwick.Item("orange-seed")->amount, had + 1);
+}
+
+// What stands there goes first, then the soil.
+TEST_F(Kitchen, BeamPavesTheLand)
+{
+	const Tile bed = Harvest::soil_tiles.begin()->first;
+	Harvest::AddPlantTile(bed, "apple");
+	Things::Make<beam>(bed);
+	game.Ticks(63);
+	EXPECT_TRUE(Harvest::soil_tiles.contains(bed));
+	EXPECT_FALSE(Things::FindFirst("explosion"));
+	game.Ticks(2);
+	EXPECT_TRUE(Things::FindFirst("explosion")) << "a plant went";
+	game.Ticks(64);
+	EXPECT_FALSE(Harvest::soil_tiles.contains(bed));
+	EXPECT_FALSE(Things::FindFirst("beam"));
+	EXPECT_TRUE(
+		std::count(std::begin(Map::cement_ground_tile), std::end(Map::cement_ground_tile), Map::GroundTile(bed)));
 }

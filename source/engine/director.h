@@ -122,5 +122,4 @@ namespace Director {
 	bool DestroyMachine(); // one more; false: all are gone
 	void CementTile(int w, int h);
 	void CementStructures(int w, int h, bool quiet, bool harmful);
-	void BeamCement();
 }

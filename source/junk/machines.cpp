@@ -13,12 +13,18 @@
 
 void appliance::Stand(const std::string &name, int facing, Vec at, ContactHandler on_touch)
 {
+	Stand(name, facing, at, on_touch, Map::whole_diamond);
+}
+
+void appliance::Stand(
+	const std::string &name, int facing, Vec at, ContactHandler on_touch, std::vector<Vec> outline, Vec offset)
+{
 	type = kind = name;
 	orientation = facing;
 	const BodyPlan plan{.kind = BodyKind::fixed,
-		.place = at,
+		.place = at + offset,
 		.tag = type,
-		.shapes = {{.outline = Map::whole_diamond, .filter = {full_block, filter_mask_walls}, .on_touch = on_touch}}};
+		.shapes = {{.outline = std::move(outline), .filter = {full_block, filter_mask_walls}, .on_touch = on_touch}}};
 	body = Map::physics.Make(plan);
 	body->thing = this;
 	body->sightBody = Map::sight.Make(plan);
@@ -31,10 +37,58 @@ void appliance::Stand(const std::string &name, int facing, Vec at, ContactHandle
 	Things::lists[type].Insert(this);
 }
 
+PropRef appliance::Picture(const std::string &image, Vec at, double before)
+{
+	const PropRef made = std::make_shared<Prop>();
+	Resources::SpriteTexture(made, image);
+	made->location = at;
+	if(prop)
+		parts.emplace_back(made)->parent = prop;
+	else
+	{
+		made->place_body = body;
+		made->scale = {orientation, 1};
+	}
+	made->priority = priority - before;
+	Engine::sprite_layer.Insert(made);
+	return made;
+}
+
 bool appliance::harm(double, const std::string &cause)
 {
 	explode |= cause == "boss";
 	return false;
+}
+
+void appliance::wipe()
+{
+	if(body)
+		Map::RemoveStaticBody(body);
+	for(const PropRef &each : parts)
+		Engine::sprite_layer.Remove(each);
+}
+
+// Its tile stays blocked.
+void appliance::FlyUp()
+{
+	constexpr int FLIGHT = 128;
+	explode = false;
+	exploded = true;
+	Items::NewExplosion({.at = prop->WorldLocation(), .image = "explosion-big.png"});
+	spin = Chance::Sign() * Chance::Real(1, 16);
+	lift = Chance::Real(10, 18);
+	death_timer = Engine::step + FLIGHT;
+	prop->KeepPlace();
+	std::exchange(body, nullptr)->Destroy();
+	Things::lists[type].Remove(this);
+}
+
+void appliance::Fly()
+{
+	prop->location.y += lift;
+	prop->rotation += spin;
+	if(Engine::Passed(death_timer))
+		Remove();
 }
 
 // Where the screen of each look is, and where its symbols leave.
@@ -267,7 +321,3 @@ void vendor::intake_symbol(Thing &thing)
 	coin.vendor = this;
 	coin.world_to_vendor(body->Centre() + Vec(8 * orientation, 32), .25);
 }
-
-void charger::flip_switch() {}
-void charger::drain_all_energy() {}
-void pod::plant_liberation() {}

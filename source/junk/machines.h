@@ -37,14 +37,26 @@ private:
 // Stands on a tile of its own, which nobody passes.
 struct appliance : Thing
 {
-	bool explode = false; // with its next step
+	bool explode = false;  // with its next step
+	bool exploded = false; // it flies off
 
 	bool harm(double amount, const std::string &cause) override; // only bosses break it
+	void wipe() override;
 
 protected:
 	void Stand(const std::string &type, int orientation, Vec at, ContactHandler on_touch = nullptr);
+	void Stand(const std::string &type, int orientation, Vec at, ContactHandler on_touch, std::vector<Vec> outline,
+		Vec offset = {});                                                 // larger than its tile, and beside it
+	PropRef Picture(const std::string &image, Vec at, double before = 0); // hangs on its own one, if there is one
 	Tile Place() const { return {map_w, map_h}; }
 	double priority = 0; // of whatever is drawn on its tile
+
+	void FlyUp();
+	void Fly(); // one tick of it, until it is gone
+
+private:
+	std::vector<PropRef> parts;
+	double spin = 0, lift = 0;
 };
 
 // Emits symbols; souls give it energy, which its tube carries off.
@@ -151,33 +163,118 @@ private:
 	Link<DialogBubble> dialog;
 };
 
-// "collect" or "protect", or a battery: gives drones their power.
-struct charger : Thing
+// Gives drones their power: a "battery", which tubes fill, or endlessly one that keeps the beam going ("collect") or that
+// the player can switch off ("protect").
+struct charger : appliance
 {
-	int id = 0;
-	bool switched_on = true, disabled = false, explode = false, exploded = false;
+	int id;
+	bool switched_on = true, disabled = false;
+	double energy = 5000;
+
+	charger(const std::string &kind, int orientation, Vec at);
+	void step() override;
+	void wipe() override;
+	void fluctuate(double amount) override;
+	void request_power(Thing &drone) override;
+	void pass_command(const std::string &command, Vec) override { disabled |= command == "disable"; }
 
 	void flip_switch(); // the player may
-	void drain_all_energy();
+	void drain_all_energy() { fluctuate(-energy); }
+
+private:
+	bool Endless() const { return kind != "battery"; }
+	void SwitchOff();
+	void Blink();
+	void Feed();
+	void ShowStream(bool seen);
+
+	Tubes tubes;
+	PropRef indicator;
+	bool red = false;
+	double factor, cost;
+	int tube_timer = 0, blink_timer = 0, blink_frame = 0, switch_time = 0;
 };
 
 // Lets a drone out when it is full.
-struct garage : Thing
+struct garage : appliance
 {
 	double energy = 0;
-	bool explode = false;
+
+	garage(const std::string &size, int orientation, Vec at);
+	void step() override;
+	void wipe() override;
+	void fluctuate(double amount) override;
+
+private:
+	enum { closed, waiting, opening, introducing, closing };
+	void ChooseShape();
+	void Light();
+	void Door();
+	void ShowWarning(bool seen);
+	bool IntroduceDrone();
+
+	int state = closed, door_timer = 0, most_drones;
+	double factor;
+	std::vector<std::string> shapes;
+	std::string shape; // of the next one
+	PropRef light, panel, warning, hole, leaf;
+	ActionRef alarm;
+	int light_timer = 0, light_until = 0;
+	bool light_aside = false;
 };
 
 // Glass over a seed.
-struct pod : Thing
+struct pod : appliance
 {
 	bool delivered = false, shattered = false;
-	void plant_liberation(); // its item goes to the player
+
+	pod(int orientation, Vec at);
+	void info(const InfoObject &note) override;
+	void step() override;
+	bool harm(double amount, const std::string &cause) override; // one crack, whatever it was
+	void plant_liberation();                                     // its item goes to the player
+
+private:
+	void Shatter();
+
+	std::string seed_kind; // none: it is empty
+	PropRef glass, lid, item;
+	int frame_timer, harm_time = 0, pickup_time = 0, damage = 0;
+};
+
+// Works by itself in a factory.
+struct machine : appliance
+{
+	machine(const std::string &kind, int orientation, Vec at);
+	void step() override;
+	bool harm(double amount, const std::string &cause) override;
+
+private:
+	double damage = 0;
+	int frame_timer;
+};
+
+// A tube that brings energy from nowhere.
+struct pipes : Thing
+{
+	double energy_buildup = 0;
+
+	explicit pipes(Vec at);
+	void step() override;
+
+private:
+	Tubes tubes;
 };
 
 // A column of light that turns a tile to cement.
 struct beam : Thing
 {
+	explicit beam(Tile at);
+	void step() override;
+	void wipe() override;
+
+private:
+	int born;
 };
 
 namespace Repeaters {

@@ -1,5 +1,6 @@
 #include "engine/director.h"
 
+#include "engine/director/beam.h"
 #include "engine/director/score.h"
 #include "engine/director/story.h"
 #include "engine/engine.h"
@@ -41,6 +42,7 @@ namespace Director {
 		hint_position = {};
 		hint_prop = subject_prop = nullptr;
 		StartStories();
+		StartBeam();
 		for(auto *each : {&clues, &interesting_facts, &session})
 			each->clear();
 		scores.clear();
@@ -129,6 +131,7 @@ namespace Director {
 	{
 		StepBackgrounds();
 		CheckLoss();
+		BeamStep();
 		StoryStep();
 	}
 
@@ -136,12 +139,6 @@ namespace Director {
 	{
 		if(code == 'r' && pressed)
 			StoryForwardPress();
-	}
-
-	void AllGaragesOff()
-	{
-		for(garage &each : Things::All<garage>())
-			each.energy = 0;
 	}
 
 	void HUDBuild() {}
@@ -160,11 +157,4 @@ namespace Director {
 	void Ascension(Thing &, double, double, double) {}
 	void DramaticStump(Thing &) {}
 	void StopWatching() {}
-
-	bool AnyChargersOn() { return false; }
-	bool CheckBeamMachines() { return false; }
-	bool DestroyMachine() { return false; }
-	void CementTile(int, int) {}
-	void CementStructures(int, int, bool, bool) {}
-	void BeamCement() {}
 }

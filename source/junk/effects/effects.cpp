@@ -99,6 +99,7 @@ namespace Effects {
 	void StreamStep(Stream &stream)
 	{
 		constexpr double WIDEST = 2, THINNEST = 1.5; // once it stands
+		constexpr double FOOT = 8;                   // half the height of its lower end
 		if(!stream.parent)
 			return;
 		const double up = Engine::visible_world_top_y - stream.parent->WorldLocation().y;
@@ -122,7 +123,7 @@ namespace Effects {
 		stream.prop->scale = {width, stream.prop->deck ? up / stream.prop->deck->Size(stream.prop->frame).y : 1};
 		stream.prop->location = {stream.xoffset, std::floor(up / 2 + stream.yoffset)};
 		stream.prop2->scale = {width, 1};
-		stream.prop2->location = {stream.xoffset, stream.yoffset - 2};
+		stream.prop2->location = {stream.xoffset, stream.yoffset - FOOT};
 		stream.prop3->location = {stream.xoffset, stream.prop3->scale.y + 4 + stream.yoffset + stream.yoffset3};
 	}
 

@@ -1,0 +1,176 @@
+#include "engine/director/beam.h"
+
+#include "engine/audio.h"
+#include "engine/camera.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "junk/effects.h"
+#include "junk/harvest.h"
+#include "junk/items.h"
+#include "junk/machines.h"
+#include "junk/things.h"
+#include "platform/chance.h"
+#include "platform/table.h"
+
+// Whoever takes too long sees his land paved, tile after tile, as long as a machine keeps the beam going.
+namespace Director {
+	static struct
+	{
+		bool on = true, sounded = false;
+		int timeout = 0, timer = 0, batch_timer = 0, next_sound = 0;
+		int count = 0; // in this batch
+		std::optional<Tile> last{};
+	} hazard;
+
+	void StartBeam()
+	{
+		constexpr double TICKS_A_MINUTE = 30 * 60;
+		const double minutes = Level_Data["beam_timeout"].Number(Engine::difficulty == 1 ? 15 : 10);
+		hazard = {.on = !Level_Data["beam_off"].True(), .timeout = int(minutes * TICKS_A_MINUTE)};
+		if(const Table &start = Level_Data["beam_start"]; start.Exists())
+			hazard.last = Tile{start[1].Whole(1), start[2].Whole(1)};
+	}
+
+	// The nearest that can be paved, or any of those right beside.
+	static std::optional<Tile> FindCement(Tile from)
+	{
+		constexpr double BESIDE = 2;
+		std::vector<Tile> beside;
+		std::optional<Tile> nearest;
+		double least = 0;
+		const std::vector<Thing *> beams = Things::OfKind("beam");
+		for(int w = 1; w <= Map::tiles_width; ++w)
+			for(int h = 2; h <= Map::tiles_height; ++h)
+			{
+				const Tile tile = Map::GridToIsoStaggerTile({w, h});
+				const auto lit = [&](const Thing *each) { return each->map_w == tile.x && each->map_h == tile.y; };
+				if(!Harvest::CementableGround(tile) || std::any_of(beams.begin(), beams.end(), lit))
+					continue;
+				const double distance = std::hypot(tile.x - from.x, tile.y - from.y);
+				if(distance < BESIDE)
+					beside.push_back(tile);
+				if(!nearest || distance < least)
+				{
+					nearest = tile;
+					least = distance;
+				}
+			}
+		return beside.empty() ? nearest : beside[Chance::Whole(0, int(beside.size()) - 1)];
+	}
+
+	static void Warn(Vec at)
+	{
+		constexpr int PAUSE = 2048;
+		const bool seen = at.x > Engine::visible_world_left_x && at.x < Engine::visible_world_right_x
+			&& at.y > Engine::visible_world_bottom_y && at.y < Engine::visible_world_top_y;
+		if(!Engine::Passed(hazard.next_sound) || (!seen && hazard.sounded))
+			return;
+		if(seen)
+			hazard.next_sound = Engine::step + PAUSE;
+		hazard.sounded = true;
+		Audio::PlaySound("trouble");
+	}
+
+	void BeamStep()
+	{
+		constexpr int BATCH[] = {8, 5, 2}; // by effects level
+		if(!hazard.on || Engine::won || !Engine::Passed(hazard.timeout) || !Engine::Passed(hazard.batch_timer)
+			|| !Engine::Passed(hazard.timer))
+			return;
+		if(Level_Data["intro_story"].Text() != "beam")
+			AddStory("beam-arrival");
+		hazard.last = FindCement(hazard.last.value_or(Tile{1, Map::tiles_height / 2}));
+		if(hazard.last)
+		{
+			Things::Make<beam>(*hazard.last);
+			Warn(Map::StaggerGridToIsoPoint(*hazard.last));
+		}
+		hazard.timer = Engine::step + 4;
+		if(++hazard.count < BATCH[Effects::level - 1])
+			return;
+		hazard.count = 0;
+		hazard.batch_timer = Engine::step + 256;
+		if(hazard.last)
+			hazard.last->x = 1;
+	}
+
+	// Blows up what stands there.
+	void CementStructures(int w, int h, bool quiet, bool harmful)
+	{
+		constexpr double EVERYTHING = 1000, SHAKE = 100;
+		const Tile tile{w, h};
+		const Vec at = Map::StaggerGridToIsoPoint(tile);
+		for(const BodyRef &body : Map::StaticBodyList(tile))
+		{
+			Map::DamageWall(body, EVERYTHING);
+			if(!body->Alive())
+				continue;
+			Map::RemoveStaticBody(body);
+			body->Destroy();
+		}
+		bool struck = Things::RemoveAllKindOnIsoTile("tree", tile);
+		if(Map::DoCementDestroy(Map::MatrixStructure(tile)))
+		{
+			Map::SetMatrixStructure(tile, 0);
+			Map::SetStructureTile(tile, 0);
+			struck = true;
+		}
+		struck |= Harvest::Axe(at, 10000);
+		if(!struck)
+			return;
+		if(!quiet)
+		{
+			Items::NewExplosion({.at = at, .repels = true, .harmful = harmful, .beam = true});
+			Camera::ShakeOnScreen(at, {16, 16}, SHAKE);
+		}
+		if(Map::PathTile(tile) == Map::completely_blocked || Map::WanderTile(tile) == Map::completely_blocked)
+			Map::SetPathTile(tile, Map::empty_space);
+	}
+
+	void CementTile(int w, int h)
+	{
+		const Tile tile{w, h};
+		Map::SetGroundTile(
+			tile, Map::cement_ground_tile[Chance::Whole(0, std::size(Map::cement_ground_tile) - 1)], Chance::Sign());
+		if(!Repeaters::tube_gids.contains(Map::Matrix(tile).overlay))
+			Map::SetOverlayTile(tile, 0);
+		Harvest::RemoveSoilTile(tile);
+	}
+
+	// The last machine that keeps it going is gone?
+	bool CheckBeamMachines()
+	{
+		hazard.on = false;
+		for(charger &each : Things::All<charger>())
+			hazard.on |= each.kind == "collect" && !each.exploded;
+		if(!hazard.on)
+			AddStory("beam-off");
+		return !hazard.on;
+	}
+
+	void AllGaragesOff()
+	{
+		for(garage &each : Things::All<garage>())
+			each.energy = 0;
+	}
+
+	bool AnyChargersOn()
+	{
+		for(charger &each : Things::All<charger>())
+			if(each.kind == "protect" && each.switched_on && !each.exploded)
+				return true;
+		AllGaragesOff();
+		AddStory("charger-shutdown");
+		return false;
+	}
+
+	bool DestroyMachine()
+	{
+		for(const char *type : {"charger", "garage", "repeater", "vendor", "machine"})
+			for(Thing *each : Things::OfKind(type))
+				if(appliance *one = dynamic_cast<appliance *>(each); one && !one->explode && !one->exploded)
+					return one->explode = true;
+		return false;
+	}
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+namespace Director {
+	void StartBeam(); // a level begins
+	void BeamStep();
+}
