@@ -94,6 +94,8 @@ void Play::Start(int level, int seed, int difficulty)
 Play::~Play()
 {
 	Input::ReleaseAll();
+	if(Menus::active)
+		Menus::Hide();
 	Engine::Wipe();
 	Map::single_map.clear();
 	Things::Bury();
