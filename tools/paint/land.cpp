@@ -245,9 +245,9 @@ namespace {
 		const bool lit = edge == Edge::left;
 		const double side = lit ? 1 : -1;
 		const Point out{-32 * side, 0}, front{0, -16}, in{THICK * side, THICK / 2}, up{0, style.height};
-		// The foot of the wall darkens the ground before it.
-		for(double way : {3.2, 2.2, 1.1})
-			pen.Slab(out, front - out, {0, -way}).Flat(Fade(SHADOW, .28));
+		// The foot of the wall darkens the ground before it; the picture ends right below the front corner.
+		for(double way : {1.3, .7})
+			pen.Slab(out, front - out, {0, -way}).Flat(Fade(SHADOW, .3));
 		const Color roof = lit ? style.coping : Dim(style.coping, .1);
 		if(ends)
 		{

@@ -68,7 +68,7 @@ namespace {
 		Pen &pen, double high, Color color, const Draw &front = {}, const Draw &side = {}, bool flat = false)
 	{
 		const auto whole = [&] {
-			for(double way : {2.4, 1.2})
+			for(double way : {1.2, .6})
 				pen.Shape({{-32, 0}, {0, -16 - way}, {32, 0}, {32, -way}, {0, -16 - way * 2}, {-32, -way}}, .1)
 					.Flat(Fade(SHADOW, .25));
 			pen.Slab({-32.3, 0}, {32.3, -16.2}, {0, high})
