@@ -1,8 +1,6 @@
 #include "heart/tillwick.h"
 
-#include "engine/engine.h"
 #include "engine/map.h"
-#include "engine/util.h"
 
 // What the action button does with the item in his hands.
 

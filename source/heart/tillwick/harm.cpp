@@ -9,7 +9,6 @@
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "engine/steam.h"
-#include "engine/util.h"
 #include "heart/drones.h"
 #include "junk/things.h"
 #include "platform/chance.h"

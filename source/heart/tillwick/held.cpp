@@ -2,7 +2,6 @@
 
 #include "engine/director.h"
 #include "engine/engine.h"
-#include "engine/hud.h"
 #include "engine/map.h"
 #include "junk/globs.h"
 #include "junk/harvest.h"

@@ -2,7 +2,6 @@
 
 #include "engine/engine.h"
 #include "engine/hud.h"
-#include "engine/resources.h"
 #include "junk/items.h"
 #include "junk/symbols.h"
 

@@ -7,7 +7,6 @@
 #include "engine/hud.h"
 #include "engine/map.h"
 #include "engine/resources.h"
-#include "engine/util.h"
 #include "heart/drones.h"
 #include "junk/effects.h"
 #include "junk/things.h"

@@ -2,7 +2,6 @@
 
 #include "engine/director.h"
 #include "engine/engine.h"
-#include "engine/game.h"
 #include "engine/map.h"
 #include "junk/harvest.h"
 #include "menus/shack.h"
