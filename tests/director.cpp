@@ -1,8 +1,10 @@
 #include "harness.h"
 
 #include "engine/director.h"
+#include "engine/engine.h"
 #include "engine/map.h"
 #include "heart/tillwick.h"
+#include "junk/things.h"
 #include "platform/table.h"
 
 // Two apples left, a house girl and a drone freed, a sign taken, nobody dead.
@@ -48,4 +50,26 @@ TEST(Director, CheckpointOutlivesARetry)
 	EXPECT_GT((Tillwick.body->Centre() - start).Length(), 100);
 	Engine::NewGame(2);
 	EXPECT_FALSE(Director::checkpoint);
+}
+
+// The arrow of the first level stands above the stump once he knows of it, and waits at the rim while that is out of view.
+TEST(Director, HintsLeadTheWay)
+{
+	Play game(1);
+	ASSERT_TRUE(Director::hints);
+	game.Ticks(2);
+	Director::StopStories();
+	Tillwick.wakeup = false;
+	Director::clues.insert("heavy");
+	const Thing *stump = Things::FindFirst("stump");
+	ASSERT_TRUE(stump);
+	const auto distance = [&] {
+		const Vec arrow = Engine::hud_layer.ToWindow(Director::hint_prop->WorldLocation());
+		return (arrow - Engine::sprite_layer.ToWindow(stump->prop->WorldLocation())).Length();
+	};
+	game.Ticks(5);
+	EXPECT_TRUE(Director::hint_prop->visible);
+	EXPECT_GT(distance(), 500);
+	Tillwick.body->Move(stump->prop->WorldLocation() + Vec{60, 0});
+	EXPECT_TRUE(game.Until([&] { return distance() < 120; }, 300));
 }

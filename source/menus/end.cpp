@@ -29,7 +29,8 @@ static int act = 0, frame = 0, until_next = 0;
 static PropRef Show(const std::string &image, Vec at, double priority, double scale = 1)
 {
 	const PropRef prop = std::make_shared<Prop>();
-	Resources::HUDTexture(prop, image);
+	if(!image.empty())
+		Resources::HUDTexture(prop, image);
 	prop->location = at;
 	prop->scale = {scale, scale};
 	prop->priority = priority;

@@ -1,6 +1,7 @@
 #include "engine/director.h"
 
 #include "engine/director/beam.h"
+#include "engine/director/hints.h"
 #include "engine/director/score.h"
 #include "engine/director/story.h"
 #include "engine/engine.h"
@@ -23,24 +24,18 @@ namespace Director {
 	std::optional<Hint_Position> hint_position;
 	PropRef hint_prop, subject_prop;
 
-	void PositionHintProp(const PropRef &, Vec, double, bool) {}
-	void HideHints() {}
-	void OnHintsChange() {}
-
 	constexpr int END_AFTER_DEATH = 64, END_AFTER_LOSS = 48, ASK_AGAIN = 64; // ticks
 
 	void Init() { LoadStories(); }
 
 	void NewGame(bool)
 	{
-		scene = hints = irreversible_loss = false;
+		scene = irreversible_loss = false;
 		background_visible = true;
 		no_starting_drones = Level_Data["swarm"].True() || Level_Data["arena"].True();
 		win_no_drones = Level_Data["win_no_drones"].True();
 		lose_menu_timer = total_score = total_time = {};
-		lock_rot = {};
-		hint_position = {};
-		hint_prop = subject_prop = nullptr;
+		StartHints();
 		StartStories();
 		StartBeam();
 		for(auto *each : {&clues, &interesting_facts, &session})
@@ -132,6 +127,7 @@ namespace Director {
 		StepBackgrounds();
 		CheckLoss();
 		BeamStep();
+		HintStep();
 		StoryStep();
 	}
 
@@ -141,13 +137,18 @@ namespace Director {
 			StoryForwardPress();
 	}
 
-	void HUDBuild() {}
+	void HUDBuild() { BuildHints(Engine::difficulty); }
 	void PostHUD() {}
-	void VisualStep() {}
-	void Wipe() {}
+
+	void VisualStep()
+	{
+		if(!Engine::loading)
+			HintStep();
+	}
+
+	void Wipe() { StartHints(); }
 
 	void OnResize() {}
-	void OnDifficultyChange(int, int) {}
 	void OnMouseLeftEvent(bool) {}
 	void OnTouchEvent(Input::Touch, int, double, double, int) {}
 

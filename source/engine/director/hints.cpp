@@ -1,0 +1,334 @@
+#include "engine/director/hints.h"
+
+#include "engine/camera.h"
+#include "engine/dialog.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/hud/own.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "heart/sheeple.h"
+#include "heart/tillwick.h"
+#include "junk/effects.h"
+#include "junk/fruit.h"
+#include "junk/harvest.h"
+#include "junk/machines.h"
+#include "junk/posters.h"
+#include "junk/things.h"
+#include "platform/table.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+// A blinking arrow shows what the player could do next, and what with.
+namespace Director {
+	// What the arrow shows. Without a place there is nothing to show.
+	struct Hint
+	{
+		std::string name; // another one: the arrow glides over
+		std::optional<Vec> at;
+		double height = 16; // of what stands there
+		std::string icon{}; // empty: none
+		int frame = 1;
+	};
+
+	constexpr Colour ARROW{1, 1, 0, 1}, FADED{0, 0, 0, 0};
+	constexpr Vec LEFT{-1, 0}, DOWN{0, -1}, GLIDE{3, 2};
+
+	// For one level.
+	static std::string hint;             // the one shown
+	static std::optional<Vec> hint_dest; // where the arrow goes
+	static bool hint_match = true;       // it is there
+	static bool shown = true;            // it blinks
+	static int blink_timer = 0, blinks = 0;
+	static std::optional<int> granny_timer; // from then on she has asked long enough
+
+	static std::optional<Vec> PlaceOf(const Thing *thing)
+	{
+		return thing && thing->prop ? std::optional(thing->prop->WorldLocation()) : std::nullopt;
+	}
+
+	static std::optional<Vec> PlaceOf(const std::optional<Harvest::Place> &place)
+	{
+		return place ? std::optional(place->at) : std::nullopt;
+	}
+
+	static std::optional<Vec> PlaceOf(const Things::Found &found)
+	{
+		return found ? std::optional(found.at) : std::nullopt;
+	}
+
+	static fruit *LyingApple()
+	{
+		fruit *last = nullptr;
+		for(fruit &each : Things::All<fruit>())
+			if(each.kind == "apple" && !each.grow)
+				last = &each;
+		return last;
+	}
+
+	static bool ApplesExist() { return Tillwick.Item("apple") || Harvest::HaveApples() || LyingApple(); }
+
+	static Hint DeliverApple(Vec from)
+	{
+		if(Tillwick.active_item_name == "apple")
+			return {"deliver", PlaceOf(Sheeple::Get(1)), 45, "apple"};
+		if(const fruit *apple = LyingApple())
+			return {"apple", PlaceOf(apple), 45, "apple"};
+		return {"tree", PlaceOf(Harvest::NearestFruitTree("apple", from)), 16, "apple"};
+	}
+
+	// A hive has to be soaked before its bees let him pass.
+	static Hint CarryHive(Vec from, const Hint &to_stump)
+	{
+		if(clues.contains("hive-water"))
+			return to_stump;
+		if(Engine::retry_clues.contains("hive"))
+			return {"water", Map::NearestWaterTile(from), 16, "hive"};
+		clues.insert("heavy");
+		const std::optional<Vec> stump = to_stump.at;
+		return {"hive-stump", stump ? std::optional(*stump + Vec{-35, -65}) : std::nullopt, 18, "hive"};
+	}
+
+	// The first level: the granny wants an apple, and a bear guards the stump with the seeds.
+	static Hint HelpGranny(Vec from)
+	{
+		const Hint granny{"granny", PlaceOf(Sheeple::Get(1)), 45};
+		const Hint stump{"stump", PlaceOf(Things::FindFirst("stump")), 18, "apple-seed"};
+		if(Things::bosses.Size())
+			return {};
+		if(ApplesExist())
+			return DeliverApple(from);
+		if(Tillwick.Item("apple-seed"))
+			return {"grow", PlaceOf(Harvest::NearestOpenSoilTile(from)), 16, "apple-seed", 3};
+		if(Tillwick.heavy)
+			return CarryHive(from, stump);
+		if(Engine::retry_clues.contains("bear"))
+			return {"hive", PlaceOf(Things::FindFirst("hive")), 18, "hive"};
+		if(clues.contains("heavy"))
+			return stump;
+		if(clues.contains("apple"))
+		{
+			constexpr int ASKING = 36;
+			if(!granny_timer)
+				granny_timer = Engine::step + ASKING;
+			return Engine::Passed(granny_timer) ? stump : granny;
+		}
+		return Engine::won || Engine::lost ? Hint{} : granny;
+	}
+
+	static Hint UseTool(const std::string &tool, const std::optional<Harvest::Place> &place, int frame)
+	{
+		if(Tillwick.Item(tool))
+			return {tool, PlaceOf(place), 16, tool, frame};
+		const Thing *lying = Things::FindFirst(tool);
+		return {tool, PlaceOf(lying), 12, tool, lying && lying->prop ? lying->prop->frame : 1};
+	}
+
+	static Hint GrowApples(Vec from)
+	{
+		if(Harvest::HaveTilePlant("apple"))
+		{
+			if(Harvest::Exhaustion("apple"))
+				return UseTool("axe", Harvest::NearestHoeTile(from, "apple"), 1);
+			if(Harvest::NeedToWater("apple"))
+				return UseTool("can", Harvest::NearestWaterSoilTile(from), 16);
+		}
+		const bool seeds = Tillwick.Item("apple-seed"), apples = Tillwick.Item("apple");
+		if(!seeds && !apples)
+			return {"stump", PlaceOf(Things::FindFirst("stump")), 18, "apple-seed"};
+		const bool apple = apples && (!seeds || Tillwick.active_item_name == "apple");
+		const int frame = apple || Tillwick.active_item_name != "apple-seed" ? 1 : 3;
+		return {"grow", PlaceOf(Harvest::NearestOpenSoilTile(from)), 16, apple ? "apple" : "apple-seed", frame};
+	}
+
+	// Fill a fridge with what it wants; tear down the poster that makes people refuse it.
+	static Hint FillFridge(Vec from)
+	{
+		const Things::Found found = Things::FindClosest("fridge", from);
+		const fridge *nearest = dynamic_cast<fridge *>(found.thing);
+		if(!nearest || Engine::won || Engine::lost)
+			return {};
+		const int wanted = nearest->TotalWantLeftItems();
+		if(wanted <= 0)
+			return {};
+		const std::optional<Vec> poster = clues.contains("yuck") ? Posters::Nearest(from) : std::nullopt;
+		if(!poster)
+			clues.erase("yuck");
+		const InventoryItem *food = Tillwick.Item(nearest->FirstWantKind());
+		const bool enough = food && (food->amount < 0 || food->amount >= wanted);
+		if(Tillwick.brainwashed && !enough)
+			return {"vendor", PlaceOf(Things::FindClosest("vendor", from)), 60, "circle"};
+		if(poster)
+			return {"poster", poster, 58, "dialog-icons", Dialog::icons.at("yuck-apple")};
+		if(enough || !clues.contains("fridge"))
+			return {"fridge", found.at, 48, enough ? "apple" : ""};
+		return GrowApples(from);
+	}
+
+	// The growth seed brings the boss; in the fight he places the arrow himself.
+	static Hint GrowBoss(Vec from)
+	{
+		if(const auto soil = Harvest::NearestOpenSoilTile(from))
+			return {"growth", soil->at, 16, "growth-seed"};
+		return {"growth", PlaceOf(Harvest::NearestWaterSoilTile(from)), 16, "can", 14};
+	}
+
+	void HideHints()
+	{
+		hint_match = true;
+		hint_dest = {};
+		if(hint_prop)
+			hint_prop->visible = subject_prop->visible = false;
+	}
+
+	static void ShowIcon(const Hint &next)
+	{
+		subject_prop->deck = nullptr;
+		if(!next.icon.empty())
+			Resources::SpriteTexture(subject_prop, next.icon);
+		subject_prop->frame = next.frame;
+	}
+
+	// The arrow's picture points to the left.
+	static double Turned(Vec way) { return std::atan2(way.y, way.x) * 180 / std::numbers::pi + 180; }
+
+	static Vec Towards(Vec from, Vec to)
+	{
+		const Vec way = to - from;
+		return from + Vec{std::clamp(way.x, -GLIDE.x, GLIDE.x), std::clamp(way.y, -GLIDE.y, GLIDE.y)};
+	}
+
+	// Three times short, then once long.
+	static void Blink()
+	{
+		constexpr int ON = 64, LONG = 128, OFF = 24, ROUND = 4;
+		if(Engine::step <= blink_timer)
+			return;
+		shown = !shown;
+		if(shown)
+			blinks = (blinks + 1) % ROUND;
+		blink_timer = Engine::step + (!shown ? OFF : blinks ? ON : LONG);
+	}
+
+	// Above what it shows, or at the rim of the screen on the way there.
+	static Vec Aim(Vec at, double height, Vec &way)
+	{
+		const bool close = Level_Data["hints_unrestricted"].True();
+		const double side = close ? 64 : Game::mobile ? 164 : 96, top = 64, bottom = Game::mobile && !close ? 100 : 64;
+		const double right = Game::worldWidth2 - side, upper = Game::worldHeight2 - top;
+		const double lower = bottom - Game::worldHeight2;
+		const Vec out{at.x < -right ? -1
+				: at.x > right      ? 1
+									: 0,
+			at.y < lower - height       ? -1
+				: at.y > upper - height ? 1
+										: 0};
+		if(out == Vec{})
+		{
+			constexpr double ABOVE = 1.2;
+			way = DOWN;
+			return at + Vec{0, height / Camera::ZoomFactor() * ABOVE};
+		}
+		way = out;
+		subject_prop->location = {out.y ? 0 : 6, 0};
+		return {out.x ? out.x * right : at.x, out.y < 0 ? lower : out.y > 0 ? upper : at.y};
+	}
+
+	void PositionHintProp(const PropRef &arrow, Vec at, double height, bool is_new)
+	{
+		Vec way;
+		const Vec goal = Aim(Engine::hud_layer.FromWindow(Engine::sprite_layer.ToWindow(at)), height, way);
+		if((is_new || !hint_match) && hint_dest)
+		{
+			arrow->location = Towards(arrow->location, *hint_dest);
+			hint_match = arrow->location == goal;
+			if(!hint_match)
+				way = arrow->location.x < goal.x ? LEFT * -1 : LEFT;
+		}
+		else
+		{
+			arrow->location = goal;
+			hint_match = true;
+		}
+		if(Engine::step > 1)
+			hint_dest = goal;
+		arrow->rotation = lock_rot.value_or(Turned(way));
+
+		const bool before = subject_prop->visible;
+		Blink();
+		const bool now = subject_prop->visible = shown || !hint_match;
+		arrow->visible = now || Effects::level < 3;
+		if(now != before && Effects::level < 3)
+			Engine::animations->Tint(arrow, now ? ARROW : FADED, .2, Ease::linear);
+	}
+
+	void HintStep()
+	{
+		const std::string program = Level_Data["hints"].Text();
+		if(!hints || !hint_prop || !stories.empty() || Tillwick.lifting || !Tillwick.scripted.empty())
+			return HideHints();
+		if(Tillwick.wakeup)
+			return;
+		const Vec from = Tillwick.body->Centre();
+		const bool fight = program == "circle-boss" && Things::bosses.Size();
+		if(fight)
+			return;
+		const Hint next = program == "granny" ? HelpGranny(from)
+			: program == "fridge"             ? FillFridge(from)
+											  : GrowBoss(from);
+		const bool is_new = next.name != hint;
+		hint = next.name;
+		if(!next.at)
+			return HideHints();
+		if(is_new)
+			subject_prop->location = {};
+		ShowIcon(next);
+		PositionHintProp(hint_prop, *next.at, next.height, is_new);
+	}
+
+	void StartHints()
+	{
+		hints = false;
+		hint.clear();
+		hint_dest = {};
+		hint_position = {};
+		hint_match = shown = true;
+		blink_timer = blinks = 0;
+		granny_timer = {};
+		lock_rot = {};
+		hint_prop = subject_prop = nullptr;
+	}
+
+	void BuildHints(int difficulty)
+	{
+		const Table &hardest = Level_Data["hints_difficulty"];
+		hints = Game::hints && Level_Data["hints"].Exists() && (!hardest.Exists() || difficulty <= hardest.Whole());
+		if(!hints || hint_prop)
+			return;
+		constexpr double ARROW_SIZE = 1.5, ICON_SIZE = .75;
+		hint_prop = HUD::Show(Engine::hud_layer, "hint-arrow.png", {}, nullptr, -100);
+		hint_prop->colour = ARROW;
+		hint_prop->scale = {ARROW_SIZE, ARROW_SIZE};
+		subject_prop = HUD::Show(Engine::hud_layer, "", {}, nullptr, -90);
+		subject_prop->place_prop = hint_prop;
+		subject_prop->scale = {ICON_SIZE, ICON_SIZE};
+		HideHints();
+	}
+
+	void OnHintsChange()
+	{
+		if(Engine::in_place)
+			BuildHints(Engine::difficulty);
+	}
+
+	// The hardest difficulty has none.
+	void OnDifficultyChange(int, int to)
+	{
+		constexpr int HARD = 3;
+		BuildHints(to);
+		hints = hints && to < HARD;
+	}
+}

@@ -1,0 +1,8 @@
+#pragma once
+
+// What the director asks of its hints.
+namespace Director {
+	void StartHints(); // a level begins or ends
+	void BuildHints(int difficulty);
+	void HintStep();
+}
