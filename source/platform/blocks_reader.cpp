@@ -54,16 +54,22 @@ Image BlocksReader::Part(int level, int x, int y, int width, int height)
 	const int left = x / 4 * 4, top = y / 4 * 4, wide = (x + width + 3) / 4 * 4 - left,
 			  high = (y + height + 3) / 4 * 4 - top;
 	std::vector<std::uint8_t> blocks(BytesOf(wide, high));
-	const std::size_t row = BytesOf(wide, 4);
+	const std::size_t line = BytesOf(wide, 4);
 	for(int i = 0; i < high / 4; ++i)
 	{
 		file.seekg(std::streamoff(from.place + BytesOf(from.width, top + i * 4) + BytesOf(left, 4)));
-		file.read(reinterpret_cast<char *>(&blocks[i * row]), std::streamsize(row));
+		file.read(reinterpret_cast<char *>(&blocks[i * line]), std::streamsize(line));
 	}
 	const std::vector<std::uint8_t> pixels = UnpackBlocks(blocks.data(), wide, high);
-	Image image(width, height);
-	for(int i = 0; i < height; ++i)
-		std::copy_n(&pixels[(std::size_t(y - top + i) * wide + x - left) * 4], width * 4,
-			&image.pixels[std::size_t(i) * width * 4]);
+	Image image(width + 2, height + 2);
+	for(int i = 0; i < image.height; ++i)
+	{
+		const std::uint8_t *from_row =
+			&pixels[(std::size_t(y - top + std::clamp(i - 1, 0, height - 1)) * wide + x - left) * 4];
+		std::uint8_t *to_row = &image.pixels[std::size_t(i) * image.width * 4];
+		std::copy_n(from_row, 4, to_row);
+		std::copy_n(from_row, width * 4, to_row + 4);
+		std::copy_n(from_row + (width - 1) * 4, 4, to_row + (width + 1) * 4);
+	}
 	return image;
 }

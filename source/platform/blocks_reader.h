@@ -21,6 +21,7 @@ public:
 	// Some rows of pixels; the first is a multiple of 4.
 	std::vector<std::uint8_t> Packed(int level, int row, int rows);
 	std::vector<std::uint8_t> Unpacked(int level, int row, int rows); // red, green, blue, alpha
+	// One pixel larger on every side, where the rim is repeated.
 	Image Part(int level, int x, int y, int width, int height);
 
 private:

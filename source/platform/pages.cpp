@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-Pages::Place Pages::Add(const Image &picture)
+Pages::Place Pages::Add(Image picture)
 {
 	// What would fill most of a texture gets one of its own.
 	if(std::max(picture.width, picture.height) > side / 2)
 	{
 		++begun;
-		return {std::make_shared<Texture>(picture), {0, 1, 1, 0}};
+		return {std::make_shared<Texture>(std::move(picture)), {0, 1, 1, 0}};
 	}
 	const int wide = picture.width + 1, high = picture.height + 1; // a clear line between neighbours
 	if(x + wide > side)

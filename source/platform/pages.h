@@ -14,7 +14,7 @@ public:
 		TextureRef texture;
 		Rect part; // from 0 to 1, downward
 	};
-	Place Add(const Image &picture);
+	Place Add(Image picture);
 	int Begun() const { return begun; } // textures so far
 
 private:

@@ -52,7 +52,8 @@ namespace {
 	std::vector<std::function<void(const Image &)>> grabs;
 	std::chrono::steady_clock::time_point begun;
 
-	unsigned vertex_array = 0, vertex_buffer = 0, index_buffer = 0, standard = 0;
+	unsigned vertex_array = 0, vertex_buffer = 0, index_buffer = 0;
+	std::array<unsigned, SLOTS + 1> standard{}; // programs by the number of their textures
 	int indexed_quads = 0;
 
 	constexpr const char *VERSION = "#version 330 core\n";
@@ -71,29 +72,18 @@ namespace {
 			tint = color;
 			texel = int(slot);
 		})";
-	// A little sharper than the card would choose: calm when far away, crisp when near.
-	constexpr const char *STANDARD_FRAGMENT = R"(
-		in vec2 at;
-		in vec4 tint;
-		flat in int texel;
-		uniform sampler2D samplers[8];
-		out vec4 result;
-		void main()
-		{
-			vec4 picture = vec4(1.0);
-			switch(texel)
-			{
-				case 0: picture = texture(samplers[0], at, -0.5); break;
-				case 1: picture = texture(samplers[1], at, -0.5); break;
-				case 2: picture = texture(samplers[2], at, -0.5); break;
-				case 3: picture = texture(samplers[3], at, -0.5); break;
-				case 4: picture = texture(samplers[4], at, -0.5); break;
-				case 5: picture = texture(samplers[5], at, -0.5); break;
-				case 6: picture = texture(samplers[6], at, -0.5); break;
-				case 7: picture = texture(samplers[7], at, -0.5); break;
-			}
-			result = picture * tint;
-		})";
+	// With as many textures as are needed: cards that reckon in software look at every one for each pixel. The picture is
+	// a little sharper than the card would choose: calm when far away, crisp when near.
+	std::string StandardFragment(int textures)
+	{
+		std::string text = "in vec2 at; in vec4 tint; flat in int texel; out vec4 result;\n";
+		for(int i = 0; i < textures; ++i)
+			text += fmt::format("uniform sampler2D sampler{};\n", i);
+		text += "void main() { vec4 picture = vec4(1.0);\n";
+		for(int i = 0; i < textures; ++i)
+			text += fmt::format("if(texel == {0}) picture = texture(sampler{0}, at, -0.5);\n", i);
+		return text + "result = picture * tint; }";
+	}
 
 	// 0 when the card refuses it.
 	unsigned Program(const std::string &vertex, const std::string &fragment)
@@ -403,8 +393,9 @@ namespace {
 			if(texture)
 				shader = prop->shader ? prop->shader.get() : prop->deck ? prop->deck->shader.get() : nullptr;
 			if(batches.empty() || batches.back().blend != prop->blend || batches.back().shader != shader
-				|| !(batches.back().area == area))
+				|| !(batches.back().area == area) || (first && !Graphics::reads_blocks))
 				Begin(shader);
+			first = false;
 			slot = -1;
 			if(!texture)
 				return;
@@ -437,12 +428,29 @@ namespace {
 		const Colour base = layer.base->WorldColour();
 		Transform view;
 
+		bool first = true; // a slow card gets each layer by itself, with fewer textures in each call
+
 		// The prop in work.
 		const Prop *prop = nullptr;
 		Transform space;
 		Colour tint;
 		int slot = -1;
 	};
+
+	unsigned Standard(int needed)
+	{
+		// Few programs, since a slow card takes its time to prepare each.
+		const int textures = int(std::bit_ceil(unsigned(std::max(needed, 1))));
+		unsigned &program = standard[textures];
+		if(!program)
+		{
+			program = Program(STANDARD_VERTEX, StandardFragment(textures));
+			glUseProgram(program);
+			for(int i = 0; i < textures; ++i)
+				glUniform1i(glGetUniformLocation(program, fmt::format("sampler{}", i).c_str()), i);
+		}
+		return program;
+	}
 
 	void SetUniforms(const Shader &shader)
 	{
@@ -496,7 +504,7 @@ namespace {
 				own->window = Graphics::window;
 				own->program = Program(own->vertex, own->fragment);
 			}
-			glUseProgram(own && own->program ? own->program : standard);
+			glUseProgram(own && own->program ? own->program : Standard(batch.used));
 			if(own && own->program)
 				SetUniforms(*own);
 			glBlendFunc(batch.blend == Blend::multiply ? GL_DST_COLOR : GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -533,12 +541,9 @@ namespace Render {
 		Graphics::reads_blocks = epoxy_has_gl_extension("GL_ARB_texture_compression_bptc")
 			&& card.find("llvmpipe") == card.npos && card.find("softpipe") == card.npos;
 		glGetIntegerv(GL_MAX_TEXTURE_SIZE, &Graphics::largest);
-		standard = Program(STANDARD_VERTEX, STANDARD_FRAGMENT);
-		if(!standard)
+		standard.fill(0);
+		if(!Standard(1))
 			return false;
-		glUseProgram(standard);
-		for(int i = 0; i < SLOTS; ++i)
-			glUniform1i(glGetUniformLocation(standard, fmt::format("samplers[{}]", i).c_str()), i);
 
 		glGenVertexArrays(1, &vertex_array);
 		glGenBuffers(1, &vertex_buffer);

@@ -147,9 +147,8 @@ const TextureRef *Texture::Seen(std::array<Vec, 4> &corners, double pixels, bool
 	{
 		// With its rim repeated, so that nothing of the neighbours is blended in.
 		const int scale = PIXELS_A_UNIT >> level;
-		const Image part = reader->Part(level, x * scale, y * scale, wide * scale, high * scale).Bled(1);
-		const Pages::Place there = pages.Add(part);
-		const Vec pixel{there.part.Width() / part.width, -there.part.Height() / part.height};
+		const Pages::Place there = pages.Add(reader->Part(level, x * scale, y * scale, wide * scale, high * scale));
+		const Vec pixel{there.part.Width() / (wide * scale + 2), -there.part.Height() / (high * scale + 2)};
 		found.texture = there.texture;
 		found.size = pixel * Vec(width, height) * scale;
 		found.start = Vec(there.part.left, there.part.top) + pixel - pixel * Vec(x, y) * scale;
