@@ -24,7 +24,9 @@ namespace Effects {
 		double low, high;
 	};
 
-	// A burst of little squares.
+	constexpr Colour EARTH{.42, .27, .2}, WATER{.66, .88, .92}; // what splashes
+
+	// A burst of crumbs or drops.
 	struct Burst
 	{
 		Vec at, spread;

@@ -9,8 +9,6 @@
 #include "junk/harvest.h"
 #include "platform/chance.h"
 
-static constexpr Colour EARTH{.390625, .1953125, 0}, WATER{.2, .4, 1};
-
 bool tillwick::IsFollower(const std::string &kind)
 {
 	static const std::set<std::string> kinds{
@@ -92,7 +90,7 @@ void tillwick::Footprint()
 	if(Harvest::soil_tiles.contains(Map::PhysicsIsoToStaggerGrid(at)))
 		Effects::SplashNew({.at = at + Vec{0, -3},
 			.spread = {2, 0},
-			.colour = EARTH,
+			.colour = Effects::EARTH,
 			.count = Chance::Whole(1, 6),
 			.priority = Map::IsoGridPriority(at),
 			.speed = 1.5,
@@ -118,7 +116,7 @@ void tillwick::Splash()
 	if(Effects::level < 3)
 		Effects::SplashNew({.at = body->Centre() + Vec{0, -5},
 			.spread = {6, 0},
-			.colour = WATER,
+			.colour = Effects::WATER,
 			.count = count,
 			.priority = prop->priority,
 			.speed = strength});

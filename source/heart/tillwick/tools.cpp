@@ -14,10 +14,9 @@
 // Tools strike when their picture does: each looks at the frame that the swing shows.
 
 namespace {
-	constexpr Colour EARTH{.390625, .1953125, 0}, WATER{.2, .4, 1};
 	const Curve drizzle{{{0, 1}, {.15, 2}, {.3, 3}, {.45, 4}, {.6, 1}}};
 
-	Colour SplashColour(const std::string &kind) { return kind == "water" ? WATER : EARTH; }
+	Colour SplashColour(const std::string &kind) { return kind == "water" ? Effects::WATER : Effects::EARTH; }
 
 	// Where the blade bites the ground.
 	void StrikeSplash(Vec at, const std::string &kind)
@@ -297,7 +296,7 @@ void tillwick::SpillSlosh()
 	Effects::SplashNew({.at = body->Centre() + Vec{-3 * x_dir, 0},
 		.spread = {0, .2},
 		.height = 7,
-		.colour = WATER,
+		.colour = Effects::WATER,
 		.count = Chance::Whole(1, full / 2),
 		.priority = prop->priority,
 		.speed = 1,

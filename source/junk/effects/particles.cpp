@@ -7,7 +7,7 @@
 
 #include <algorithm>
 
-// Little squares that fall, fly and land, and bubbles that rise.
+// Crumbs and drops that fall, fly and land, and bubbles that rise.
 namespace Effects {
 	enum class Sort { eat, tear, splash };
 
@@ -100,7 +100,7 @@ namespace Effects {
 			for(const Particle &each : shower.particles)
 			{
 				pen.colour = each.colour;
-				pen.Box({each.at.x, each.at.y, each.at.x + each.size, each.at.y + each.size});
+				pen.Disc(each.at + Vec(each.size, each.size) * .5, each.size * .6);
 			}
 		};
 		Engine::sprite_layer.Insert(shower.prop);

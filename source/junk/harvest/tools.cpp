@@ -19,7 +19,7 @@ namespace Harvest {
 	{
 		Effects::SplashNew({.at = at - Vec(0, 6),
 			.spread = {6, 1},
-			.colour = {.390625, .1953125, 0, 1},
+			.colour = Effects::EARTH,
 			.count = Chance::Whole(1, 4),
 			.priority = Map::IsoGridPriority(at),
 			.speed = 3});

@@ -96,7 +96,7 @@ namespace Things {
 		const int drops = int(Chance::Whole(1, 4) * strength);
 		Effects::SplashNew({.at = at - Vec(0, 4),
 			.spread = {6, 0},
-			.colour = {.2, .5, 1, 1},
+			.colour = Effects::WATER,
 			.count = drops,
 			.priority = prop->priority,
 			.speed = std::min(2., (std::abs(speed.x) + std::abs(speed.y)) / 25 * strength)});
