@@ -340,6 +340,27 @@ namespace {
 					.Flat(int(x + 425) % 3 ? GRASS : GRASS_LIGHT);
 		});
 	}
+
+	// A shadow, multiplied into the ground: strongest in the middle, with no rim.
+	void DrawShade(Pen &pen, Point middle, double rx, double ry)
+	{
+		constexpr Color SHADE{.58, .54, .66};
+		cairo_save(pen.cairo);
+		cairo_translate(pen.cairo, middle.x, middle.y);
+		cairo_scale(pen.cairo, rx, ry);
+		cairo_pattern_t *shade = cairo_pattern_create_radial(0, 0, 0, 0, 0, 1);
+		for(int stop = 0; stop <= 10; stop++)
+		{
+			const double way = stop / 10.;
+			cairo_pattern_add_color_stop_rgba(
+				shade, way, SHADE.r, SHADE.g, SHADE.b, .86 * (1 - way * way * (3 - 2 * way)));
+		}
+		cairo_set_source(pen.cairo, shade);
+		cairo_arc(pen.cairo, 0, 0, 1, 0, 2 * PI);
+		cairo_fill(pen.cairo);
+		cairo_pattern_destroy(shade);
+		cairo_restore(pen.cairo);
+	}
 }
 
 void PaintFamily(Album &album)
@@ -637,18 +658,11 @@ void PaintFamily(Album &album)
 	for(int phase = 0; phase < 5; phase++)
 		album.Picture("waterfall_000" + std::to_string(phase) + "_" + std::to_string(phase + 1) + ".png", {0, 0},
 			[phase](Pen &pen) { DrawFall(pen, phase / 5.); });
-	// Multiplied into the ground: strongest in the middle.
-	static constexpr Color SHADE{.6, .56, .68};
 	for(const char *name : {"tiny", "small", "medium", "large", "big", "tillwick"})
 		album.Flat(std::string("shadow-") + name + ".png", [](Pen &pen, Point size) {
-			const Point middle{size.x / 2, -size.y / 2};
-			for(int ring = 0; ring < 16; ring++)
-				pen.Oval(middle, middle.x * (.94 - ring * .05), -middle.y * (.94 - ring * .05)).Flat(Fade(SHADE, .12));
+			DrawShade(pen, {size.x / 2, -size.y / 2}, size.x * .48, size.y * .48);
 		});
-	album.Picture("shadow-laser.png", {0, 0}, [](Pen &pen) {
-		for(int ring = 0; ring < 6; ring++)
-			pen.Oval({}, 7.4 - ring * .5, 2.6 - ring * .2).Flat(Fade(SHADE, .25));
-	});
+	album.Picture("shadow-laser.png", {0, 0}, [](Pen &pen) { DrawShade(pen, {}, 7.4, 2.6); });
 	album.Picture("white-ground.png", {0, 0}, [](Pen &pen) {
 		pen.Shape({{-32, 0}, {0, 16}, {32, 0}, {0, -16}}, .01).Flat({1, 1, 1});
 	});
