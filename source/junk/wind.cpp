@@ -29,7 +29,8 @@ trash::trash(int facing, Vec at, const std::string &image, int frame)
 			  .damping = 1},
 		image);
 	prop->tag = type;
-	prop->frame = frame ? frame : Chance::Whole(1, 15);
+	if(Resources::quadTiles.contains(image)) // else it is one picture
+		prop->frame = frame ? frame : Chance::Whole(1, 15);
 	death_timer = Engine::step + 2048;
 	Things::AddShadow(*this, "shadow-small.png");
 	Engine::AddZ(*this, 0, 2);
