@@ -111,7 +111,7 @@ namespace {
 	void DrawGarage(Pen &pen, double size)
 	{
 		const Color hull = Mix(RED, TIN, .42);
-		pen.Shadow({6, -4}, 78 * size, 34 * size);
+		pen.Shadow({4, -6}, 61 * size, 27 * size);
 		pen.Figure(
 			[&] {
 				DrawBox(pen, {{2 * size, -27 * size}, 54 * size, 56 * size, 32 * size}, hull, 5);
@@ -125,31 +125,35 @@ namespace {
 			},
 			INK, .9);
 		pen.OnLeftWall({-52 * size, 0}, [&] {
-			for(double x : {9., 30.})
-				pen.Rect({x * size, 13 * size}, {(x + 14) * size, 24 * size}, 2)
+			pen.Rect({36.4 * size, 19 * size}, {43.6 * size, 32 * size}, 1.4).Flat(Inked(hull, .5)).Line(INK, .6);
+			for(double x : {5., 20.})
+				pen.Rect({x * size, 10 * size}, {(x + 12) * size, 20 * size}, 2)
 					.Flat(DARK_TIN)
 					.Line(INK, .7)
-					.Shape({{(x + 1) * size, 17 * size}, {(x + 7) * size, 23 * size}, {(x + 1) * size, 23 * size}}, .2)
+					.Shape({{(x + 1) * size, 13 * size}, {(x + 7) * size, 19 * size}, {(x + 1) * size, 19 * size}}, .2)
 					.Flat(Fade(WHITE, .3));
 			pen.Rect({0, 0}, {54 * size, 5 * size}, .2).Flat(Inked(hull, .4));
 			for(int i = 0; i < 6; i++)
 				pen.Slab({i * 9. * size, 0}, {4.5 * size, 0}, {3 * size, 5 * size}).Flat(YELLOW);
 		});
 		pen.OnRightWall({2 * size, -27 * size}, [&] {
-			pen.Rect({14 * size, 0}, {46 * size, 27 * size}, 2).Flat(Inked(DARK_TIN, .6)).Line(INK, .9);
-			pen.Rect({13 * size, 26 * size}, {47 * size, 30 * size}, 1).Flat(YELLOW).Line(INK, .6);
+			// Its door is as large in both garages.
+			const double in = 8 - 23 * (size - 1);
+			pen.Rect({in, 1}, {in + 31, 29.5}, 1.4).Flat(Inked(DARK_TIN, .6)).Line(INK, .9);
+			pen.Rect({in - 1, 29}, {in + 32, 32}, 1).Flat(YELLOW).Line(INK, .6);
 		});
 	}
 
 	void DrawGarageDoor(Pen &pen, int frame)
 	{
-		const double open = (frame - 1) / 13., high = 27 * (1 - open) + 3;
-		pen.OnRightWall({-15.5, -20}, [&] {
-			pen.Rect({0, 27 - high}, {31, 27}, .8).Flat(Lit(STEEL, .25)).Line(INK, .7).Inside([&] {
+		constexpr double TOP = 26.5;
+		const double open = (frame - 1) / 13., high = (TOP - 3) * (1 - open) + 3;
+		pen.OnRightWall({-15, -24}, [&] {
+			pen.Rect({0, TOP - high}, {31, TOP}, .8).Flat(Lit(STEEL, .25)).Line(INK, .7).Inside([&] {
 				for(int slat = 0; slat < 7; slat++)
 					pen.Stroke(
-						{{0, 27 - high + slat * high / 6.}, {31, 27 - high + slat * high / 6.}}, Dim(STEEL, .2), .9);
-				SymbolShape(pen, Symbol::circle, {15.5, 27 - high * .52}, 6).Line(Fade(RED, .9), 2.2);
+						{{0, TOP - high + slat * high / 6.}, {31, TOP - high + slat * high / 6.}}, Dim(STEEL, .2), .9);
+				SymbolShape(pen, Symbol::circle, {15.5, TOP - high * .52}, 6).Line(Fade(RED, .9), 2.2);
 			});
 		});
 	}
