@@ -8,9 +8,13 @@
 #include "engine/shell.h"
 #include "menus/levels.h"
 
+#include <algorithm>
+
 main_menu Main;
 
-static Layer scenery(Game::menu_viewport), pick(Game::menu_viewport);
+static constexpr Vec BOARDS{640, 360};
+
+static Layer wood(Game::viewport), scenery(Game::menu_viewport), pick(Game::menu_viewport);
 static Resources::SpritePack pack;
 static PropRef logo, table;
 
@@ -32,8 +36,9 @@ void main_menu::FirstRun()
 	pack = Resources::LoadSpriteLibs("art/menu/main-menu");
 	table = std::make_shared<Prop>();
 	table->location = {-200, 100};
-	layers = {&scenery, &pick};
-	const std::pair<const char *, double> still[] = {{"table.png", 100}, {"path.png", 110}, {"shadows.png", 150},
+	layers = {&wood, &scenery, &pick};
+	::Show(wood, "table.png", 100);
+	const std::pair<const char *, double> still[] = {{"path.png", 110}, {"shadows.png", 150},
 		{"shadows-items.png", 150}, {"globe-base.png", 200}, {"globe-back.png", 210}, {"globe-glass.png", 280}};
 	for(const auto &[frame, priority] : still)
 		::Show(scenery, frame, priority);
@@ -79,6 +84,13 @@ void main_menu::Enter()
 		Enable(each, each.name == "play" || each.name == "quit");
 	if(!Engine::primed)
 		Audio::PlayMenuMusic("hehehe");
+}
+
+// The table's boards fill a window of any form.
+void main_menu::Step()
+{
+	const double scale = std::max(Game::worldWidth / BOARDS.x, Game::worldHeight / BOARDS.y);
+	wood.base->scale = {scale, scale};
 }
 
 void main_menu::Back(int)

@@ -6,6 +6,7 @@
 struct main_menu : SlidingScreen
 {
 	void FirstRun() override;
+	void Step() override;
 	void Back(int code) override; // the level goes on
 	bool DoAction(const std::string &button) override;
 

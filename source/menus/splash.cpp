@@ -13,7 +13,7 @@
 
 splash Splash;
 
-static Layer layer(Game::menu_viewport);
+static Layer land(Game::viewport), layer(Game::menu_viewport);
 static PropRef bar;
 static double loaded = 0;
 static int steps = 0; // since it was shown
@@ -63,22 +63,24 @@ static void DrawMeadow(Pen &pen)
 	DrawHill(pen, {30, -100}, 1600, {.65, .79, .4, 1});
 }
 
-static PropRef Drawn(void (*draw)(Pen &), Vec at, double priority)
+static PropRef Drawn(Layer &on, void (*draw)(Pen &), Vec at)
 {
 	const PropRef prop = std::make_shared<Prop>();
 	prop->bounds = Rect::Around({4 * Game::menuWidth, 4 * Game::menuHeight});
 	prop->draw = draw;
 	prop->location = at;
-	prop->priority = priority;
-	layer.Insert(prop);
+	on.Insert(prop);
 	return prop;
 }
 
 void splash::Show()
 {
-	layer.Clear();
-	layer.base->colour = {};
-	Drawn(DrawMeadow, {}, -1);
+	for(Layer *each : {&land, &layer})
+	{
+		each->Clear();
+		each->base->colour = {};
+	}
+	Drawn(land, DrawMeadow, {});
 	const Resources::SpritePack pack = Resources::LoadSpriteLibs("art/splash/splash-medium");
 	for(const Word &word : words)
 	{
@@ -114,7 +116,7 @@ void splash::Show()
 	}
 	loaded = 0;
 	steps = 0;
-	bar = Drawn(DrawBar, {0, -130}, 1);
+	bar = Drawn(layer, DrawBar, {0, -130});
 	bar->visible = !Engine::resourced;
 	visible = true;
 	Audio::PlayMainMenuSong();
@@ -122,8 +124,10 @@ void splash::Show()
 
 void splash::Hide(const std::string &)
 {
+	Shell::menus->Tint(land.base, {0, 0, 0, 0}, .5);
 	Shell::menus->Tint(layer.base, {0, 0, 0, 0}, .5)->OnEnd(*this, [this] {
 		visible = false;
+		land.Clear();
 		layer.Clear();
 	});
 }
@@ -144,7 +148,7 @@ void splash::OnKeyboardEvent(int, bool pressed)
 }
 void splash::OnMouseLeftEvent(bool pressed) { OnKeyboardEvent(0, pressed); }
 
-void splash::GetRenderTables(std::vector<Layer *> &list) { list.push_back(&layer); }
+void splash::GetRenderTables(std::vector<Layer *> &list) { list.insert(list.end(), {&land, &layer}); }
 
 void splash::UpdateLoading(double part) { loaded = part; }
 
