@@ -9,8 +9,8 @@
 #include <set>
 
 const double LONG = 1.01; // quarter notes that the ear has time to judge
-const std::set<std::string> DRUMS = {"Standard", "Brush", "Room", "Power", "Electronic", "Jazz", "Orchestra Kit",
-	"TR-808"};
+const std::set<std::string> DRUMS = {
+	"Standard", "Brush", "Room", "Power", "Electronic", "Jazz", "Orchestra Kit", "TR-808"};
 
 struct Place
 {
@@ -41,8 +41,8 @@ Place At(const Score &score, double time)
 bool Belongs(const Chord &chord, int key)
 {
 	auto same = [key](int other) { return (key - other) % 12 == 0; };
-	return same(chord.bass) || std::any_of(chord.tones.begin(), chord.tones.end(),
-		[&](int tone) { return same(chord.root + tone); });
+	return same(chord.bass)
+		|| std::any_of(chord.tones.begin(), chord.tones.end(), [&](int tone) { return same(chord.root + tone); });
 }
 
 int Judge(const std::string &path)
@@ -53,23 +53,21 @@ int Judge(const std::string &path)
 		part.drums = DRUMS.count(part.sound);
 	double length;
 	std::vector<Note> notes = Arrange(score, length);
-	auto name = [&score](const Part *part)
-	{
+	auto name = [&score](const Part *part) {
 		for(const auto &[name, each] : score.parts)
 			if(&each == part)
 				return name;
 		return std::string();
 	};
-	auto spell = [](int key)
-	{
+	auto spell = [](int key) {
 		static const char *names[] = {"C", "C#", "D", "D#", "E", "F", "F#", "G", "G#", "A", "A#", "B"};
 		return names[key % 12] + std::to_string(key / 12 - 1);
 	};
 	int faults = 0;
-	auto say = [&](double time, const std::string &what)
-	{
+	auto say = [&](double time, const std::string &what) {
 		Place place = At(score, time);
-		std::cout << path.substr(path.rfind('/') + 1) << ", " << place.section << " bar " << place.bar << ": " << what << '\n';
+		std::cout << path.substr(path.rfind('/') + 1) << ", " << place.section << " bar " << place.bar << ": " << what
+				  << '\n';
 		++faults;
 	};
 	for(size_t i = 0; i < notes.size(); ++i)
@@ -95,15 +93,16 @@ int Judge(const std::string &path)
 		for(size_t j = 0; j < notes.size(); ++j)
 		{
 			const Note &other = notes[j];
-			double together = std::min(note.start + note.length, other.start + other.length)
-				- std::max(note.start, other.start);
+			double together =
+				std::min(note.start + note.length, other.start + other.length) - std::max(note.start, other.start);
 			int apart = std::abs(note.key - other.key);
 			if(other.part->drums || other.length < LONG || together < LONG || (apart != 1 && apart != 13) || (j < i))
 				continue;
 			const Chord &now = *At(score, std::max(note.start, other.start)).chord;
 			if(!Belongs(now, note.key) || !Belongs(now, other.key))
-				say(std::max(note.start, other.start), name(note.part) + " " + spell(note.key) + " rubs against "
-					+ name(other.part) + " " + spell(other.key));
+				say(std::max(note.start, other.start),
+					name(note.part) + " " + spell(note.key) + " rubs against " + name(other.part) + " "
+						+ spell(other.key));
 		}
 	}
 	return faults;

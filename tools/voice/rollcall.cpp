@@ -16,8 +16,7 @@ int main(int, char **arguments)
 {
 	const std::filesystem::path folder = arguments[1];
 	int silent = 0;
-	auto call = [&](const std::string &name, const std::filesystem::path &file)
-	{
+	auto call = [&](const std::string &name, const std::filesystem::path &file) {
 		std::error_code missing;
 		if(std::filesystem::file_size(folder / file, missing) > 100 && !missing)
 			return;
@@ -33,8 +32,7 @@ int main(int, char **arguments)
 		call(name, "sound/" + name + Audio::ext);
 
 	// Names that stand for others, and groups that are loaded together, must lead to somebody.
-	auto known = [&](const std::string &name)
-	{
+	auto known = [&](const std::string &name) {
 		const auto alias = Audio::aliases.find(name);
 		if(Audio::sound_files.count(alias == Audio::aliases.end() ? name : alias->second))
 			return;
