@@ -114,7 +114,8 @@ namespace {
 			if(!seams)
 				return;
 			pen.Rect({-15.6, -15.6}, {15.6, 15.6}, .6).Line(Dim(color, .22), .6);
-			pen.Stroke({{-15, 15}, {-15, -15}, {15, -15}}, Fade(WHITE, .35), .5);
+			pen.Stroke({{-15, 15}, {-15, -15}}, Fade(WHITE, .28), .5)
+				.Stroke({{-15, -15}, {15, -15}}, Fade(WHITE, .28), .5);
 			for(Point bolt : {Point{-13, -13}, Point{13, -13}, Point{13, 13}, Point{-13, 13}})
 				pen.Dot(bolt, .9, .9, Dim(color, .3)).Dot(bolt + Point{-.2, -.2}, .5, .5, Lit(color, .4));
 		});
