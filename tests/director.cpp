@@ -1,7 +1,9 @@
 #include "harness.h"
 
+#include "engine/camera.h"
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/hud.h"
 #include "engine/map.h"
 #include "heart/tillwick.h"
 #include "junk/things.h"
@@ -72,4 +74,32 @@ TEST(Director, HintsLeadTheWay)
 	EXPECT_GT(distance(), 500);
 	Tillwick.body->Move(stump->prop->WorldLocation() + Vec{60, 0});
 	EXPECT_TRUE(game.Until([&] { return distance() < 120; }, 300));
+}
+
+// The camera shows the stump between black bars, and comes back to him; he may skip the end of it.
+TEST(Director, SceneShowsTheStump)
+{
+	for(const bool skip : {false, true})
+	{
+		Play game(1);
+		game.Ticks(2);
+		Director::StopStories();
+		Thing *stump = Things::FindFirst("stump");
+		ASSERT_TRUE(stump);
+		const auto seen = [](const Thing &thing) {
+			return (Camera::camera->location - thing.prop->WorldLocation()).Length() < 60;
+		};
+		Director::DramaticStump(*stump);
+		EXPECT_TRUE(Director::scene);
+		EXPECT_FALSE(Engine::allow_play_input);
+		ASSERT_TRUE(game.Until([&] { return seen(*stump); }, 120));
+		EXPECT_FALSE(HUD::visible);
+		if(skip)
+			for(int i = 0; i < 3; ++i)
+				Director::StopWatching();
+		EXPECT_TRUE(game.Until([] { return !Director::scene; }, skip ? 110 : 250));
+		EXPECT_TRUE(HUD::visible && Engine::allow_play_input);
+		game.Ticks(30);
+		EXPECT_TRUE(seen(Tillwick));
+	}
 }

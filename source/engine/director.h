@@ -106,8 +106,8 @@ namespace Director {
 	void StopStories();
 	void ClearToldStories();
 
-	// Scenes.
-	void LetterBox(double speed = 1);
+	// Scenes. A larger scale is slower.
+	void LetterBox(double scale = 1);
 	void Ascension(Thing &target, double scale, double seconds, double zoom);
 	void DramaticStump(Thing &stump);
 	void StopWatching();

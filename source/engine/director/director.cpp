@@ -2,6 +2,7 @@
 
 #include "engine/director/beam.h"
 #include "engine/director/hints.h"
+#include "engine/director/scenes.h"
 #include "engine/director/score.h"
 #include "engine/director/story.h"
 #include "engine/engine.h"
@@ -30,11 +31,12 @@ namespace Director {
 
 	void NewGame(bool)
 	{
-		scene = irreversible_loss = false;
+		irreversible_loss = false;
 		background_visible = true;
 		no_starting_drones = Level_Data["swarm"].True() || Level_Data["arena"].True();
 		win_no_drones = Level_Data["win_no_drones"].True();
 		lose_menu_timer = total_score = total_time = {};
+		StartScenes();
 		StartHints();
 		StartStories();
 		StartBeam();
@@ -127,6 +129,7 @@ namespace Director {
 		StepBackgrounds();
 		CheckLoss();
 		BeamStep();
+		SceneStep();
 		HintStep();
 		StoryStep();
 	}
@@ -147,15 +150,4 @@ namespace Director {
 	}
 
 	void Wipe() { StartHints(); }
-
-	void OnResize() {}
-	void OnMouseLeftEvent(bool) {}
-	void OnTouchEvent(Input::Touch, int, double, double, int) {}
-
-	void OnAlert() {}
-
-	void LetterBox(double) {}
-	void Ascension(Thing &, double, double, double) {}
-	void DramaticStump(Thing &) {}
-	void StopWatching() {}
 }
