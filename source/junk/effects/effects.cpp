@@ -123,7 +123,7 @@ namespace Effects {
 		stream.prop->scale = {width, stream.prop->deck ? up / stream.prop->deck->Size(stream.prop->frame).y : 1};
 		stream.prop->location = {stream.xoffset, std::floor(up / 2 + stream.yoffset)};
 		stream.prop2->scale = {width, 1};
-		stream.prop2->location = {stream.xoffset, stream.yoffset - FOOT};
+		stream.prop2->location = {stream.xoffset, stream.prop->location.y - up / 2 - FOOT};
 		stream.prop3->location = {stream.xoffset, stream.prop3->scale.y + 4 + stream.yoffset + stream.yoffset3};
 	}
 
