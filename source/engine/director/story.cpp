@@ -369,8 +369,10 @@ namespace Director {
 		telling.shown = 0;
 		telling.ending = telling.page >= int(telling.pages.size());
 		telling.next = Engine::step + (telling.ending ? AFTER_LAST : BETWEEN_PAGES);
-		if(story_face == "tillwick")
-			Portrait("tillwick-wait");
+		if(story_face != "tillwick")
+			return;
+		Portrait("tillwick-wait");
+		Tillwick.moods.erase("talking"); // he shuts his mouth
 	}
 
 	static void EndStory()
