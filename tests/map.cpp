@@ -25,8 +25,8 @@ TEST(Map, EveryDrawingLoadsWithoutComplaint)
 	for(const std::string &file : Files::List("maps"))
 	{
 		const std::string name = file.substr(0, file.rfind('.'));
-		if(name == "level-data" || name.starts_with("quadrant"))
-			continue;
+		if(!file.ends_with(".tbl") || name == "level-data" || name.starts_with("quadrant"))
+			continue; // no map to play: pictures of the level map lie here, too
 		for(int difficulty = 1; difficulty <= 3; ++difficulty)
 			EXPECT_EQ(PrintedBy([&] { Play game(name, 5, difficulty); }), "")
 				<< name << " at difficulty " << difficulty;
