@@ -187,9 +187,12 @@ namespace Director {
 	static void ShowIcon(const Hint &next)
 	{
 		subject_prop->deck = nullptr;
+		subject_prop->frame = 1;
 		if(!next.icon.empty())
 			Resources::SpriteTexture(subject_prop, next.icon);
-		subject_prop->frame = next.frame;
+		// A picture that stands among others on a sheet has its frame already.
+		if(next.frame > 1)
+			subject_prop->frame = next.frame;
 	}
 
 	// The arrow's picture points to the left.
