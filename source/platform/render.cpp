@@ -134,6 +134,16 @@ namespace {
 		return true;
 	}
 
+	// Leaves out what lies beyond a part of the texture.
+	bool Trim(Rect &place, std::array<Vec, 4> &corners, const Rect &part)
+	{
+		const Vec start = corners[0], size = corners[2] - start;
+		const double wide = place.Width() / size.x, high = place.Height() / size.y;
+		return Cut(place, corners,
+			{place.left + (part.left - start.x) * wide, place.top - (part.bottom - start.y) * high,
+				place.left + (part.right - start.x) * wide, place.top - (part.top - start.y) * high});
+	}
+
 	Rect Reach(const Deck &deck)
 	{
 		Rect all;
@@ -368,10 +378,12 @@ namespace {
 				return;
 			const double high = (corners[3] - corners[0]).Length() * texture->height; // most frames lie upright
 			const double seen = high > 0 ? (space.up * pixels).Length() * place.Height() / high : 1;
-			const TextureRef *elsewhere = texture->Seen(corners, seen, !prop->grid);
+			const Texture::Unpacked *elsewhere = texture->Seen(corners, seen, !prop->grid);
+			if(elsewhere && corners[1].x > corners[0].x && !Trim(place, corners, elsewhere->painted))
+				return;
 			if(prop->clip && !Cut(place, corners, *prop->clip))
 				return;
-			Use(elsewhere ? elsewhere : &texture);
+			Use(elsewhere ? &elsewhere->texture : &texture);
 			const Vec slide(prop->slide, 0);
 			Put(space * Vec(place.left, place.top), corners[0] + slide, tint);
 			Put(space * Vec(place.right, place.top), corners[1] + slide, tint);

@@ -11,6 +11,7 @@
 #include <algorithm>
 #include <bit>
 #include <cmath>
+#include <cstring>
 
 // A piece takes a few milliseconds: so many pixels.
 static constexpr int PIECE = 1 << 21;
@@ -101,7 +102,24 @@ bool Texture::Piece()
 	return from == last;
 }
 
-const TextureRef *Texture::Seen(std::array<Vec, 4> &corners, double pixels, bool touching)
+// The smallest rectangle, in pixels, outside which all is clear, and one pixel more for the blending.
+static Rect Painted(const Image &image)
+{
+	int left = image.width, top = image.height, right = 0, bottom = 0;
+	for(int y = 0; y < image.height; ++y)
+		for(int x = 0; x < image.width; ++x)
+			if(std::uint32_t pixel;
+				std::memcpy(&pixel, &image.pixels[(std::size_t(y) * image.width + x) * 4], 4), pixel)
+			{
+				left = std::min(left, x);
+				right = std::max(right, x + 1);
+				top = std::min(top, y);
+				bottom = y + 1;
+			}
+	return {left - 1., bottom + 1., right + 1., top - 1.};
+}
+
+const Texture::Unpacked *Texture::Seen(std::array<Vec, 4> &corners, double pixels, bool touching)
 {
 	if(!UnpacksParts())
 	{
@@ -147,15 +165,20 @@ const TextureRef *Texture::Seen(std::array<Vec, 4> &corners, double pixels, bool
 	{
 		// With its rim repeated, so that nothing of the neighbours is blended in.
 		const int scale = PIXELS_A_UNIT >> level;
-		const Pages::Place there = pages.Add(reader->Part(level, x * scale, y * scale, wide * scale, high * scale));
+		Image part = reader->Part(level, x * scale, y * scale, wide * scale, high * scale);
+		const Rect painted = Painted(part);
+		const Pages::Place there = pages.Add(std::move(part));
 		const Vec pixel{there.part.Width() / (wide * scale + 2), -there.part.Height() / (high * scale + 2)};
 		found.texture = there.texture;
 		found.size = pixel * Vec(width, height) * scale;
 		found.start = Vec(there.part.left, there.part.top) + pixel - pixel * Vec(x, y) * scale;
+		const Vec from(there.part.left, there.part.top);
+		found.painted = {from.x + painted.left * pixel.x, from.y + painted.bottom * pixel.y,
+			from.x + painted.right * pixel.x, from.y + painted.top * pixel.y};
 	}
 	for(Vec &corner : corners)
 		corner = found.start + corner * found.size;
-	return &found.texture;
+	return &found;
 }
 
 // A repeating one must be whole.

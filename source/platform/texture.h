@@ -32,7 +32,13 @@ public:
 	// For whoever draws a part of it at so many pixels a unit. Where the card can't read blocks, only what is seen is
 	// unpacked, as finely as that asks for, and lies on another texture; the corners follow it there. Null: draw from
 	// this one. Of pictures that touch, nothing of the neighbours is seen.
-	const std::shared_ptr<Texture> *Seen(std::array<Vec, 4> &corners, double pixels, bool touching);
+	struct Unpacked
+	{
+		TextureRef texture;
+		Vec start, size; // new corners = start + old ones × size
+		Rect painted;    // what is not clear of it, in the new texture; slow cards need not look at the rest
+	};
+	const Unpacked *Seen(std::array<Vec, 4> &corners, double pixels, bool touching);
 	void Change(int x, int y, const Image &part); // of one made from an image
 
 private:
@@ -43,11 +49,6 @@ private:
 	mutable Image image; // of a packed picture: read when somebody asks for its colours
 	std::string blocks;  // its file
 
-	struct Unpacked
-	{
-		TextureRef texture;
-		Vec start, size; // new corners = start + old ones × size
-	};
 	std::unique_ptr<BlocksReader> reader;
 	std::unordered_map<std::uint64_t, Unpacked> unpacked;
 	int epoch = 0;
