@@ -68,6 +68,8 @@ void tillwick::WeighMoods()
 	int &face = head_prop->frame;
 	if(changed)
 	{
+		if(expression == "normal")
+			face = 1; // some moods have no face of their own: he doesn't sleep through them
 		Expression(strongest);
 		expression_timer = 0;
 	}
