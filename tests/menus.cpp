@@ -1,12 +1,17 @@
 #include "harness.h"
 
+#include "engine/audio.h"
 #include "engine/director.h"
 #include "engine/game.h"
 #include "engine/hud.h"
+#include "engine/util.h"
 #include "heart/tillwick.h"
+#include "junk/effects.h"
 #include "menus/levels.h"
 #include "menus/menus.h"
+#include "platform/files.h"
 #include "platform/layer.h"
+#include "platform/table.h"
 
 // The way through the game by keys alone: won, on, lost, again.
 TEST(Menus, AfterALevel)
@@ -50,4 +55,85 @@ TEST(Menus, PointerResumesTheLevel)
 	game.Ticks(30);
 	EXPECT_FALSE(Engine::paused);
 	EXPECT_FALSE(Menus::active);
+}
+
+// Whatever the player sets is there after the next start. A broken file is put aside and changes nothing.
+TEST(Menus, SettingsOutliveTheProgram)
+{
+	StartProgram();
+	const std::string file = Game::documentDirectory + "settings.vkt";
+	Files::Save(file, "{ difficulty = 7, effects = 0, story = false, music_volume = 'loud', pet = 'cat' }");
+	Menus::LoadSettings();
+	EXPECT_EQ(Game::difficulty, 3);
+	EXPECT_EQ(Effects::level, 1);
+	EXPECT_FALSE(Game::story);
+	EXPECT_EQ(Audio::music_volume, 1);
+
+	Play game(2, 5, 3);
+	game.Ticks(20);
+	game.Press("escape");
+	game.Ticks(30);
+	ASSERT_TRUE(Menus::Show("settings"));
+	game.Ticks(30);
+	for(const char *key : {"enter", "right", "down", "left"}) // normal, and the music a little softer
+		game.Press(key);
+	game.Press("escape");
+	game.Ticks(30);
+	EXPECT_EQ(Menus::current, "main");
+	Game::difficulty = 3;
+	Game::story = true;
+	Audio::music_volume = 0;
+	Menus::LoadSettings();
+	EXPECT_EQ(Game::difficulty, 2);
+	EXPECT_DOUBLE_EQ(Audio::music_volume, .95);
+	EXPECT_FALSE(Game::story);
+	EXPECT_EQ(LoadTable(file).table["pet"].Text(), "cat");
+
+	// The level starts again, since it was begun on hard.
+	game.Press("escape");
+	game.Ticks(2);
+	EXPECT_EQ(Engine::difficulty, 2);
+	EXPECT_EQ(Engine::retries, 1);
+
+	Files::Save(file, "{ difficulty = 3, story = ");
+	Game::story = true;
+	Menus::LoadSettings();
+	EXPECT_EQ(Game::difficulty, 2);
+	EXPECT_TRUE(Game::story);
+	EXPECT_FALSE(Files::Exists(file));
+	Game::hints = true;
+	Audio::music_on = false;
+}
+
+// Every page can be reached from the table and left again, by keys and by the pointer.
+TEST(Menus, ThereAndBack)
+{
+	StartProgram();
+	Play game(2);
+	game.Ticks(20);
+	game.Press("escape");
+	game.Ticks(30);
+	for(const char *way : {"main/settings/languages", "main/settings", "main/info/about", "main/info/help", "main/info/credits",
+			"main/info/backers"})
+	{
+		const std::vector<std::string> pages = util::explode(way, "/");
+		for(const std::string &page : pages)
+		{
+			EXPECT_TRUE(Menus::Show(page)) << page;
+			game.Ticks(30);
+		}
+		for(std::size_t left = pages.size() - 1; left; --left)
+		{
+			if(left == 1)
+				game.Press("escape");
+			else
+			{
+				game.Point({5, 5}); // the round button in the corner
+				game.Mouse(true);
+				game.Mouse(false);
+			}
+			game.Ticks(30);
+			EXPECT_EQ(Menus::current, pages[left - 1]) << way;
+		}
+	}
 }

@@ -1,11 +1,14 @@
 #include "menus/main_menu.h"
 
 #include "engine/audio.h"
+#include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/loading.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
+#include "engine/util.h"
+#include "junk/effects.h"
 #include "menus/levels.h"
 
 #include <algorithm>
@@ -71,6 +74,7 @@ void main_menu::FirstRun()
 			each.hover_sound, each.click_sound});
 	}
 	first_button = "play";
+	no_back_button = true;
 	ways = {{"quadrants", {"levels", "quit", "play", "comic"}}, {"levels", {"comic", "quadrants", "info", "shack"}},
 		{"comic", {"shack", "levels", "quadrants", "settings"}}, {"shack", {"play", "comic", "levels", "quit"}},
 		{"play", {"settings", "shack", "comic", "quadrants"}}, {"settings", {"info", "play", "comic", "quadrants"}},
@@ -81,7 +85,7 @@ void main_menu::FirstRun()
 void main_menu::Enter()
 {
 	for(MenuButton &each : buttons)
-		Enable(each, each.name == "play" || each.name == "quit");
+		Enable(each, util::in_table(each.name, {"play", "settings", "info", "quit"}));
 	if(!Engine::primed)
 		Audio::PlayMenuMusic("hehehe");
 }
@@ -93,10 +97,19 @@ void main_menu::Step()
 	wood.base->scale = {scale, scale};
 }
 
+// The level goes on, or starts again when the settings ask for it.
 void main_menu::Back(int)
 {
-	if(Engine::paused && Menus::Hide())
-		Engine::Resume();
+	if(!Engine::paused || !Menus::Hide())
+		return;
+	const bool difficulty = Game::difficulty != Engine::difficulty;
+	if(!difficulty && !Effects::require_restart)
+		return Engine::Resume();
+	Effects::require_restart = false;
+	Director::ClearToldStories();
+	if(difficulty)
+		Director::ClearCheckPoint();
+	Engine::NewGame(*Engine::level, true);
 }
 
 bool main_menu::DoAction(const std::string &button)
@@ -107,5 +120,7 @@ bool main_menu::DoAction(const std::string &button)
 		Back(0);
 	else if(button == "play" && Menus::Hide())
 		Engine::NewGame(Levels.HighestUnlockedLevel());
+	else if(button == "settings" || button == "info")
+		Menus::Show(button);
 	return true;
 }

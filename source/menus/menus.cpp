@@ -1,13 +1,18 @@
 #include "menus/menus.h"
 
+#include "engine/audio.h"
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
 #include "engine/util.h"
+#include "menus/credits.h"
 #include "menus/end.h"
+#include "menus/info.h"
+#include "menus/languages.h"
 #include "menus/levels.h"
 #include "menus/main_menu.h"
+#include "menus/settings.h"
 #include "menus/splash.h"
 #include "platform/input.h"
 #include "platform/pen.h"
@@ -16,9 +21,13 @@ namespace Menus {
 	std::string current, last_menu;
 
 	// Those that there are. The others are asked for in vain.
-	static const std::map<std::string, Screen *> screens{{"splash", &Splash}, {"main", &Main}, {"end", &End}};
+	static const std::map<std::string, Screen *> screens{{"splash", &Splash}, {"main", &Main}, {"end", &End},
+		{"settings", &Settings}, {"info", &Info}, {"help", &Help}, {"about", &About}, {"credits", &Credits},
+		{"backers", &Backers}, {"languages", &Languages}};
 
 	static Layer black_layer(Game::viewport); // dims the level behind a menu
+	static Layer corner(Game::viewport);      // has the round button that leads back
+	static PropRef back_button;
 	static Linkable self;
 
 	static Screen *Current()
@@ -35,7 +44,25 @@ namespace Menus {
 		return false;
 	}
 
-	void Init() { Levels.Init(); }
+	static double BackRadius() { return Game::phone ? 57.6 : 32; }
+
+	static void PlaceBackButton()
+	{
+		const double radius = BackRadius();
+		back_loc_x = -Game::worldWidth2 + radius / 2;
+		back_loc_y = Game::worldHeight2 - radius / 2;
+		if(!back_button)
+			corner.Insert(back_button = std::make_shared<Prop>());
+		back_button->deck = Resources::buttons["back-corner-button"];
+		back_button->scale = {radius / 32, radius / 32};
+		back_button->location = {back_loc_x, back_loc_y};
+	}
+
+	void Init()
+	{
+		LoadSettings();
+		Levels.Init();
+	}
 	void PreloadMenus() {}
 	void PreloadMenus(int) {}
 	void Create(const std::string &) {}
@@ -52,6 +79,7 @@ namespace Menus {
 			old->Hide(name);
 		last_menu = std::exchange(current, name);
 		active = true;
+		PlaceBackButton();
 		wanted->second->Show();
 		Resources::MouseCursor("tesk-c2.png", "menu");
 		return true;
@@ -107,16 +135,29 @@ namespace Menus {
 		for(const auto &[name, screen] : screens)
 			if(screen->visible)
 				screen->GetRenderTables(list);
+		if(active && !screens.at(current)->no_back_button)
+			list.push_back(&corner);
 	}
 
-	void SaveSettings() {}
-	void SettingsChange() {}
-	void UpdateLanguage() {}
+	void SettingsChange()
+	{
+		if(Current() == &Settings)
+			Settings.Change();
+	}
+
+	void UpdateLanguage()
+	{
+		for(const auto &[name, screen] : screens)
+			if(screen->built)
+				screen->OnLanguageChange();
+	}
+
 	bool NoTransition() { return false; }
 	bool AllowMouseLayerBuild() { return Engine::primed || current != "splash"; }
 
 	void OnResize()
 	{
+		PlaceBackButton();
 		for(const auto &[name, screen] : screens)
 			screen->OnResize();
 	}
@@ -145,14 +186,31 @@ namespace Menus {
 			screen->OnPointerMoveEvent(x, y);
 	}
 
+	bool TestBackPress(bool pressed, double x, double y, bool in_world)
+	{
+		Screen *screen = Current();
+		if(!pressed || !screen || screen->no_back_button)
+			return false;
+		const Vec corner_at{-Game::worldWidth2, Game::worldHeight2},
+			at = in_world ? Vec(x, y) : corner.FromWindow({x, y});
+		if((at - corner_at).Length() > BackRadius())
+			return false;
+		Audio::PlayMenuSound("back", .5);
+		screen->Back(0);
+		return true;
+	}
+
 	void OnMouseLeftEvent(bool pressed)
 	{
+		if(TestBackPress(pressed, Input::pointer.x, Input::pointer.y))
+			return;
 		if(Screen *screen = Current())
 			screen->OnMouseLeftEvent(pressed);
 	}
 
 	void OnTouchEvent(Input::Touch kind, int, double x, double y, int)
 	{
+		Input::pointer = {x, y};
 		OnPointerMoveEvent(x, y);
 		if(kind != Input::Touch::move)
 			OnMouseLeftEvent(kind == Input::Touch::down);
@@ -169,6 +227,10 @@ namespace Menus {
 
 	void OnMouseRightEvent(bool) {}
 	void OnMouseMiddleEvent(bool) {}
-	void OnMouseWheel(int) {}
-	bool TestBackPress(bool, double, double, bool) { return false; }
+
+	void OnMouseWheel(int direction)
+	{
+		if(Screen *screen = Current())
+			screen->OnMouseWheel(direction);
+	}
 }

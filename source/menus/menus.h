@@ -16,6 +16,7 @@ struct Screen : Linkable
 	std::string name;
 	bool visible = false, animating = false; // on the screen; sliding in or out
 	bool no_back_button = false;
+	bool built = false; // its pictures are there
 
 	virtual void Init() {}     // once, when it is first needed
 	virtual void FirstRun() {} // builds its pictures, once
@@ -27,6 +28,7 @@ struct Screen : Linkable
 	virtual void OnKeyboardEvent(int /*code*/, bool /*pressed*/) {}
 	virtual void OnPointerMoveEvent(double /*x*/, double /*y*/) {} // in the window's pixels
 	virtual void OnMouseLeftEvent(bool /*pressed*/) {}
+	virtual void OnMouseWheel(int /*direction*/) {}
 	virtual void OnResize() {}
 	virtual void OnLanguageChange() {}
 	virtual void GetRenderTables(std::vector<Layer *> &) {}
@@ -51,8 +53,9 @@ namespace Menus {
 	void Back(int code = 0);
 	void FadeBlack();
 
+	void LoadSettings();
 	void SaveSettings();
-	void SettingsChange();
+	void SettingsChange(); // shows them anew
 	void UpdateLanguage();
 	bool NoTransition();
 	bool AllowMouseLayerBuild();

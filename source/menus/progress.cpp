@@ -5,6 +5,7 @@
 #include "engine/steam.h"
 #include "engine/util.h"
 #include "menus/levels.h"
+#include "menus/saved.h"
 #include "platform/files.h"
 
 #include <algorithm>
@@ -53,32 +54,12 @@ static void Write(Table &record, int level, const levels::LevelLock &lock)
 			record["time" + std::to_string(i + 1)] = *lock.time[i];
 }
 
-// Nothing: there is none, or it is broken, which one line says.
-static Table ReadProgress(const std::optional<std::string> &text, const char *complaint)
-{
-	if(!text || text->empty())
-		return {};
-	const TableRead read = ReadTable(*text);
-	if(read && read.table.IsTable())
-		return read.table;
-	log(complaint);
-	return {};
-}
-
-static Table ReadFile(const std::string &path)
-{
-	const Table progress = ReadProgress(Files::Read(path), "CORRUPT LEVEL DATA - IGNORING");
-	if(!progress.Exists() && Files::Exists(path))
-		Files::SetAside(path);
-	return progress;
-}
-
 // The cloud's copy counts, unless the one here has been saved more often since.
 void levels::LoadLevelLocks()
 {
 	const std::string &folder = Game::documentDirectory;
-	saved = ReadFile(folder + (Files::Exists(folder + PROGRESS) ? PROGRESS : FORMER));
-	if(const Table cloud = ReadProgress(Steam::CloudLoad(PROGRESS), "STEAM CLOUD LOAD ERROR");
+	saved = ReadSaved(folder + (Files::Exists(folder + PROGRESS) ? PROGRESS : FORMER), "CORRUPT LEVEL DATA - IGNORING");
+	if(const Table cloud = ParseSaved(Steam::CloudLoad(PROGRESS), "STEAM CLOUD LOAD ERROR");
 		cloud.Exists() && cloud["saves"].Number() >= saved["saves"].Number())
 		saved = cloud;
 	Game::first_run = !saved.Exists();

@@ -64,6 +64,7 @@ void SlidingScreen::Choose(const std::string &button, bool silent)
 		if(each.hover->visible && !silent)
 			Audio::PlayMenuSound(each.hover_sound, SOUND);
 	}
+	OnChoose();
 }
 
 void SlidingScreen::Enable(MenuButton &button, bool enabled)
@@ -99,6 +100,11 @@ void SlidingScreen::OnMouseLeftEvent(bool pressed)
 		Press(*button);
 }
 
+int SlidingScreen::Sideways(int code)
+{
+	return util::in_table(code, {358, 100}) - util::in_table(code, {356, 97});
+}
+
 void SlidingScreen::OnKeyboardEvent(int code, bool pressed)
 {
 	if(!pressed)
@@ -113,10 +119,8 @@ void SlidingScreen::OnKeyboardEvent(int code, bool pressed)
 	if(from == ways.end())
 		return Choose(first_button);
 	const auto &[right, left, up, down] = from->second;
-	if(util::in_table(code, {358, 100}))
-		Choose(right);
-	else if(util::in_table(code, {356, 97}))
-		Choose(left);
+	if(const int way = Sideways(code))
+		Choose(way > 0 ? right : left);
 	else if(util::in_table(code, {357, 119}))
 		Choose(up);
 	else if(util::in_table(code, {359, 115}))

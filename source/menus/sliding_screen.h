@@ -42,13 +42,14 @@ protected:
 	MenuButton *Find(const std::string &button);
 	void Choose(const std::string &button, bool silent = false);
 	void Enable(MenuButton &button, bool enabled);
-	virtual void Enter() {} // each time before it slides in
+	MenuButton *Under(Vec pixel);
+	static int Sideways(int code); // is it a key to the right (1) or to the left (-1)?
+	virtual void Enter() {}    // each time before it slides in
+	virtual void OnChoose() {} // another button is chosen
 
 private:
 	void Slide(Vec to, std::function<void()> done);
 	void Press(MenuButton &button);
-	MenuButton *Under(Vec pixel);
 
-	bool built = false;
 	ActionRef slide;
 };

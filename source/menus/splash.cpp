@@ -75,6 +75,7 @@ static PropRef Drawn(Layer &on, void (*draw)(Pen &), Vec at)
 
 void splash::Show()
 {
+	no_back_button = true;
 	for(Layer *each : {&land, &layer})
 	{
 		each->Clear();

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "menus/form.h"
+
+// A long text that rises by itself. Keys, the wheel and a hand move it too.
+struct rolling_text : Form
+{
+	rolling_text(const char *words, bool logo) : words(words), logo(logo) {}
+
+	void FirstRun() override;
+	void Step() override;
+	void Back(int code) override;
+	bool DoAction(const std::string &button) override;
+	void OnKeyboardEvent(int code, bool pressed) override;
+	void OnPointerMoveEvent(double x, double y) override;
+	void OnMouseLeftEvent(bool pressed) override;
+	void OnMouseWheel(int direction) override;
+
+protected:
+	void Enter() override;
+
+private:
+	void Roll(double by);
+
+	const char *words;
+	bool logo;
+	PropRef paper; // all hangs on it
+	double wanted = 0, risen = 0, height = 0, back_at = 0;
+	std::optional<double> hand; // where it holds the text
+};
+extern rolling_text Credits, Backers;

@@ -1,0 +1,178 @@
+#include "menus/form.h"
+
+#include "engine/resources.h"
+#include "engine/util.h"
+#include "engine/words.h"
+#include "platform/input.h"
+
+constexpr double TRACK = 100; // units from 0 to 1
+
+PropRef Form::Place(const DeckRef &deck, Vec at, double priority, Vec scale)
+{
+	const PropRef prop = std::make_shared<Prop>();
+	prop->deck = deck;
+	prop->location = at;
+	prop->scale = scale;
+	prop->priority = priority;
+	layer.Insert(prop);
+	return prop;
+}
+
+// Its upper and lower rims keep their height.
+void Form::AddPanel(Vec centre, Vec size)
+{
+	const DeckRef &middle = Resources::backs["menu-middle-brown"], &top = Resources::backs["menu-top-brown"];
+	const double rim = top->Size().y, wide = size.x / top->Size().x, high = (size.y - 2 * rim) / middle->Size().y;
+	const Vec to_rim{0, (size.y - rim) / 2};
+	Place(middle, centre, 0, {wide, high});
+	Place(top, centre + to_rim, 0, {wide, 1});
+	Place(Resources::backs["menu-bottom-brown"], centre - to_rim, 0, {wide, 1});
+}
+
+TextRef Form::WriteLines(const std::string &words, Vec at, double size, Vec box, Align across)
+{
+	const TextRef text =
+		std::make_shared<Text>(words, Resources::fonts["ubuntu"], size, Rect::Around(box), across, Align::centre);
+	text->location = at;
+	text->priority = 10;
+	layer.Insert(text);
+	return text;
+}
+
+TextRef Form::Write(const std::string &key, Vec at, double size)
+{
+	const TextRef text = WriteLines("", at, size, {600, 60}, Align::centre);
+	labels.push_back({text, key, at});
+	Translate(labels.back());
+	return text;
+}
+
+void Form::Translate(const Label &label)
+{
+	const bool english = Game::language == "English";
+	const double scale = english ? 1 : Resources::alternate_language_scale;
+	label.text->words = util::Translate(label.key);
+	label.text->font = Resources::fonts["amiga"];
+	label.text->scale = {scale, scale};
+	label.text->location = label.at + Vec(0, english ? 0 : Resources::alternate_language_yoff);
+}
+
+void Form::OnLanguageChange()
+{
+	for(const Label &label : labels)
+		Translate(label);
+}
+
+MenuButton &Form::AddEntry(const std::string &name, const std::string &key, Vec at, Vec size)
+{
+	const DeckRef &plain = Resources::buttons["background"], &hover = Resources::buttons["background-press"];
+	const Vec scale{size.x / plain->Size().x, size.y / plain->Size().y}, half = size * .5;
+	buttons.push_back({name, Place(plain, at, 1, scale), Place(hover, at, 2, scale),
+		{at.x - half.x, at.y - half.y, at.x + half.x, at.y + half.y}});
+	captions[name] = Write(key, at);
+	captions[name]->colour = {0, 0, 0, 1};
+	return buttons.back();
+}
+
+void Form::AddCheck(const std::string &name, const std::string &key, Vec at)
+{
+	const double box = Resources::buttons["checkbox-no"]->Size().x;
+	const Vec size{ENTRY.x - box - 4, ENTRY.y};
+	MenuButton &entry = AddEntry(name, key, at + Vec((ENTRY.x - size.x) / 2, 0), size);
+	entry.place.left = at.x - ENTRY.x / 2;
+	marks[name] = Place(nullptr, {entry.place.left + box / 2, at.y}, 3);
+}
+
+void Form::AddSlider(const std::string &name, Vec at)
+{
+	Place(Resources::buttons["slider"], at, 1, {(TRACK + 20) / Resources::buttons["slider"]->Size().x, 1});
+	const PropRef knob = Place(Resources::buttons["slider-knob"], at, 2);
+	const PropRef held = Place(Resources::buttons["slider-knob-press"], at, 3);
+	const double reach = TRACK / 2 + 10, high = 12;
+	buttons.push_back({name, knob, held, {at.x - reach, at.y - high, at.x + reach, at.y + high}});
+	const TextRef percent = WriteLines("", {at.x + reach + 22, at.y}, 17, {60, 30}, Align::centre);
+	percent->visible_prop = held;
+	sliders[name] = {at, percent};
+}
+
+void Form::SetLabel(const std::string &entry, const std::string &words) { captions.at(entry)->words = words; }
+
+void Form::SetLabelParent(const std::string &entry, const PropRef &parent) { captions.at(entry)->parent = parent; }
+
+void Form::Tick(const std::string &check, bool on)
+{
+	marks.at(check)->deck = Resources::buttons[on ? "checkbox-yes" : "checkbox-no"];
+}
+
+void Form::SetSlider(const std::string &name, double value)
+{
+	Slider &slider = sliders.at(name);
+	slider.value = value;
+	slider.percent->words = std::to_string(int(100 * value + .5)) + "%";
+	const MenuButton &button = *Find(name);
+	button.plain->location = button.hover->location = slider.centre + Vec((value - .5) * TRACK, 0);
+}
+
+void Form::Arrange(const std::vector<std::vector<std::string>> &rows)
+{
+	const auto at = [&](int row, int column) {
+		const bool there = row >= 0 && row < int(rows.size()) && column >= 0 && column < int(rows[row].size());
+		return there ? rows[row][column] : "";
+	};
+	// The next one in a column, or in the next column the one that is nearest.
+	const auto along = [&](int row, int column, int step) {
+		for(int next = row + step; next >= 0 && next < int(rows.size()); next += step)
+			if(!at(next, column).empty())
+				return at(next, column);
+		return at(row, column);
+	};
+	const auto across = [&](int row, int column, int step) {
+		for(int away = 0; away < int(rows.size()); ++away)
+			for(const int next : {row - away, row + away})
+				if(!at(next, column + step).empty())
+					return at(next, column + step);
+		return at(row, column);
+	};
+	for(int row = 0; row < int(rows.size()); ++row)
+		for(int column = 0; column < int(rows[row].size()); ++column)
+			if(const std::string &name = rows[row][column]; !name.empty() && !ways.contains(name))
+				ways[name] = {
+					across(row, column, 1), across(row, column, -1), along(row, column, -1), along(row, column, 1)};
+}
+
+// Input.
+
+void Form::SlideToPointer()
+{
+	const double left = sliders.at(dragged).centre.x - TRACK / 2;
+	OnSlide(dragged, util::clamp(0., (layer.FromWindow(Input::pointer).x - left) / TRACK, 1.));
+}
+
+void Form::OnPointerMoveEvent(double x, double y)
+{
+	if(!dragged.empty())
+		return SlideToPointer();
+	SlidingScreen::OnPointerMoveEvent(x, y);
+}
+
+void Form::OnMouseLeftEvent(bool pressed)
+{
+	dragged.clear();
+	const MenuButton *button = pressed ? Under(Input::pointer) : nullptr;
+	if(!button || !sliders.contains(button->name))
+		return SlidingScreen::OnMouseLeftEvent(pressed);
+	Choose(button->name, true);
+	dragged = button->name;
+	SlideToPointer();
+}
+
+void Form::OnKeyboardEvent(int code, bool pressed)
+{
+	constexpr double STEP = .05;
+	const auto slider = sliders.find(chosen);
+	const int way = Sideways(code);
+	if(slider == sliders.end() || !way)
+		return SlidingScreen::OnKeyboardEvent(code, pressed);
+	if(pressed)
+		OnSlide(chosen, util::clamp(0., slider->second.value + way * STEP, 1.));
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/game.h"
+#include "menus/sliding_screen.h"
+#include "platform/text.h"
+
+// A screen of words on panels: entries to press, check boxes and sliders. All words follow the language.
+struct Form : SlidingScreen
+{
+	Form() { layers = {&layer}; }
+	void OnLanguageChange() override;
+	void OnKeyboardEvent(int code, bool pressed) override;
+	void OnPointerMoveEvent(double x, double y) override;
+	void OnMouseLeftEvent(bool pressed) override;
+
+protected:
+	static constexpr Vec ENTRY{150, 28};
+
+	Layer layer{Game::menu_viewport};
+
+	PropRef Place(const DeckRef &deck, Vec at, double priority, Vec scale = {1, 1});
+	void AddPanel(Vec centre, Vec size);
+	TextRef Write(const std::string &key, Vec at, double size = 20); // its translation, white and centred
+	TextRef WriteLines(const std::string &words, Vec at, double size, Vec box, Align across = Align::left);
+
+	MenuButton &AddEntry(const std::string &name, const std::string &key, Vec at, Vec size = ENTRY);
+	void AddCheck(const std::string &name, const std::string &key, Vec at);
+	void AddSlider(const std::string &name, Vec at);
+	void SetLabel(const std::string &entry, const std::string &words);
+	void SetLabelParent(const std::string &entry, const PropRef &parent);
+	void Tick(const std::string &check, bool on);
+	void SetSlider(const std::string &slider, double value);
+	virtual void OnSlide(const std::string & /*slider*/, double /*value*/) {} // the player wants this value
+
+	// How the keys walk over the entries: as they stand in rows. An empty name is a gap.
+	void Arrange(const std::vector<std::vector<std::string>> &rows);
+
+private:
+	struct Label
+	{
+		TextRef text;
+		std::string key;
+		Vec at;
+	};
+	struct Slider
+	{
+		Vec centre;
+		TextRef percent;
+		double value = 0;
+	};
+	void SlideToPointer();
+	void Translate(const Label &label);
+
+	std::vector<Label> labels;
+	std::map<std::string, TextRef> captions; // of entries
+	std::map<std::string, PropRef> marks;    // of check boxes
+	std::map<std::string, Slider> sliders;
+	std::string dragged; // the slider that is held
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "menus/form.h"
+
+// The way to the pages that tell of the game.
+struct info_screen : Form
+{
+	void FirstRun() override;
+	void Back(int code) override;
+	bool DoAction(const std::string &button) override;
+};
+extern info_screen Info;
+
+// Which key does what.
+struct help_screen : Form
+{
+	void FirstRun() override;
+	void Back(int code) override;
+	bool DoAction(const std::string &button) override;
+};
+extern help_screen Help;
+
+// What the game is about. Hardly anything is given away.
+struct about_screen : Form
+{
+	void FirstRun() override;
+	void Back(int code) override;
+	bool DoAction(const std::string &button) override;
+	void OnLanguageChange() override;
+
+private:
+	TextRef page;
+};
+extern about_screen About;

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "menus/form.h"
+
+#include <set>
+
+// All languages that there is a file for. Those with stories or comic texts come first and bear a mark.
+struct language_screen : Form
+{
+	void FirstRun() override;
+	void Step() override;
+	void Back(int code) override;
+	bool DoAction(const std::string &button) override;
+	void OnLanguageChange() override;
+
+private:
+	void LoadLanguageList();
+	void PickLanguage(const std::string &name);
+
+	std::vector<std::string> languages; // as they are shown
+	std::set<std::string> primes;
+	TextRef title;
+	std::string next_pick; // it takes a moment, so the player is told first
+	int next_pick_count = 0;
+};
+extern language_screen Languages;

@@ -1,0 +1,91 @@
+#include "menus/saved.h"
+
+#include "engine/audio.h"
+#include "engine/game.h"
+#include "engine/log.h"
+#include "engine/steam.h"
+#include "engine/util.h"
+#include "engine/words.h"
+#include "junk/effects.h"
+#include "menus/menus.h"
+#include "platform/files.h"
+
+Table ParseSaved(const std::optional<std::string> &text, const char *complaint)
+{
+	if(!text || text->empty())
+		return {};
+	const TableRead read = ReadTable(*text);
+	if(read && read.table.IsTable())
+		return read.table;
+	log(complaint);
+	return {};
+}
+
+Table ReadSaved(const std::string &path, const char *complaint)
+{
+	const Table saved = ParseSaved(Files::Read(path), complaint);
+	if(!saved.Exists() && Files::Exists(path))
+		Files::SetAside(path);
+	return saved;
+}
+
+// The player's settings.
+namespace Menus {
+	static const char *const SETTINGS = "settings.vkt";
+	static Table settings; // as they were read: what we don't know is written back
+
+	static void Take(const char *key, bool &option) { option = settings[key].Flag(option); }
+	static void Take(const char *key, double &option) { option = util::clamp(0., settings[key].Number(option), 1.); }
+	static void Take(const char *key, int &option) { option = util::clamp(1, settings[key].Whole(option), 3); }
+
+	// The language of the store comes first; then at least the captions help.
+	static void TakeLanguage(const std::string &wanted)
+	{
+		if(wanted.empty() || Game::HasArg("language"))
+			return;
+		const bool told = Steam::Present() && !Steam::language.empty();
+		if(told && Steam::language != wanted)
+			Game::story = true;
+		else if(!told && wanted != Game::language)
+			Game::translation = util::LoadTranslation(wanted);
+	}
+
+	void LoadSettings()
+	{
+		settings =
+			ReadSaved(Game::documentDirectory + SETTINGS, "The settings can't be read: starting with fresh ones");
+		Take("music_on", Audio::music_on);
+		Take("sound_on", Audio::sound_on);
+		Take("music_enabled", Audio::music_enabled);
+		Take("sound_enabled", Audio::sound_enabled);
+		Take("music_volume", Audio::music_volume);
+		Take("sound_volume", Audio::sound_volume);
+		Audio::BalanceVolumes();
+		Take("difficulty", Game::difficulty);
+		if(!Game::allow_easy && settings["difficulty"].Exists())
+			Game::difficulty = std::max(2, Game::difficulty);
+		Take("hints", Game::hints);
+		Take("effects", Effects::level);
+		Take("story", Game::story);
+		TakeLanguage(settings["language"].Text());
+		Audio::music_on &= !Game::HasArg("nomusic") && !Game::HasArg("no_music");
+		Audio::sound_on &= !Game::HasArg("nosound") && !Game::HasArg("no_sound");
+	}
+
+	void SaveSettings()
+	{
+		settings["music_on"] = Audio::music_on;
+		settings["sound_on"] = Audio::sound_on;
+		settings["music_enabled"] = Audio::music_enabled;
+		settings["sound_enabled"] = Audio::sound_enabled;
+		settings["music_volume"] = Audio::music_volume;
+		settings["sound_volume"] = Audio::sound_volume;
+		settings["difficulty"] = Game::difficulty;
+		settings["hints"] = Game::hints;
+		settings["language"] = Game::language;
+		settings["effects"] = Effects::level;
+		settings["story"] = Game::story;
+		if(!Files::Save(Game::documentDirectory + SETTINGS, WriteTable(settings)))
+			log("The settings could not be saved");
+	}
+}

@@ -1,0 +1,185 @@
+#include "menus/settings.h"
+
+#include "engine/audio.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/resources.h"
+#include "engine/words.h"
+#include "junk/effects.h"
+
+settings_screen Settings;
+
+static const char *const difficulties[] = {"NONE", "EASY", "NORMAL", "HARD"};
+static const char *const effects[] = {"", "FULL", "MEDIUM", "LIGHT"};
+
+std::string settings_screen::DifficultyString(int difficulty)
+{
+	return difficulty >= 0 && difficulty <= 3 ? util::Translate(difficulties[difficulty]) : "";
+}
+
+std::string settings_screen::EffectsString(int level)
+{
+	return level >= 1 && level <= 3 ? util::Translate(effects[level]) : "";
+}
+
+// A level that is played keeps what it was started with until it starts again.
+static bool DifficultyNeedsRestart() { return Engine::primed && Game::difficulty != Engine::difficulty; }
+
+void settings_screen::FirstRun()
+{
+	constexpr double LEFT = -205, RIGHT = -25;
+	AddPanel({LEFT, 25}, {172, 262});
+	AddPanel({RIGHT, 25}, {172, 262});
+
+	Write("DIFFICULTY", {LEFT, 132});
+	AddEntry("difficulty", "", {LEFT, 106});
+	AddCheck("hints", "HINTS", {LEFT, 60});
+	AddCheck("story", "CAPTIONS", {LEFT, 20});
+	Write("EFFECTS", {LEFT, -30});
+	AddEntry("effects", "", {LEFT, -56});
+
+	AddCheck("music", "MUSIC", {RIGHT, 118});
+	AddSlider("music-volume", {RIGHT - 14, 88});
+	AddCheck("sound", "SOUND", {RIGHT, 46});
+	AddSlider("sound-volume", {RIGHT - 14, 16});
+	Write("LANGUAGE", {RIGHT, -30});
+	AddEntry("language", "", {RIGHT, -56});
+	AddEntry("back", "BACK", {(LEFT + RIGHT) / 2, -138});
+
+	info = WriteLines("", {190, 0}, 20, {230, 300});
+	difficulty_restart = Place(Resources::buttons["retry"], {LEFT + 60, 106}, 12);
+	effects_restart = Place(Resources::buttons["retry"], {LEFT + 60, -56}, 12);
+	Arrange({{"difficulty", "music"}, {"hints", ""}, {"", "music-volume"}, {"story", "sound"}, {"", "sound-volume"},
+		{"effects", "language"}, {"back", "back"}});
+}
+
+void settings_screen::Enter()
+{
+	first_button = std::exchange(did_change_language, false) ? "language" : "difficulty";
+	OnLanguageChange();
+}
+
+void settings_screen::Hide(const std::string &next)
+{
+	Menus::SaveSettings();
+	Form::Hide(next);
+}
+
+void settings_screen::Back(int) { Menus::Show("main"); }
+
+void settings_screen::OnLanguageChange()
+{
+	Form::OnLanguageChange();
+	Change();
+}
+
+void settings_screen::Change()
+{
+	SetLabel("difficulty", DifficultyString(Game::difficulty));
+	SetLabel("effects", EffectsString(Effects::level));
+	SetLabel("language", Game::language);
+	Tick("hints", Game::hints);
+	Tick("story", Game::story);
+	Tick("music", Audio::music_on);
+	Tick("sound", Audio::sound_on);
+	SetSlider("music-volume", Audio::music_volume);
+	SetSlider("sound-volume", Audio::sound_volume);
+	difficulty_restart->visible = DifficultyNeedsRestart();
+	effects_restart->visible = Effects::require_restart;
+	OnChoose();
+}
+
+// There is an explanation in English alone.
+void settings_screen::OnChoose()
+{
+	static const char *const about_difficulty[] = {
+		"EASY:\nLess challenges,\nforgiving respawns,\ninfinite items\nhints allowed,\none patch per level.",
+		"NORMAL:\nNormal challenges,\nrespawns without posters,\nregular items,\nhints allowed,\ntwo patches per "
+	    "level.",
+		"HARD:\nDifficult challenges,\nno respawns,\nregular items,\nstronger enemies,\nhints not allowed,\n"
+		"three patches per level."};
+	static const char *const about_effects[] = {"FULL:\nAll effects on,\nrecommended for\nmedium-to-highend\nmachines.",
+		"MEDIUM:\nMost effects on,\nrecommended for\nmid-to-lowrange\nmachines.",
+		"LIGHT:\nRecommended for\nmid-to-lowend\nmobile devices."};
+	const std::string note = "\n\nNOTE:\nThe current level\nwill automatically RESTART for\nthis change to ";
+	info->visible = Game::language == "English" && (chosen == "difficulty" || chosen == "effects");
+	if(chosen == "difficulty")
+		info->words = about_difficulty[Game::difficulty - 1] + (DifficultyNeedsRestart() ? note + "apply!" : "");
+	else if(chosen == "effects")
+		info->words = about_effects[Effects::level - 1] + (Effects::require_restart ? note + "take effect!" : "");
+}
+
+void settings_screen::ChangeDifficulty()
+{
+	const int before = Game::difficulty, easiest = Game::allow_easy ? 1 : 2;
+	Game::difficulty = before < 3 ? before + 1 : easiest;
+	Game::hints = Game::difficulty == 1;
+	Engine::OnDifficultyChange(before, Game::difficulty);
+}
+
+// From full to light, and up again.
+void settings_screen::ChangeEffects()
+{
+	if(Engine::primed && !Effects::effects_original)
+		Effects::effects_original = Effects::level;
+	Effects::level = Effects::level > 1 ? Effects::level - 1 : 3;
+	Effects::require_restart = Effects::effects_original && Effects::effects_original != Effects::level;
+}
+
+bool settings_screen::DoAction(const std::string &button)
+{
+	if(button == "back")
+		Back(0);
+	else if(button == "language")
+		Menus::Show("languages");
+	else if(button == "difficulty")
+		ChangeDifficulty();
+	else if(button == "effects")
+		ChangeEffects();
+	else if(button == "hints" && Game::difficulty < 3)
+	{
+		Game::hints = !Game::hints;
+		if(Engine::primed)
+			Director::OnHintsChange();
+	}
+	else if(button == "story")
+	{
+		Game::story = !Game::story;
+		if(Game::story)
+			Director::LoadStories(); // switches it off where there are none
+	}
+	else if(button == "music")
+		Audio::FlipMusic();
+	else if(button == "sound")
+	{
+		Audio::FlipSound();
+		Audio::PlayMenuSound("button-hover");
+	}
+	Change();
+	return true;
+}
+
+// In steps of a twentieth. At 0 it is switched off, above on again.
+void settings_screen::OnSlide(const std::string &slider, double value)
+{
+	constexpr double STEPS = 20, ROUNDING = .001;
+	const bool music = slider == "music-volume";
+	double &volume = music ? Audio::music_volume : Audio::sound_volume;
+	const double wanted = std::floor(value * STEPS + ROUNDING) / STEPS;
+	if(std::abs(wanted - volume) < ROUNDING)
+		return;
+	volume = wanted;
+	if((music ? Audio::music_on : Audio::sound_on) != (volume > 0))
+		music ? Audio::FlipMusic() : Audio::FlipSound();
+	if(music)
+	{
+		Audio::UpdateMusicVolume();
+		Audio::PlayMusicSound("music-test");
+	}
+	else
+	{
+		Audio::UpdateSoundVolume();
+		Audio::PlayMenuSound("sound-test");
+	}
+	Change();
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "menus/form.h"
+
+// What the player can choose. It is saved when he leaves the screen.
+struct settings_screen : Form
+{
+	bool did_change_language = false; // he comes back from the languages
+
+	void FirstRun() override;
+	void Hide(const std::string &next) override;
+	void Back(int code) override;
+	bool DoAction(const std::string &button) override;
+	void OnLanguageChange() override;
+
+	void Change();                                       // shows everything as it is now
+	static std::string DifficultyString(int difficulty); // in the player's language
+	static std::string EffectsString(int level);
+
+protected:
+	void Enter() override;
+	void OnChoose() override;
+	void OnSlide(const std::string &slider, double value) override;
+
+private:
+	void ChangeDifficulty();
+	void ChangeEffects();
+
+	TextRef info; // explains the difficulty or the effects
+	PropRef difficulty_restart, effects_restart;
+};
+extern settings_screen Settings;
