@@ -2,6 +2,7 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/map.h"
+#include "heart/drones.h"
 #include "heart/tillwick.h"
 #include "junk/harvest.h"
 #include "junk/items.h"
@@ -177,18 +178,22 @@ TEST_F(Kitchen, LastSwitchStopsTheFactory)
 	EXPECT_FALSE(both[0]->switched_on) << "only on hard";
 }
 
-// Without a drone to let out it opens all the same, and its energy is gone.
-TEST_F(Kitchen, GarageOpensWhenFull)
+// A drone comes out and flies to its place; then the energy is gone.
+TEST_F(Kitchen, GarageLetsADroneOut)
 {
 	garage &shed = static_cast<garage &>(*Things::New("garage", 1, here));
 	shed.fluctuate(5999);
 	game.Ticks(200);
 	EXPECT_EQ(shed.energy, 5999);
 	shed.fluctuate(1);
-	game.Ticks(148);
-	EXPECT_EQ(shed.energy, 6000);
-	game.Ticks(1);
-	EXPECT_EQ(shed.energy, 0);
+	game.Ticks(96);
+	EXPECT_EQ(Drones::objects_count, 0) << "first it warns";
+	game.Ticks(48);
+	drone *made = Drones::GetShape("circle", 1);
+	ASSERT_TRUE(made);
+	EXPECT_TRUE(made->arena_dest);
+	EXPECT_TRUE(game.Until([&] { return !made->arena_dest; }, 60));
+	EXPECT_TRUE(game.Until([&] { return shed.energy == 0; }, 60));
 }
 
 TEST_F(Kitchen, PodBreaksAndGives)

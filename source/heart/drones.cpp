@@ -1,5 +1,35 @@
 #include "heart/drones.h"
 
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/map.h"
+#include "engine/util.h"
+#include "heart/drones/kinds.h"
+#include "heart/tillwick.h"
+#include "junk/machines.h"
+#include "junk/symbols.h"
+#include "junk/things.h"
+#include "platform/chance.h"
+#include "platform/table.h"
+
+#include <limits>
+
+static const DroneKind kinds[] = {
+	{"circle", "drone-circle-red.png", "red", 300, 440, 12, 3, 4, 12, 32, 7, {120, 120, 85, 70}, 0, 0},
+	{"square", "drone-square-blue.png", "blue", 250, 660, 10, 1, 3, 24, 90, 8, {90, 90, 100, 60}, 15, 1},
+	{"triangle", "drone-triangle-yellow.png", "yellow", 400, 660, 8, 2, 8, 16, 64, 4, {150, 150, 125, 80}, 25, 2},
+};
+
+// A soul that already brings it energy.
+static bool IsFed(const drone &hungry)
+{
+	for(soul &each : Things::All<soul>())
+		if(each.FliesTo(hungry))
+			return true;
+	return false;
+}
+
 namespace Drones {
 	const std::map<std::string, Colour> colors{
 		{"circle", {1, .25, .25, 1}}, {"square", {0, 1, 1, 1}}, {"triangle", {1, 1, .25, 1}}};
@@ -9,22 +39,139 @@ namespace Drones {
 	std::map<std::string, std::vector<int>> waypaths;
 	LiveSet<Thing> interests;
 
-	void Init() {}
+	void Init()
+	{
+		if(const auto forced = Game::Arg("drones"); forced && colors.contains(*forced))
+			circle_override = square_override = triangle_override = *forced;
+	}
+
 	void NewGame()
 	{
 		shapes_count.clear();
 		waypaths.clear();
 		objects_count = 0;
-		truview = true;
-	}
-	void Wipe() {}
+		truview = !Level_Data["drones_notruview"].True();
+		sight_distance = Level_Data["drone_sight_radius_max"].Number(175);
+		sight_distance_min = Level_Data["drone_sight_radius_min"].Number(60);
+		laser_speed = Level_Data["drone_laser_speed"].Number(374);
 
-	drone *New(const std::string &, Vec) { return nullptr; }
-	drone *GetShape(const std::string &, int) { return nullptr; }
-	bool AnyAble() { return false; }
-	void AllDead() {}
-	void ExplodeOne() {}
-	bool Alert(Vec, drone *, Thing &, const std::set<int> &) { return false; }
+		const double machine = Game::cabinet || Game::arcade ? .75 : Game::phone ? .85 : Game::mobile ? .9 : 1;
+		const double factor = Level_Data["drone_speed_factor"].Number(machine);
+		const double investigate = Level_Data["drone_investigate_speed"].Number(1);
+		const double hunt = Level_Data["drone_hunt_speed"].Number(1);
+		const double patrol = Level_Data["drone_patrol_speed"].Number(1);
+		pace = {factor, factor * investigate, factor * hunt, factor * patrol};
+	}
+
+	void Wipe()
+	{
+		for(drone &each : objects)
+			each.Remove();
+		shapes_count.clear();
+		waypaths.clear();
+		for(Thing &each : interests)
+			interests.Remove(&each);
+	}
+
+	drone *New(const std::string &shape, Vec at)
+	{
+		if(const auto most = Things::maxes.find("drones"); most != Things::maxes.end() && objects_count >= most->second)
+			return nullptr;
+		const DroneKind *kind = &kinds[0];
+		for(const DroneKind &each : kinds)
+			if(each.shape == shape)
+				kind = &each;
+		auto made = std::make_unique<drone>(*kind, at);
+		drone &thing = *made;
+		objects.Insert(std::move(made));
+		++objects_count;
+		++shapes_count[thing.shape];
+		Engine::AddObject(thing);
+		Engine::AddThinker(thing);
+		return &thing;
+	}
+
+	drone *GetShape(const std::string &shape, int number)
+	{
+		for(drone &each : objects)
+			if(each.shape == shape && !--number)
+				return &each;
+		return nullptr;
+	}
+
+	bool AnyAble()
+	{
+		for(drone &each : objects)
+			if(each.powered && !each.dead)
+				return true;
+		return false;
+	}
+
+	void AllDead()
+	{
+		for(drone &each : objects)
+			each.dead = true;
+	}
+
+	void ExplodeOne()
+	{
+		for(drone &each : objects)
+			if(!std::exchange(each.dead, true))
+				return;
+	}
+
+	void StandDown()
+	{
+		for(drone &each : objects)
+			each.wipe_scanner();
+	}
+
+	// Whether a call reaches it: the level may say who listens to whom.
+	static bool Hears(drone &each, Vec at, const drone *from, const Thing &target, const std::set<int> &groups)
+	{
+		if(!groups.empty())
+			return each.waypath_index && groups.contains(*each.waypath_index);
+		if(Level_Data["drones_alert_group_only"].True() && from && each.waypath_index != from->waypath_index)
+			return Level_Data["drones_alert_triangles"].True() && each.shape == "triangle";
+		constexpr double ANYWHERE = std::numeric_limits<double>::infinity();
+		return (&target == &Tillwick || !each.visual)
+			&& util::VectorDistance(each.body->Centre(), at) <= Level_Data["drone_alert_radius"].Number(ANYWHERE);
+	}
+
+	bool Alert(Vec at, drone *from, Thing &target, const std::set<int> &groups)
+	{
+		if(Level_Data["drones_dont_alert_each_other"].True())
+			return false;
+		std::set<int> listeners = groups;
+		if(listeners.empty() && from && from->waypath_index)
+			for(const Table &each : Level_Data["alert_groups"][*from->waypath_index].List())
+				listeners.insert(each.Whole());
+
+		static const std::map<std::string, double> values{
+			{"decoy", 1099}, {"plant", 949}, {"fruit", 949}, {"bird", 949}};
+		const auto listed = values.find(target.type);
+		const double value = &target == &Tillwick ? 999 : listed == values.end() ? 950 : listed->second;
+		bool heard = false, news = false;
+		for(drone &each : objects)
+		{
+			if(&each == from || !Hears(each, at, from, target, listeners))
+				continue;
+			heard = true;
+			if(drone::Target *known = each.Known(&target))
+			{
+				known->alert = true;
+				if(!known->visual)
+					known->at = at;
+				continue;
+			}
+			each.targets.push_back({.thing = &target, .alert = true, .at = at, .value = value});
+			news = true;
+		}
+		if(heard)
+			Director::OnAlert();
+		return news;
+	}
+
 	void AddWaypathIndex(const std::string &shape, drone &drone)
 	{
 		if(!drone.waypath_index)
@@ -33,15 +180,87 @@ namespace Drones {
 		if(std::find(known.begin(), known.end(), *drone.waypath_index) == known.end())
 			known.push_back(*drone.waypath_index);
 	}
-	void AssignRandomWaypath(const std::string &, drone &) {}
-	void ChargeDistance(drone &) {}
-	void DrainAllChargers() {}
-	void DrainALotOfEnergy() {}
-	void ShowPredictionPaths(Vec) {}
-	void RemovePredictionPaths() {}
+
+	void AssignRandomWaypath(const std::string &shape, drone &drone)
+	{
+		if(const auto known = waypaths.find(shape); known != waypaths.end() && !known->second.empty())
+			drone.waypath_index = util::random_set(known->second);
+	}
+
+	void ChargeDistance(drone &drone)
+	{
+		if(!drone.waypath_index)
+			return;
+		const auto nearest = Map::FindClosestThingAlongPath("charger", *drone.waypath_index);
+		const charger *source = nearest ? dynamic_cast<charger *>(nearest->thing.get()) : nullptr;
+		if(!source)
+			return;
+		const int points = int(Map::waypaths.at(*drone.waypath_index).total.size());
+		drone.recharge_waypath = *drone.waypath_index;
+		drone.recharge_waypoint = (nearest->index + points - 1) % points;
+		drone.recharge_waypoint_end = (nearest->index + 1) % points;
+		drone.waypoint_charger_id = source->id;
+	}
+
+	bool RequestPower(drone &drone, std::optional<int> charger_id)
+	{
+		constexpr int NOBODY = 128, LONGEST = 1000;
+		if(drone.request_power_timer > Engine::step)
+			return true;
+		const Things::Found found = Things::FindClosestCharger(drone.body->Centre());
+		if(!found)
+		{
+			drone.request_power_timer = Engine::step + NOBODY;
+			return true;
+		}
+		if(charger_id && static_cast<charger *>(found.thing)->id != *charger_id)
+			return false;
+		if(!IsFed(drone))
+			found.thing->request_power(drone);
+		drone.request_power_timer = Engine::step + std::clamp(int(found.distance / 5), NOBODY, LONGEST);
+		return true;
+	}
+
+	void DrainAllChargers()
+	{
+		for(charger &each : Things::All<charger>())
+			each.drain_all_energy();
+	}
+
+	void DrainALotOfEnergy()
+	{
+		constexpr int LITTLE = 128;
+		for(drone &each : objects)
+			if(each.battery > LITTLE)
+				each.battery = Chance::Whole(LITTLE, 192);
+	}
+
+	void DrainAllEnergy()
+	{
+		for(drone &each : objects)
+			each.battery = std::min(each.battery, 1.);
+	}
+
+	void ShowPredictionPaths(Vec near)
+	{
+		constexpr double REACH = 330;
+		int number = 0;
+		for(drone &each : objects)
+		{
+			if(!each.powered || each.dead || !each.travel)
+				continue;
+			if(util::VectorDistance(each.body->Centre(), near) <= REACH)
+				each.ShowPredictionPath(++number);
+			else
+				each.RemovePredictionPath();
+		}
+	}
+
+	void RemovePredictionPaths()
+	{
+		for(drone &each : objects)
+			each.RemovePredictionPath();
+	}
 }
 
 void SquareBrain::Spawn(Vec, int) {}
-
-void drone::spiral_out_of_control(int, bool) {}
-void drone::Remove() { Thing::Remove(); }

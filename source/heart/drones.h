@@ -1,19 +1,26 @@
 #pragma once
 
+#include "engine/map/paths.h"
 #include "engine/thing.h"
 
 #include <map>
+#include <memory>
 #include <optional>
 #include <set>
 #include <string>
 #include <vector>
 
+struct DroneKind;
+
 // Hovers on patrol and shoots at what it sees.
 struct drone : Thing
 {
 	std::string shape; // "circle", "square" or "triangle"
-	double energy = 0, structural_damage = 0;
+	double battery;
 	bool powered = true, dead = false, swarm = false;
+
+	// Damage. It wears off; too much of it is the end.
+	double electrical_damage = 0, structural_damage = 0, acid_damage = 0;
 
 	// Its patrol, and the stretch of it beside a charger.
 	std::optional<int> waypath_index;
@@ -23,8 +30,126 @@ struct drone : Thing
 	std::optional<Vec> arena_dest;
 	double arena_priority = 0;
 
-	void spiral_out_of_control(int ticks, bool death);
+	enum class Goal { none, patrol, pursuit, investigate, track, hunt, twirl, random, shorted, arena };
+	enum class Plan { none, loop, rejoin, follow, station, track, investigate, hunt, twirl, random, arena };
+	Goal goal{};
+	Plan plan{};
+	bool visual = false; // it sees the player
+	bool travel = false, attack = false;
+	Vec aim{1, 0}, move; // where it looks and flies
+	int request_power_timer = 0;
+
+	// What it has seen or been told of.
+	struct Target
+	{
+		Link<Thing> thing;
+		bool visual = false, alert = false; // seen now; told of since it last thought
+		Vec at;
+		double distance = 0;
+		Vec aim;                      // the way there
+		std::optional<Vec> direction; // where that one was going
+		double value = 0;
+	};
+	std::vector<Target> targets;
+	Target *Known(const Thing *thing);
+
+	drone(const DroneKind &kind, Vec at);
+	void step() override;
+	void ai() override;
+	void wipe() override;
 	void Remove() override;
+
+	void power_down();
+	bool power_up(double amount) override;
+	void glob_damage(double amount) override;
+	void cactus_damage(double amount) override;
+	void spiral_out_of_control(int ticks, bool death);
+	void erase_memory();
+
+	void enable_scanner();
+	void wipe_scanner();
+	void ShowPredictionPath(int number);
+	void RemovePredictionPath();
+
+private:
+	static void Touch(Fixture &own, Fixture &touched, Contact &contact);
+	struct Choice
+	{
+		Goal goal;
+		Thing *target = nullptr;
+	};
+
+	// Thinking.
+	bool Charged();
+	void LookForTillwick();
+	void LookForInterests();
+	void See(Thing &thing, double distance, Vec heading);
+	void Forget();
+	Choice Choose();
+	void FollowUp(std::map<double, Choice> &choices);
+	void Ponder(Goal before);
+	void Pursue();
+	bool Patrol();
+	void Track(bool from_pursuit);
+	void Wander();
+	void Fly(Plan plan, Route way, std::size_t first, double speed);
+	void Land(bool success);
+
+	// Flight.
+	void Drift();
+	void Twirl();
+	void EnterArena();
+	void Travel();
+	std::optional<Vec> NextPoint() const;
+	std::size_t PointCount() const;
+	void Avoid();
+	void Shoot();
+	void Face();
+	void Flames();
+	void Hover();
+	void Rise();
+	void Settle();
+
+	// Damage.
+	bool Doomed();
+	void Short();
+	void Spark();
+	void Explode();
+
+	// Signs.
+	void Scan();
+	void Warn();
+
+	const DroneKind &own;
+	bool smart; // it remembers where the player was going
+	Link<Thing> current_target;
+
+	Route waypoints;
+	std::size_t waypoint = 0; // in them, or in its loop
+	double speed = 0;
+	int travel_timeout = 0, stuck_count = 0, avoid_timer = 0;
+	std::optional<int> uncollide_timer;
+	Vec avoidance;
+	bool stuck = false, plan_success = false, plan_fail = false;
+	int plan_increment_timer = 0, plan_done_time = 0, angle_index = 1;
+
+	int shoot_timer, shoot_count = 0;
+	int power_up_time = 0, powerup_timer = 0;
+
+	bool damaged = false, short_circuit = false, acid_blockage = false;
+	bool spiral = false, spiral_death = false, by_growth = false;
+	int spiral_countdown = 0, spark_timer = 0;
+
+	PropRef flames, lights, sign; // `sign`: it shoots with those
+	ActionRef hover, warning_blinks;
+	int flames_timer = 0;
+	double flames_alpha, flames_delta = -.01;
+
+	PropRef warning, scanner;
+	std::vector<Vec> fan; // what the scanner covers
+	double scan_alpha = .25, sight_distance = 80;
+	std::vector<PropRef> arrows, arrow_shadows;
+	int arrow_lit = 0, next_arrow = 0;
 };
 
 namespace Drones {
@@ -38,7 +163,14 @@ namespace Drones {
 	extern std::map<std::string, std::vector<int>> waypaths; // patrols for a shape
 	extern LiveSet<Thing> interests;                         // what they look out for
 	inline int objects_count = 0;
-	inline bool truview = true; // walls before them turn transparent
+	inline bool truview = true;      // walls before them turn transparent
+	inline double laser_speed = 374; // of a boss
+	struct Pace
+	{
+		double pursuit = 1, investigate = 1, hunt = 1, patrol = 1;
+	};
+	inline Pace pace; // how much faster they are than their kind
+	inline double sight_distance = 175, sight_distance_min = 60;
 
 	void Init();
 	void NewGame();
@@ -49,16 +181,20 @@ namespace Drones {
 	bool AnyAble();                                        // powered and alive
 	void AllDead();
 	void ExplodeOne();
+	void StandDown(); // their scanners go out for good: a boss comes
 
 	// One saw something: the others come.
 	bool Alert(Vec at, drone *from, Thing &target, const std::set<int> &groups = {});
 
 	void AddWaypathIndex(const std::string &shape, drone &drone);
 	void AssignRandomWaypath(const std::string &shape, drone &drone);
-	void ChargeDistance(drone &drone);
 
+	// Power. A charger sends it; one asked for by its number may be too far.
+	void ChargeDistance(drone &drone);
+	bool RequestPower(drone &drone, std::optional<int> charger_id = {});
 	void DrainAllChargers();
 	void DrainALotOfEnergy();
+	void DrainAllEnergy();
 
 	// Arrows that tell where they will fly.
 	void ShowPredictionPaths(Vec near);

@@ -62,6 +62,7 @@ struct soul : Thing
 	void reverse_indexes();
 	void follow(); // each shard takes the place that the one before it had
 	void animate_to_drone(Thing &drone);
+	bool FliesTo(const Thing &drone) const { return target == &drone; }
 	void animate_to_spawn(Vec to, Colour colour, Linkable &owner, std::function<void()> there);
 
 private:

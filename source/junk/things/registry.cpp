@@ -156,6 +156,7 @@ void Thing::Remove()
 	for(auto &[name, list] : Things::lists)
 		list.Remove(this);
 	Things::bosses.Remove(this);
+	Drones::interests.Remove(this);
 	Things::RemoveShadow(*this);
 	wipe();
 	if(body)

@@ -1,0 +1,219 @@
+#include "engine/audio.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "heart/drones/kinds.h"
+#include "junk/effects.h"
+#include "junk/things.h"
+#include "platform/chance.h"
+#include "platform/table.h"
+
+static PropRef Part(const char *image, const PropRef &parent, Vec offset)
+{
+	PropRef part = std::make_shared<Prop>();
+	Resources::SpriteTexture(part, image);
+	part->parent = parent;
+	part->location = offset;
+	Engine::sprite_layer.Insert(part);
+	return part;
+}
+
+drone::drone(const DroneKind &kind, Vec at) : own(kind)
+{
+	type = "drone";
+	category = "drones";
+	this->kind = shape = kind.shape;
+	never_inactive = hovers = true;
+	smart = Engine::difficulty > 1 || shape == "triangle";
+	battery = FULL_BATTERY + Chance::Whole(1, 1500);
+
+	body = Map::physics.Make(
+		{.place = at, .tag = type, .shapes = {{.radius = 7, .density = 1, .filter = AIRBORNE, .on_touch = Touch}}});
+	body->thing = this;
+	body->marks = OPENS_DOORS | CLOSES_DOORS;
+	body->id = shoot_timer = Engine::GlobalID();
+
+	prop = std::make_shared<Prop>();
+	prop->tag = type;
+	Resources::SpriteTexture(prop, kind.image);
+	prop->place_body = body;
+	prop->location = {0, HOVER_HEIGHT};
+	Engine::sprite_layer.Insert(prop);
+	Map::CalculateIsometricPriority(*this);
+	flames = Part(kind.image, prop, {0, -8});
+	flames_alpha = Chance::Real();
+	if(Effects::level == 1 && !Level_Data["drones_no_light_effects"].True())
+	{
+		lights = Part(kind.image, prop, {});
+		lights->visible = false;
+		lights->colour = {.1, .1, .1, .1};
+		Engine::animations->Tint(lights, {.4, .4, .4, .4}, .2, Ease::linear, Repeat::ping_pong);
+	}
+	Things::AddShadow(*this, "shadow-large.png");
+	if(Engine::difficulty < 3 && !Level_Data["drone_hide_warnings"].True())
+	{
+		warning = std::make_shared<Prop>();
+		Resources::HUDTexture(warning, "red-warning.png");
+		warning->colour = Drones::colors.at(shape);
+	}
+	if(Things::symbols.contains(Map::markerGrid[Map::PhysicsIsoToGrid(at)]))
+	{
+		sign = Part(shape.c_str(), prop, {2, 24});
+		if(const Curve *glow = Resources::Animation("symbol-glow"))
+			Engine::animations->Animate(sign, *glow);
+	}
+	enable_scanner();
+	Face();
+	Hover();
+}
+
+void drone::wipe()
+{
+	wipe_scanner();
+	RemovePredictionPath();
+	for(const PropRef &part : {flames, lights, sign})
+		Engine::sprite_layer.Remove(part);
+	Engine::hud_layer.Remove(warning);
+	if(hover)
+		std::exchange(hover, nullptr)->Cancel();
+}
+
+void drone::Remove()
+{
+	if(!Drones::objects.Contains(this))
+		return;
+	Director::AddStatistic("drones", shape);
+	--Drones::objects_count;
+	--Drones::shapes_count[shape];
+	std::unique_ptr<drone> held = Drones::objects.Remove(this);
+	Thing::Remove();
+	Things::Retire(std::move(held));
+}
+
+// Up and down, each at its own pace.
+void drone::Hover()
+{
+	constexpr double LOWEST = 17.5;
+	if(Effects::level == 3)
+		return;
+	const double seconds = Chance::Real(.8, 1);
+	hover = Engine::animations->Move(prop, {0, LOWEST}, seconds, Ease::soft_smooth, Repeat::ping_pong);
+	hover->SetTime(Chance::Real(0, seconds));
+}
+
+void drone::Rise()
+{
+	flames->visible = true;
+	hover = Engine::animations->Move(prop, {0, HOVER_HEIGHT}, .25, Ease::soft_smooth);
+	hover->OnEnd(*this, [this] { Hover(); });
+}
+
+void drone::Settle()
+{
+	flames->visible = false;
+	if(hover)
+		hover->Cancel();
+	hover = Engine::animations->Move(prop, {0, SETTLE_HEIGHT}, .4, Ease::soft_smooth);
+}
+
+// Its frames 9 to 16 show it with dark eyes.
+void drone::power_down()
+{
+	constexpr int PAUSE = 50;
+	if(!std::exchange(powered, false))
+		return;
+	battery = 0;
+	erase_memory();
+	Settle();
+	body->SetFilter(GROUNDED);
+	body->SetDamping(2);
+	for(const PropRef &part : {lights, sign})
+		if(part)
+			part->visible = false;
+	Engine::hud_layer.Remove(warning);
+	Face();
+	power_up_time = Engine::step + PAUSE;
+	RemovePredictionPath();
+}
+
+bool drone::power_up(double amount)
+{
+	constexpr int WAKING = 24;
+	if(dead || nilled)
+		return false;
+	battery = std::min(battery + (amount ? amount : STANDARD_CHARGE), FULL_BATTERY);
+	if(!std::exchange(powered, true))
+	{
+		Rise();
+		body->SetFilter(AIRBORNE);
+		body->SetDamping(0);
+		powerup_timer = Engine::step + WAKING;
+		electrical_damage = 0;
+		Things::ClearWater(*this);
+		Face();
+	}
+	if(sign)
+		sign->visible = true;
+	enable_scanner();
+	return true;
+}
+
+void drone::erase_memory()
+{
+	targets.clear();
+	goal = Goal::none;
+	plan = Plan::none;
+	travel = attack = visual = stuck = plan_success = plan_fail = false;
+	current_target = nullptr;
+	travel_timeout = stuck_count = 0;
+	uncollide_timer.reset();
+	Engine::shadow_layer.Remove(scanner);
+	fan.clear();
+}
+
+// Of the eight facings, the one that comes next to where it looks.
+void drone::Face()
+{
+	constexpr double STEEP = .8, FLAT = .1;
+	constexpr int DARK = 8, GLOW = 16;
+	const bool right = aim.x >= 0;
+	int frame = aim.y >= STEEP ? 5
+		: aim.y >= FLAT        ? (right ? 6 : 4)
+		: aim.y >= -FLAT       ? (right ? 7 : 3)
+		: aim.y >= -STEEP      ? (right ? 8 : 2)
+							   : 1;
+	if(aim == Vec())
+		frame = (prop->frame - 1) % DARK + 1;
+	prop->frame = powered ? frame : frame + DARK;
+	if(lights)
+		lights->frame = frame + GLOW;
+	if(shape == "triangle")
+		flames->location = {frame == 3 ? -5. : frame == 7 ? 5. : 0., -8};
+}
+
+// They flicker, and lean with the hull.
+void drone::Flames()
+{
+	constexpr int FIRST = 33, FRAMES = 8;
+	const int facing = prop->frame;
+	flames->priority = prop->priority + (shape == "triangle" ? 1 : -1);
+	if(Engine::Passed(flames_timer))
+	{
+		flames_timer = Engine::step + Chance::Whole(1, 3);
+		int row = 0;
+		if(shape == "square")
+			row = facing % 2;
+		else if(shape == "triangle")
+			row = facing == 1 || facing == 5 ? 1 : facing == 4 || facing >= 7 ? 2 : 0;
+		flames->frame = FIRST + row * FRAMES + Chance::Whole(0, FRAMES - 1);
+	}
+	if(Effects::level > 1)
+		return;
+	flames_alpha += flames_delta;
+	if(flames_alpha <= .5)
+		flames_delta = .02;
+	else if(flames_alpha >= 1)
+		flames_delta = -.01;
+	flames->colour = {flames_alpha, flames_alpha, flames_alpha, flames_alpha};
+}

@@ -1,0 +1,138 @@
+#include "heart/drones.h"
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "heart/tillwick.h"
+#include "junk/items.h"
+#include "junk/machines.h"
+#include "junk/things.h"
+#include "play.h"
+
+#include <gtest/gtest.h>
+
+struct Sky : testing::Test
+{
+	Play game{"field"};
+	const Vec here = Map::GridToIsoStaggerPoint({12, 20});
+
+	drone &New(const std::string &shape, Vec aside = {}) { return *Drones::New(shape, here + aside); }
+	void Hide() { Tillwick.Warp(Map::GridToIsoStaggerPoint({2, 4})); }
+};
+
+// Round its loop again and again; blown off it, it comes back.
+TEST(Drones, PatrolsItsLoop)
+{
+	Play game(3);
+	ASSERT_GT(Drones::objects_count, 0);
+	for(drone &each : Drones::objects)
+	{
+		ASSERT_TRUE(each.waypath_index);
+		const std::vector<Vec> &loop = Map::waypaths.at(*each.waypath_index).total;
+		for(int round = 0; round < 2; ++round)
+		{
+			std::set<std::size_t> seen;
+			EXPECT_TRUE(game.Until(
+				[&] {
+					const auto at = Map::AssignClosestWaypath(*each.waypath_index, each.body->Centre());
+					if(at->distance < 8)
+						seen.insert(at->index);
+					return seen.size() > loop.size() / 2;
+				},
+				2000))
+				<< seen.size() << " of " << loop.size();
+			each.body->Move(each.body->Centre() + Vec(90, 0));
+		}
+	}
+}
+
+// It sees him before it, tells the others, shoots, and goes home when he is gone.
+TEST_F(Sky, ChasesAndCalls)
+{
+	drone &guard = New("circle"), &friendly = New("square", {700, -100});
+	Tillwick.Warp(here + Vec(100, 0));
+	guard.aim = {1, 0};
+	ASSERT_TRUE(game.Until([&] { return guard.goal == drone::Goal::pursuit; }, 60));
+	EXPECT_TRUE(guard.attack);
+	EXPECT_TRUE(friendly.Known(&Tillwick));
+	EXPECT_TRUE(game.Until([&] { return friendly.goal == drone::Goal::investigate; }, 30));
+	const double health = Tillwick.health;
+	EXPECT_TRUE(game.Until([&] { return Tillwick.health < health; }, 200));
+
+	Hide();
+	EXPECT_TRUE(game.Until([&] { return !guard.attack; }, 30));
+	EXPECT_TRUE(game.Until([&] { return guard.goal == drone::Goal::random; }, 2000)) << "it has no loop";
+}
+
+// Thirteen shots, then a pause.
+TEST_F(Sky, ShootsInBursts)
+{
+	drone &gunner = New("circle");
+	Tillwick.Warp(here + Vec(60, 0));
+	std::vector<int> shots; // each costs more than a tick of flight
+	for(int i = 0; i < 400 && shots.size() < 14; ++i)
+	{
+		Tillwick.health = tillwick::starting_health;
+		const double before = gunner.battery;
+		game.Ticks(1);
+		if(before - gunner.battery > 5)
+			shots.push_back(Engine::step);
+	}
+	ASSERT_EQ(shots.size(), 14u);
+	EXPECT_LE(shots[12] - shots[0], 12 * 5);
+	EXPECT_GE(shots[13] - shots[12], 33);
+}
+
+TEST_F(Sky, BreaksInItsOwnWay)
+{
+	Hide();
+	struct
+	{
+		const char *shape;
+		double electrical, structural, acid;
+		bool falls;
+	} cases[] = {{"circle", 128, 0, 0, true}, {"square", 128, 0, 0, false}, {"triangle", 128, 0, 0, false},
+		{"circle", 0, 0, 64, true}, {"square", 0, 0, 64, true}, {"triangle", 0, 0, 500, false},
+		{"triangle", 0, 64, 0, true}, {"square", 0, 63, 0, false}};
+	for(const auto &each : cases)
+	{
+		const Link<drone> hit = &New(each.shape);
+		hit->electrical_damage = each.electrical;
+		hit->structural_damage = each.structural;
+		hit->acid_damage = each.acid;
+		game.Ticks(1);
+		EXPECT_EQ(!hit, each.falls) << each.shape << ' ' << each.electrical << ' ' << each.acid;
+		EXPECT_EQ(bool(Things::FindFirst("junk")), each.falls);
+		if(hit)
+			hit->Remove();
+		Things::RemoveAllKind("junk");
+	}
+	EXPECT_EQ(Drones::objects_count, 0);
+
+	// Thrown off by a cactus, a square whirls about and then flies on; one that is to die does.
+	for(bool death : {false, true})
+	{
+		const Link<drone> thrown = &New("square");
+		thrown->spiral_out_of_control(16, death);
+		game.Ticks(15);
+		ASSERT_TRUE(thrown) << death;
+		game.Ticks(2);
+		EXPECT_EQ(!thrown, death);
+		if(thrown)
+			thrown->Remove();
+	}
+}
+
+// Empty, it sinks to the ground; a charger in reach wakes it up again.
+TEST_F(Sky, SleepsUntilCharged)
+{
+	Hide();
+	drone &tired = New("triangle");
+	tired.battery = 1;
+	ASSERT_TRUE(game.Until([&] { return !tired.powered; }, 60));
+	EXPECT_FALSE(Drones::AnyAble());
+	game.Ticks(200);
+	EXPECT_FALSE(tired.powered) << "nobody feeds it";
+	charger &source = static_cast<charger &>(*Things::New("charger-protect", 1, here + Vec(200, 0)));
+	source.energy = 10000;
+	EXPECT_TRUE(game.Until([&] { return tired.powered; }, 400));
+	EXPECT_GT(tired.battery, 1400);
+}
