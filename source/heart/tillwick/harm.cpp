@@ -17,6 +17,15 @@
 static const Curve exploding{{{0, 3}, {.2, 4}, {.4, 5}, {.6, 6}, {.8, 0}}};
 static const Curve toppling{{{0, 1}, {.2, 2}, {.4, 3}, {.6, 4}, {.8, 5}, {1, 6}, {1.2, 7}, {1.4, 8}, {1.6, 9}}};
 
+static const char *const LYING = "tillwick-rip.png";
+
+static void LieDown(tillwick &him)
+{
+	if(!him.falling)
+		him.prop->location = {-5 * him.x_dir, 18};
+	him.prop->scale = {-him.x_dir, 1};
+}
+
 // A jump costs a third of his strength. Held, the key jumps again as long as that lasts.
 void tillwick::Jump(double speed)
 {
@@ -139,10 +148,8 @@ void tillwick::Die(const std::string &by)
 	}
 	else
 	{
-		Perish("tillwick-rip.png", deathcurve);
-		if(!falling)
-			prop->location = {-5 * x_dir, 18};
-		prop->scale = {-x_dir, 1};
+		Perish(LYING, deathcurve);
+		LieDown(*this);
 	}
 	if(cause == "beam")
 		Steam::UnlockAchievement("BEAM_ME_UP");
@@ -209,6 +216,10 @@ void tillwick::Respawn(double delay)
 	}
 	Things::Notify("", "respawn");
 	respawn_timer = Engine::animations->After(delay)->OnEnd(*this, [this] {
+		// However he died, he rises from where he lies.
+		Resources::SpriteTexture(body_prop, LYING);
+		body_prop->location = {};
+		LieDown(*this);
 		body_prop->visible = shadow->visible = true;
 		ClearAllBling();
 		death_anim = Engine::animations->Animate(body_prop, deathcurve, Repeat::backwards);
