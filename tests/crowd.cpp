@@ -3,6 +3,7 @@
 #include "engine/engine.h"
 #include "engine/events.h"
 #include "engine/map.h"
+#include "heart/drones.h"
 #include "heart/tillwick.h"
 #include "junk/doors.h"
 #include "junk/things.h"
@@ -11,6 +12,8 @@
 #include <set>
 
 namespace Crowd {
+	static const char *const KINDS[] = {"circle", "square", "triangle"};
+
 	void Place()
 	{
 		for(int i = 0; i < 6; ++i)
@@ -18,12 +21,10 @@ namespace Crowd {
 		Things::New("hive", 1, {500, 300});
 		Things::New("hive", 1, {900, 420});
 		for(int i = 0; i < 4; ++i)
-			Things::Make<drone>(1, Vec(200 + i * 250, 500));
+			Drones::New(KINDS[i % 3], Vec(200 + i * 250, 500));
 		for(int i = 0; i < 12; ++i)
 			Doors::New(i % 2 ? 63 : 400, i % 3 ? 1 : -1, {2 + i % 6 * 2, 4 + i / 6 * 8});
 	}
-
-	static const char *const KINDS[] = {"circle", "square", "triangle"};
 
 	repeater::repeater(Vec at)
 	{
@@ -55,7 +56,7 @@ namespace Crowd {
 		if(energy_buildup >= 500)
 		{
 			energy_buildup = 0;
-			for(drone &each : Things::All<drone>())
+			for(drone &each : Drones::objects)
 			{
 				Things::Make<soul>(soul::Plan{.at = body->Centre()}).animate_to_drone(each, 750);
 				break;
@@ -301,51 +302,6 @@ namespace Crowd {
 	}
 
 	void soul::wipe() { remove_props(); }
-
-	static constexpr double OVERLOAD = 3000, FULL = 4000;
-
-	drone::drone(int facing, Vec at)
-	{
-		type = "drone";
-		orientation = facing;
-		never_inactive = true;
-		prop = std::make_shared<Prop>();
-		prop->location = {0, 25};
-		prop->scale = {orientation, 1};
-		body = Map::physics.Make({.place = at,
-			.tag = "drone",
-			.shapes = {{.radius = 7, .density = 1, .filter = {full_cylinder, filter_mask_any}}},
-			.damping = 1});
-		prop->place_body = body;
-		Engine::sprite_layer.Insert(prop);
-		Engine::AddThinker(*this);
-	}
-
-	// Bursts when it has taken too much.
-	void drone::step()
-	{
-		Map::CalculateIsometricPriority(*this);
-		if(energy <= OVERLOAD)
-			return;
-		Engine::ExplosiveForce(body->Centre(), 128, 5, 150, "boss");
-		Remove();
-	}
-
-	void drone::ai() { body->SetVelocity(Vec{Chance::Real(-90, 90), Chance::Real(-90, 90)}); }
-
-	bool drone::power_up(double amount)
-	{
-		energy += amount;
-		return energy < FULL;
-	}
-
-	bool drone::harm(double amount, const std::string &)
-	{
-		health -= int(amount);
-		if(health <= 0)
-			Events::QueueRemove(*this);
-		return true;
-	}
 
 	bee::bee(Vec at) : hive_origin(at)
 	{

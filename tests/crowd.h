@@ -2,7 +2,7 @@
 
 #include "engine/thing.h"
 
-// Simple machines, shots and drones that fill a level, for tests and measurements.
+// Simple machines and shots, among real drones, that fill a level, for tests and measurements.
 namespace Crowd {
 	void Place(); // six repeaters, two hives, four drones, a dozen doors
 
@@ -69,19 +69,6 @@ namespace Crowd {
 		double energy = 0;
 		int burst_index = 0;
 		bool following = false, chasing = false;
-	};
-
-	// Hovers about, takes energy, breaks.
-	struct drone : Thing
-	{
-		double energy = 0;
-		int health = 300;
-
-		drone(int orientation, Vec at);
-		void step() override;
-		void ai() override;
-		bool power_up(double amount) override;
-		bool harm(double amount, const std::string &cause) override;
 	};
 
 	// Circles the point where it was born, for a while.

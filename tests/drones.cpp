@@ -4,6 +4,7 @@
 #include "heart/tillwick.h"
 #include "junk/items.h"
 #include "junk/machines.h"
+#include "junk/symbols.h"
 #include "junk/things.h"
 #include "play.h"
 
@@ -119,6 +120,19 @@ TEST_F(Sky, BreaksInItsOwnWay)
 		if(thrown)
 			thrown->Remove();
 	}
+}
+
+// A soul that he throws is deadly for both.
+TEST_F(Sky, DiesOfASoul)
+{
+	Hide();
+	const Link<drone> hit = &New("triangle");
+	const Link<soul> thrown = Symbols::NewSoul({.at = here - Vec(25, 0)});
+	thrown->build_physics(here - Vec(25, 0));
+	thrown->body->SetVelocity({300, 0});
+	game.Ticks(15);
+	EXPECT_FALSE(hit);
+	EXPECT_FALSE(thrown);
 }
 
 // Empty, it sinks to the ground; a charger in reach wakes it up again.

@@ -144,7 +144,7 @@ namespace Drones {
 			return false;
 		std::set<int> listeners = groups;
 		if(listeners.empty() && from && from->waypath_index)
-			for(const Table &each : Level_Data["alert_groups"][*from->waypath_index].List())
+			for(const Table &each : Level_Data.Find("alert_groups")[*from->waypath_index].List())
 				listeners.insert(each.Whole());
 
 		static const std::map<std::string, double> values{

@@ -170,7 +170,7 @@ void drone::Explode()
 	for(int half = 1; half <= 2; ++half)
 	{
 		const int life = 256 + Chance::Whole(64, 128), up = Chance::Whole(16, 24);
-		junk *piece = Throw(at, {.size = 8, .death_timer = life, .shadow = true},
+		junk *piece = Throw(at, {.size = 8, .death_timer = life, .shadow = true, .mass = 20},
 			"drone-" + shape + "-piece" + std::to_string(half) + ".png", Chance::Whole(0, 10), up);
 		if(!piece)
 			continue;
