@@ -113,8 +113,8 @@ TEST(Menus, ThereAndBack)
 	game.Ticks(20);
 	game.Press("escape");
 	game.Ticks(30);
-	for(const char *way : {"main/settings/languages", "main/settings", "main/info/about", "main/info/help", "main/info/credits",
-			"main/info/backers"})
+	for(const char *way : {"main/settings/languages", "main/settings", "main/info/about", "main/info/help",
+			"main/info/credits", "main/info/backers"})
 	{
 		const std::vector<std::string> pages = util::explode(way, "/");
 		for(const std::string &page : pages)
@@ -136,4 +136,36 @@ TEST(Menus, ThereAndBack)
 			EXPECT_EQ(Menus::current, pages[left - 1]) << way;
 		}
 	}
+}
+
+// On the map only levels that were reached can be chosen.
+TEST(Menus, ChoosesALevel)
+{
+	StartProgram();
+	if(!Files::Exists("maps/quadrant-1.tbl"))
+		GTEST_SKIP() << "the map is not painted yet";
+	Files::Save(Game::documentDirectory + "progress-q1.vkt",
+		"{ [1] = { passed = true, unlocked = true }, [2] = { unlocked = true } }");
+	Levels.Init();
+	Play game(2);
+	game.Ticks(20);
+	game.Press("escape");
+	game.Ticks(30);
+	ASSERT_TRUE(Menus::Show("levels"));
+	game.Ticks(30);
+	game.Press("right");
+	game.Press("enter"); // the third is locked
+	game.Ticks(10);
+	EXPECT_EQ(Menus::current, "levels");
+	EXPECT_TRUE(Menus::active);
+	game.Press("left");
+	game.Press("left");
+	game.Press("left");
+	game.Press("enter");
+	game.Ticks(30);
+	EXPECT_FALSE(Menus::active);
+	EXPECT_FALSE(Engine::paused);
+	EXPECT_EQ(Engine::level, 1);
+	Files::Remove(Game::documentDirectory + "progress-q1.vkt");
+	Levels.Init();
 }

@@ -58,6 +58,4 @@ int levels::QuadrantForLevel(int level) const
 	return 0;
 }
 
-void levels::SetQuadrant(int) {}
-void levels::Select(int) {}
 void levels::AutomationEvent(const std::string &, int) {}

@@ -17,7 +17,7 @@ main_menu Main;
 
 static constexpr Vec BOARDS{640, 360};
 
-static Layer wood(Game::viewport), scenery(Game::menu_viewport), pick(Game::menu_viewport);
+static Layer backdrop(Game::viewport), wood(Game::viewport), scenery(Game::menu_viewport), pick(Game::menu_viewport);
 static Resources::SpritePack pack;
 static PropRef logo, table;
 
@@ -41,6 +41,7 @@ void main_menu::FirstRun()
 	table->location = {-200, 100};
 	layers = {&wood, &scenery, &pick};
 	::Show(wood, "table.png", 100);
+	::Show(backdrop, "table.png", 100)->colour = {.5, .5, .5, 1};
 	const std::pair<const char *, double> still[] = {{"path.png", 110}, {"shadows.png", 150},
 		{"shadows-items.png", 150}, {"globe-base.png", 200}, {"globe-back.png", 210}, {"globe-glass.png", 280}};
 	for(const auto &[frame, priority] : still)
@@ -85,16 +86,26 @@ void main_menu::FirstRun()
 void main_menu::Enter()
 {
 	for(MenuButton &each : buttons)
-		Enable(each, util::in_table(each.name, {"play", "settings", "info", "quit"}));
+		Enable(each,
+			util::in_table(each.name, {"play", "settings", "info", "quit"})
+				|| (each.name == "levels" && Levels.HighestUnlockedLevel() > 1));
 	if(!Engine::primed)
 		Audio::PlayMenuMusic("hehehe");
 }
 
 // The table's boards fill a window of any form.
-void main_menu::Step()
+static void Fill(Layer &boards)
 {
 	const double scale = std::max(Game::worldWidth / BOARDS.x, Game::worldHeight / BOARDS.y);
-	wood.base->scale = {scale, scale};
+	boards.base->scale = {scale, scale};
+}
+
+void main_menu::Step() { Fill(wood); }
+
+Layer *main_menu::Backdrop()
+{
+	Fill(backdrop);
+	return &backdrop;
 }
 
 // The level goes on, or starts again when the settings ask for it.
@@ -120,7 +131,7 @@ bool main_menu::DoAction(const std::string &button)
 		Back(0);
 	else if(button == "play" && Menus::Hide())
 		Engine::NewGame(Levels.HighestUnlockedLevel());
-	else if(button == "settings" || button == "info")
+	else if(button != "play")
 		Menus::Show(button);
 	return true;
 }

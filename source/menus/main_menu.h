@@ -8,6 +8,7 @@ struct main_menu : SlidingScreen
 	void FirstRun() override;
 	void Step() override;
 	void Back(int code) override; // the level goes on
+	Layer *Backdrop();            // the bare table, for screens that open before any level
 	bool DoAction(const std::string &button) override;
 
 protected:

@@ -23,7 +23,7 @@ namespace Menus {
 	// Those that there are. The others are asked for in vain.
 	static const std::map<std::string, Screen *> screens{{"splash", &Splash}, {"main", &Main}, {"end", &End},
 		{"settings", &Settings}, {"info", &Info}, {"help", &Help}, {"about", &About}, {"credits", &Credits},
-		{"backers", &Backers}, {"languages", &Languages}};
+		{"backers", &Backers}, {"levels", &Levels}, {"languages", &Languages}};
 
 	static Layer black_layer(Game::viewport); // dims the level behind a menu
 	static Layer corner(Game::viewport);      // has the round button that leads back
@@ -63,8 +63,13 @@ namespace Menus {
 		LoadSettings();
 		Levels.Init();
 	}
-	void PreloadMenus() {}
-	void PreloadMenus(int) {}
+	void PreloadMenus() { Main.Build(); }
+	void PreloadMenus(int slice)
+	{
+		if(slice == 1)
+			PreloadMenus();
+	}
+
 	void Create(const std::string &) {}
 	void Remove(const std::string &) {}
 
@@ -132,6 +137,8 @@ namespace Menus {
 	{
 		if(active && Engine::primed && current != "end")
 			list.push_back(&black_layer);
+		else if(active && Main.built && current != "splash")
+			list.push_back(Main.Backdrop());
 		for(const auto &[name, screen] : screens)
 			if(screen->visible)
 				screen->GetRenderTables(list);

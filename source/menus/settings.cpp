@@ -95,7 +95,7 @@ void settings_screen::OnChoose()
 	static const char *const about_difficulty[] = {
 		"EASY:\nLess challenges,\nforgiving respawns,\ninfinite items\nhints allowed,\none patch per level.",
 		"NORMAL:\nNormal challenges,\nrespawns without posters,\nregular items,\nhints allowed,\ntwo patches per "
-	    "level.",
+		"level.",
 		"HARD:\nDifficult challenges,\nno respawns,\nregular items,\nstronger enemies,\nhints not allowed,\n"
 		"three patches per level."};
 	static const char *const about_effects[] = {"FULL:\nAll effects on,\nrecommended for\nmedium-to-highend\nmachines.",

@@ -24,21 +24,28 @@ void SlidingScreen::Slide(Vec to, std::function<void()> done)
 	});
 }
 
-void SlidingScreen::Show()
+Vec SlidingScreen::Aside() const { return {0, Game::menuHeight}; }
+
+void SlidingScreen::Build()
 {
 	if(!std::exchange(built, true))
 		FirstRun();
+}
+
+void SlidingScreen::Show()
+{
+	Build();
 	Enter();
 	visible = true;
 	for(Layer *layer : layers)
-		layer->base->location = {0, Game::menuHeight};
+		layer->base->location = Aside();
 	Choose("", true);
 	Slide({}, [this] { Choose(first_button, true); });
 }
 
 void SlidingScreen::Hide(const std::string &)
 {
-	Slide({0, Game::menuHeight}, [this] { visible = false; });
+	Slide(Aside(), [this] { visible = false; });
 }
 
 void SlidingScreen::GetRenderTables(std::vector<Layer *> &list)
@@ -100,10 +107,7 @@ void SlidingScreen::OnMouseLeftEvent(bool pressed)
 		Press(*button);
 }
 
-int SlidingScreen::Sideways(int code)
-{
-	return util::in_table(code, {358, 100}) - util::in_table(code, {356, 97});
-}
+int SlidingScreen::Sideways(int code) { return util::in_table(code, {358, 100}) - util::in_table(code, {356, 97}); }
 
 void SlidingScreen::OnKeyboardEvent(int code, bool pressed)
 {

@@ -20,6 +20,7 @@ struct MenuButton
 // A screen that slides in and out, with buttons that the pointer presses and keys walk over.
 struct SlidingScreen : Screen
 {
+	void Build(); // its pictures, unless they are there
 	void Show() override;
 	void Hide(const std::string &next) override;
 	void OnKeyboardEvent(int code, bool pressed) override;
@@ -44,8 +45,9 @@ protected:
 	void Enable(MenuButton &button, bool enabled);
 	MenuButton *Under(Vec pixel);
 	static int Sideways(int code); // is it a key to the right (1) or to the left (-1)?
-	virtual void Enter() {}    // each time before it slides in
-	virtual void OnChoose() {} // another button is chosen
+	virtual void Enter() {}        // each time before it slides in
+	virtual void OnChoose() {}     // another button is chosen
+	virtual Vec Aside() const;     // where it waits out of sight
 
 private:
 	void Slide(Vec to, std::function<void()> done);
