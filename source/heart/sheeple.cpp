@@ -1,37 +1,260 @@
 #include "heart/sheeple.h"
 
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "junk/machines.h"
+#include "junk/posters.h"
+#include "platform/chance.h"
+
+// Who lives in a level, and where.
 namespace Sheeple {
 	const std::map<int, std::string> nums{{2, "house"}, {113, "guy"}, {114, "girl"}, {115, "oguy"}, {116, "ogirl"},
 		{118, "granny"}, {119, "vguy"}, {120, "vgirl"}, {143, "bguy"}, {144, "bgirl"}, {153, "tot1"}, {154, "pguy"},
 		{157, "cry1"}};
-	const std::map<std::string, std::vector<int>> heads{
-		{"house-guy", {25}}, {"house-girl", {1, 2}}, {"office-girl", {1, 13}}, {"office-guy", {6, 7, 8, 9, 10, 11}}};
-	Curve idle_guy_curve;
 
 	LiveSet<sheeple, std::unique_ptr<sheeple>> objects;
 	std::map<std::string, int> kinds_count;
 	LiveSet<Thing> interests;
 
-	void Init() {}
 	void NewGame()
 	{
 		kinds_count.clear();
 		objects_count = tots_count = 0;
+		granny_apple = bear_house = gorrik = vessa = false;
 		granny_story_info = {};
 	}
-	void Sprinkle() {}
-	void Wipe() {}
 
-	sheeple *New(Vec) { return nullptr; }
-	sheeple *NewSwarm(Vec, int, const std::string &, const std::string &) { return nullptr; }
-	sheeple *Get(int) { return nullptr; }
-	sheeple *GetKind(const std::string &) { return nullptr; }
+	static void Add(std::unique_ptr<sheeple> made)
+	{
+		sheeple &person = *made;
+		++objects_count;
+		tots_count += person.tot;
+		++kinds_count[person.get_watch_kind()];
+		person.body->id = Engine::GlobalID();
+		Things::Count(person, "sheeple");
+		objects.Insert(std::move(made));
+		Engine::AddObject(person);
+		Engine::AddThinker(person);
+	}
+
+	sheeple *New(Vec at)
+	{
+		auto made = std::make_unique<sheeple>();
+		sheeple *person = made.get();
+		person->init(at);
+		Add(std::move(made));
+		return person;
+	}
+
+	sheeple *NewSwarm(Vec at, int, const std::string &kind, const std::string &symbol)
+	{
+		constexpr int SYMBOLS = 64;
+		auto made = std::make_unique<sheeple>();
+		sheeple *person = made.get();
+		person->no_blue = true;
+		person->set_kind(kind, true);
+		person->init(at, -1);
+		if(!symbol.empty())
+			person->symbols[symbol] = SYMBOLS;
+		Add(std::move(made));
+		return person;
+	}
+
+	// The furniture that matters to them, by the letters on the map.
+	static std::shared_ptr<const sheeple::Home> Furnish(const SheepleGroup &group, int number)
+	{
+		enum { VENDOR = 5, FRIDGE, BOWL, HANGER, SINK, PENCIL, TOILET = 13, POSTER, REPEATER = 16 };
+		auto home = std::make_shared<sheeple::Home>();
+		home->group = number;
+		home->place = {group.offset.w, group.offset.h, group.width, group.height};
+		for(const PlacedThing &each : group.markers)
+		{
+			const Things::Marker there{Map::GridToIsoStaggerPoint(each.at), each.orientation};
+			const Things::Marker before{there.at + Vec(-32 * each.orientation, -16), each.orientation};
+			switch(each.tile)
+			{
+				case VENDOR: home->vendor = there; break;
+				case FRIDGE: home->fridge = there; break;
+				case BOWL: home->bowls.push_back(there); break;
+				case HANGER: home->hangers.push_back(there); break;
+				case SINK: home->sinks.push_back(before); break;
+				case PENCIL: home->pencil = before; break;
+				case TOILET: home->toilets.push_back(there); break;
+				case REPEATER: home->repeater = there; break;
+				case POSTER:
+					if(const std::string &kind = Map::Matrix(each.at).poster_kind; !kind.empty())
+						home->posters.emplace_back(kind, each.at);
+					break;
+				default: break;
+			}
+		}
+		return home;
+	}
+
+	// An easier game has fewer posters in each house.
+	static void ThinPosters(const SheepleGroup &group, int house)
+	{
+		constexpr int POSTER = 14;
+		std::vector<Cell> places;
+		for(const PlacedThing &each : group.markers)
+			if(each.tile == POSTER)
+				places.push_back(each.at);
+		for(Cell each : places)
+			Posters::MarkSheepleHouse(Map::Matrix(each), house);
+		for(int less = 3 - Engine::difficulty; less > 0 && !places.empty(); --less)
+		{
+			const auto chosen = places.begin() + Chance::Whole(0, int(places.size()) - 1);
+			Posters::ClearMatrix(Map::Matrix(*chosen));
+			places.erase(chosen);
+		}
+	}
+
+	static void Settle(const SheepleGroup::Person &entry, const std::shared_ptr<const sheeple::Home> &home)
+	{
+		constexpr int OFFICE_SYMBOLS = 6, HOUSE_SYMBOLS = 64;
+		auto made = std::make_unique<sheeple>();
+		sheeple &person = *made;
+		person.home = home;
+		person.set_kind(entry.kind);
+		if(const auto card = Things::keycards.find(Map::keycardGrid[entry.at]); card != Things::keycards.end())
+			person.keycard = card->second;
+		person.init(Map::GridToIsoStaggerPoint(entry.at), entry.orientation);
+		if(const auto symbol = Things::symbols.find(Map::markerGrid[entry.at]); symbol != Things::symbols.end())
+			person.symbols[symbol->second] = person.house ? HOUSE_SYMBOLS : OFFICE_SYMBOLS;
+		person.refresh_posters();
+		if(person.house)
+		{
+			person.find_house_machines();
+			Map::levelThingKinds.insert("sheeple-house");
+		}
+		Add(std::move(made));
+	}
+
+	void Sprinkle()
+	{
+		int house = 0;
+		if(Engine::difficulty < 3)
+			for(const SheepleGroup &group : Map::sheepletiles)
+				ThinPosters(group, ++house);
+		house = 0;
+		for(const SheepleGroup &group : Map::sheepletiles)
+		{
+			const auto home = Furnish(group, ++house);
+			for(const SheepleGroup::Person &entry : group.sheeple)
+				if(!Things::no_sheeple && !Things::Full("sheeple"))
+					Settle(entry, home);
+		}
+	}
+
+	void Wipe()
+	{
+		for(sheeple &each : objects)
+			each.Remove();
+		kinds_count.clear();
+	}
+
+	sheeple *Get(int number)
+	{
+		for(sheeple &each : objects)
+			if(!--number)
+				return &each;
+		return nullptr;
+	}
+
+	sheeple *GetKind(const std::string &set)
+	{
+		for(sheeple &each : objects)
+			if(each.set == set)
+				return &each;
+		return nullptr;
+	}
+
 	bool Converted() { return objects_count == 0; }
-	bool PosterHouseClear(int) { return false; }
-	void CircleBossKidnap(Vec) {}
+
+	bool PosterHouseClear(int house)
+	{
+		for(sheeple &each : objects)
+			if(each.home && each.home->group == house && !each.converted)
+				return false;
+		return true;
+	}
 }
 
-bool sheeple::wants_plant(const std::string &) const { return false; }
-std::string sheeple::get_watch_kind() const { return "house"; }
-int sheeple::head_showcase_index() const { return 1; }
-void sheeple::Remove() { Thing::Remove(); }
+// Out of the level and out of every count, once.
+void sheeple::Remove()
+{
+	if(nilled)
+		return;
+	Thing::Remove();
+	if(std::unique_ptr<sheeple> own = Sheeple::objects.Remove(this))
+	{
+		--Sheeple::objects_count;
+		Sheeple::tots_count -= tot;
+		--Sheeple::kinds_count[get_watch_kind()];
+		Things::Retire(std::move(own));
+	}
+}
+
+// Fridge, vendor and repeater: those of the house, else the nearest.
+void sheeple::find_house_machines()
+{
+	const Vec here = body->Centre();
+	auto find = [&](Machine &machine, const char *kind, const std::optional<Things::Marker> &marker, int steps) {
+		const Things::Front found =
+			Things::ClosestFrontSubmap(kind, marker ? marker->at : here, marker ? 1 : steps, home->place);
+		if(found)
+			machine = {found.thing, found.at, found.centre, -found.orientation};
+		return found.thing;
+	};
+	if(Thing *cold = find(kitchen, "fridge", home->fridge, 1))
+		static_cast<fridge *>(cold)->add_sheeple_count();
+	find(shop, "vendor", home->vendor, 1);
+	find(tap, "repeater", home->repeater, 2);
+}
+
+bool sheeple::know_any_posters() const
+{
+	for(const auto &[kind, number] : posters_know)
+		if(number > 0)
+			return true;
+	return false;
+}
+
+// Counts the posters that still hang. Who works in an office believes in nothing else.
+bool sheeple::refresh_posters()
+{
+	constexpr int THOUGHT = 64, BETWEEN_THOUGHTS = 192;
+	if(!home)
+		return false;
+	std::map<std::string, int> seen;
+	for(const auto &[kind, at] : home->posters)
+		seen[kind] += !Things::no_propaganda && Map::Matrix(at).poster_view;
+	bool lost = false;
+	if(office)
+		for(const auto &[kind, number] : seen)
+		{
+			const auto known = posters_know.find(kind);
+			if(known == posters_know.end())
+				continue;
+			if(number > 0 && (number != known->second || Engine::Passed(poster_thought_timer)))
+			{
+				if(!bubble || bubble->name != kind)
+				{
+					Bubble(kind, THOUGHT, kind, {3 * x_dir(), 5});
+					poster_thought_timer = Engine::step + BETWEEN_THOUGHTS;
+				}
+				if(bubble && bubble->count_text)
+					bubble->count_text->words = std::to_string(number);
+			}
+			lost |= known->second > 0 && number == 0;
+		}
+	posters_know = std::move(seen);
+	if(lost)
+		convert();
+	return lost;
+}
+
+std::string sheeple::get_watch_kind() const
+{
+	return swarm ? "swarm" : granny ? "granny" : house ? "house" : office ? "office" : tot ? "tot" : "house";
+}

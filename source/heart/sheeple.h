@@ -1,24 +1,235 @@
 #pragma once
 
 #include "engine/thing.h"
+#include "junk/things.h"
 #include "platform/actions.h"
 
 #include <map>
+#include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
-// A townsperson.
+struct DialogBubble;
+struct fridge;
+struct repeater;
+struct vendor;
+namespace Effects {
+	struct Sparkle;
+}
+
+// A townsperson. He wants food and symbols, believes the posters, and rises into the sky once he has eaten well.
 struct sheeple : Thing
 {
-	std::string set; // "guy", "girl", "granny" …
-	bool brainwashed = false, teller = false, tot = false, swarm = false;
-	int top_symbol_amount = 0;
+	// What the kind says.
+	std::string set;                     // the body: "guy", "girl", "granny" or "tot"
+	bool house = true, office = false;   // lives in a house, works in an office, or neither
+	bool teller = false, granny = false; // works at a counter; there is one granny
+	bool tot = false, cry = false;       // a child; it cries
+	bool swarm = false;                  // walks to the left with many others
+	bool toilet = false, suit = false;   // has to go, and takes off his suit for it
+	bool loves = false;                  // is no enemy of the player
+	bool blue = false, no_blue = false;  // wears the rare suit; never does
 
-	int x_dir() const { return orientation; }
-	bool wants_plant(const std::string &kind) const;
+	// His mind. `top_symbol` is the strongest of what holds it; none: he is free.
+	std::map<std::string, int> symbols;
+	std::string top_symbol;
+	int top_symbol_amount = 0;
+	bool brainwashed = false, converted = false, ascended = false;
+	bool attack = false, sees = false; // the player
+	Link<sheeple> heathen;             // whom he preaches to
+
+	std::string holding; // "package", "openbox", "briefcase" or a fruit; empty: nothing
+	std::string keycard; // its colour
+	int belly = 0;       // falls by one a tick
+	Vec facing_normal{1, 0};
+	PropRef body_prop, head_prop;
+
+	// Where he lives. Everybody of a house shares it.
+	struct Home
+	{
+		int group = 0; // its number
+		Things::Submap place;
+		std::vector<std::pair<std::string, Cell>> posters;
+		std::vector<Things::Marker> toilets, hangers, bowls, sinks;
+		std::optional<Things::Marker> pencil, fridge, vendor, repeater;
+	};
+	std::shared_ptr<const Home> home;
+	std::map<std::string, int> posters_know; // how many he sees of a kind: what he refuses
+
+	void set_kind(const std::string &kind, bool in_swarm = false); // before `init`
+	void init(Vec at, int orientation = 1);
+	void find_house_machines();
+	bool refresh_posters(); // are those gone that he believed in?
+	bool know_any_posters() const;
+
+	int x_dir() const { return facing_normal.x < 0 ? -1 : 1; }
+	bool wants_plant(const std::string &fruit) const;
+	bool is_holding_package() const { return holding == "package" || holding == "openbox"; }
 	std::string get_watch_kind() const; // "swarm", "granny", "house", "office" or "tot"
 	int head_showcase_index() const;    // frame in "sheeple-faces.png"
+
+	void step() override;
+	void ai() override;
+	void wipe() override;
 	void Remove() override;
+	void pickup(Thing &package) override;
+	void subtract_symbol() override;
+	void vomit_effect(double amount) override;
+	bool on_fall_death() override;
+	std::string get_id_name() const override;
+	std::string debug_string() const override;
+
+	void convert(); // he is free
+	void ascend();
+	void hold(const std::string &item);
+	void clear_hold();
+	void bump_tillwick(); // turns to the player
+	void expression(const std::string &wanted = "");
+
+private:
+	friend void Sheeple_Collision(Fixture &, Fixture &, Contact &);
+
+	// A problem is solved by plans, one after the other; a plan is a row of tasks. A task is asked on every tick.
+	enum class Outcome { goes_on, done, failed };
+	using Task = Outcome (sheeple::*)();
+	enum class Problem {
+		none,
+		hungry,
+		poor,
+		eat,
+		forgot,
+		attack,
+		point,
+		office,
+		swarm,
+		ascend,
+		toilet,
+		sink,
+		pencil,
+		fireplace,
+		wait,
+		give_note,
+	};
+	struct Solution
+	{
+		std::vector<Task> plan;
+		const char *bubble = nullptr; // what he thinks of meanwhile
+		int bubble_ticks = 96;
+	};
+	static const std::map<Problem, std::vector<Solution>> solutions;
+	struct Machine
+	{
+		Link<Thing> thing;
+		Vec front, centre;
+		int orientation = 1; // of who uses it
+	};
+
+	// Thinking.
+	void Tally();
+	void Avoid();
+	void Look(bool attacked);
+	void React(double distance);
+	void Sound(int interval);
+	void EndProblem();
+	void Drop();
+	void Evaluate();
+	std::map<Problem, double> Weigh();
+	void Begin();
+	void GrannyThink();
+	Problem GrannyErrand();
+	void LeaveFridge();
+
+	// Tasks.
+	Outcome PathTo(Vec goal);
+	bool Know(Machine &machine, const std::string &kind, int steps = 1);
+	bool Pushed() const;
+	void Face(Vec way);
+	void Face(int way) { Face(Vec(way, 0)); }
+	bool Timer(int ticks); // from the first call on; has it run out?
+	Outcome path_fridge(), path_vendor(), path_repeater(), path_origin(), path_hanger(), path_toilet(), travel();
+	Outcome pay_machine(), wait_until_rich(), wait(), ponder();
+	Outcome hang_suit(), sit_on_toilet(), take_a_dump(), wear_suit();
+	Outcome check_fridge(), toss_fridge(), eat_fridge(), stare_fridge(), toss_package(), open_package(), eat_package();
+	Outcome track_and_attack(), track_and_point(), find_heathen(), keep_the_faith(), walk_in_swarm(), rise();
+	Outcome path_sink(), path_pencil(), path_fireplace(), drift_nw(), wash_dishes(), draw_comic(), wait_fireplace(),
+		give_note();
+	fridge *FridgeHere();
+	void SwarmWalk();
+	void Plan(std::vector<Task> rest); // what follows the task in force
+
+	// Symbols and crumbs.
+	std::optional<Vec> Spit(Vec at, int pickup_delay = 2); // nothing: it did not leave
+	void Pay();
+	void SoulSuck();
+	void ClearSymbols();
+	void Crumbs(int count, const std::string &kind, double height = 0);
+	void Glow();
+	void DropKeycard();
+
+	// Looks.
+	void BuildRig();
+	std::vector<PropRef> Parts() const;
+	std::string Image(const std::string &movement) const;
+	const Curve *Movement(const std::string &movement) const;
+	void Animate(const std::string &movement);
+	void VisualStep();
+	void SetPriorities(double priority);
+	void Face(const std::string &list);
+	void RegularExpression();
+	void TillwickExpression();
+	DialogBubble *Bubble(const std::string &name, int ticks = 96, const std::string &variant = "", Vec offset = {});
+	void WipeBubble();
+
+	PropRef hair_prop, arm1_prop, arm2_prop, hand_prop, item1_prop, item2_prop, keycard_prop, keycard_glow_prop,
+		los_prop;
+	ActionRef anim, rig_follows;
+	std::string animation, wish; // what he shows, and is to show
+	std::string face;
+	int face_until = 0, expression_timer = 0;
+	Link<DialogBubble> bubble;
+	Link<Effects::Sparkle> sparkle;
+	bool was_water = false, food_shown = false, chip_crumbs = false;
+
+	Problem problem{};
+	std::size_t solution = 0, task = 0; // in force
+	std::vector<Task> plan;
+	Task last_task = nullptr;
+	bool new_task = false;
+	int next_evaluation = 0, plan_wait = 0, office_timer = 0;
+	int count = 0;            // ticks of the task, or what it counts
+	std::optional<int> timer; // of the task
+	Vec origin, wait_point, move_normal;
+	std::optional<Vec> avoidance;
+	std::vector<CellAddr> way;
+	std::size_t way_point = 0;
+
+	Machine kitchen, shop, tap; // fridge, vendor and repeater
+	Things::Marker place;       // hanger, bowl, or the sink that she goes to
+	std::optional<Vec> last_sink;
+	Link<Thing> hung_suit;
+	double pee = -10;
+	int spew_tally = 0, throw_timer = 0, spew_delay = 0;
+	bool spewing = false;
+	int last_alert = 0, poster_thought_timer = 0;
+
+	Link<::repeater> soul_repeater; // is owed a soul
+	int soul_timer = 0, ding_timer = 0, forgetfulness = 0;
+	bool do_convert = false, cactus = false;
+	double vomit = 0;
+	int crumb_timer = 0;
+	bool last_scene = false, funny_ascend = false;
+
+	std::optional<int> want; // food still to eat
+	std::string toss_kind;
+	int toss_timer = 0, arm_timer = 0, fridge_rounds = 0, fridge_timer = 0;
+	PropRef food[2]; // in his left and right hand
+	std::string food_kind[2];
+
+	Problem granny_problem{};
+	std::optional<int> granny_sees_timer, granny_bored_timer;
+	int mumble_timer = 0;
+	bool got_apple = false; // in this tick
 };
 
 // The townsfolk of a level.
@@ -30,9 +241,12 @@ namespace Sheeple {
 	// For one level.
 	extern LiveSet<sheeple, std::unique_ptr<sheeple>> objects;
 	extern std::map<std::string, int> kinds_count; // by what `get_watch_kind` says
-	extern LiveSet<Thing> interests; // what they look at
+	extern LiveSet<Thing> interests;               // what they look at
 	inline int objects_count = 0, tots_count = 0;
-	inline Vec granny_story_info; // where the boss comes for her
+	inline bool granny_apple = false;          // she was given one
+	inline bool bear_house = false;            // a bear lives in her cottage
+	inline bool gorrik = false, vessa = false; // two faces that are seen once
+	inline Vec granny_story_info;              // where the boss comes for her
 
 	void Init();
 	void NewGame();
@@ -46,4 +260,5 @@ namespace Sheeple {
 	bool Converted(); // nobody left
 	bool PosterHouseClear(int house);
 	void CircleBossKidnap(Vec at);
+	bool CircleBossPreKidnap(Vec at); // does it wait for its story?
 }

@@ -14,6 +14,7 @@ struct symbol : Thing
 {
 	bool dead = false;                                    // gone with its next step
 	bool fading = false;                                  // smoke has wiped it
+	bool picked_up = false;                               // by a townsperson
 	bool sheeple_intake = false, tillwick_intake = false; // who takes it gives a soul to its repeater
 	Link<::repeater> repeater;                            // whence it came
 	Link<::vendor> vendor;                                // whither it flies

@@ -10,7 +10,9 @@
 #include "engine/map.h"
 #include "engine/util.h"
 #include "heart/drones.h"
+#include "heart/sheeple.h"
 #include "heart/tillwick.h"
+#include "junk/harvest.h"
 #include "junk/machines.h"
 #include "junk/posters.h"
 #include "junk/things.h"
@@ -25,6 +27,8 @@ namespace Director {
 	std::optional<Hint_Position> hint_position;
 	PropRef hint_prop, subject_prop;
 
+	static std::optional<int> win_stamp; // the tick after which the level is won
+
 	constexpr int END_AFTER_DEATH = 64, END_AFTER_LOSS = 48, ASK_AGAIN = 64; // ticks
 
 	void Init() { LoadStories(); }
@@ -35,7 +39,7 @@ namespace Director {
 		background_visible = true;
 		no_starting_drones = Level_Data["swarm"].True() || Level_Data["arena"].True();
 		win_no_drones = Level_Data["win_no_drones"].True();
-		lose_menu_timer = total_score = total_time = {};
+		win_stamp = lose_menu_timer = total_score = total_time = {};
 		StartScenes();
 		StartHints();
 		StartStories();
@@ -84,6 +88,7 @@ namespace Director {
 	{
 		if(Engine::won)
 			return;
+		win_stamp = {};
 		if(Engine::Passed(lose_menu_timer))
 		{
 			ShowResult();
@@ -114,6 +119,32 @@ namespace Director {
 			Posters::ResetForLevel();
 	}
 
+	// Whether the townsfolk of a swarm have got where they must not.
+	static bool Overrun()
+	{
+		const std::string condition = Level_Data["swarm_condition"].Text("edge");
+		int tots = 0, washed = 0, washed_tots = 0, over = 0;
+		for(sheeple &each : Sheeple::objects)
+		{
+			tots += each.tot;
+			washed += each.brainwashed;
+			washed_tots += each.tot && each.brainwashed;
+			over += each.body->Centre().x < 0;
+		}
+		if(condition == "tot")
+			return washed_tots == tots;
+		if(condition == "repeater")
+			return washed || (Tillwick.brainwashed && !Things::FindFirst("vendor"));
+		return condition == "edge" && over;
+	}
+
+	// The first level can't go on without an apple, or soil to grow one.
+	static bool NoApples()
+	{
+		return Level_Data["loss_condition"].Text() == "no_apples" && !Sheeple::granny_apple && !ApplesExist()
+			&& !Harvest::NearestOpenSoilTile({});
+	}
+
 	static void CheckLoss()
 	{
 		if(Engine::won || Level_Data["loss_impossible"].True())
@@ -122,11 +153,40 @@ namespace Director {
 			Lose();
 		else if(!Tillwick.alive)
 			Lose(END_AFTER_DEATH);
+		else if(Level_Data["swarm"].True() ? Overrun() : NoApples())
+		{
+			irreversible_loss |= !Level_Data["swarm"].True();
+			Lose();
+		}
+	}
+
+	// Whether all that the level asks for is done. The waves of a swarm don't end yet, and a map alone has no goal.
+	static bool Solved()
+	{
+		if(Tillwick.brainwashed || !Tillwick.alive || !Map::single_map.empty())
+			return false;
+		if(Level_Data["win_impossible"].True() || Level_Data["swarm"].True())
+			return false;
+		if(win_no_drones && (Drones::AnyAble() || (Level_Data["win_chargers_off"].True() && AnyChargersOn())))
+			return false;
+		return !Level_Data["win_convert_sheeple"].True() || Sheeple::Converted();
+	}
+
+	static void CheckWin()
+	{
+		constexpr int BREATH = 16;
+		if(!Solved())
+			return;
+		if(!win_stamp)
+			win_stamp = Engine::step + BREATH;
+		if(Engine::Passed(win_stamp))
+			Win();
 	}
 
 	void Step()
 	{
 		StepBackgrounds();
+		CheckWin();
 		CheckLoss();
 		BeamStep();
 		SceneStep();

@@ -69,7 +69,7 @@ namespace Director {
 		return last;
 	}
 
-	static bool ApplesExist() { return Tillwick.Item("apple") || Harvest::HaveApples() || LyingApple(); }
+	bool ApplesExist() { return Tillwick.Item("apple") || Harvest::HaveApples() || LyingApple(); }
 
 	static Hint DeliverApple(Vec from)
 	{

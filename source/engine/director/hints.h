@@ -5,4 +5,5 @@ namespace Director {
 	void StartHints(); // a level begins or ends
 	void BuildHints(int difficulty);
 	void HintStep();
+	bool ApplesExist(); // with him, on a tree, or lying about
 }

@@ -1,0 +1,440 @@
+#include "heart/sheeple.h"
+
+#include "engine/audio.h"
+#include "engine/dialog.h"
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "engine/shell.h"
+#include "engine/util.h"
+#include "heart/drones.h"
+#include "heart/tillwick.h"
+#include "junk/effects.h"
+#include "junk/machines.h"
+#include "platform/chance.h"
+#include "platform/render.h"
+
+// How townsfolk look. House people have a face in their body's picture; what they feel is laid over it. Office people
+// wear a head of their own.
+namespace Sheeple {
+	const std::map<std::string, std::vector<int>> heads{{"house-girl", {1, 2}}, {"house-guy", {25}},
+		{"office-girl", {1, 13}}, {"office-guy", {6, 7, 8, 9, 10, 11}}, {"house-girl-yum", {2, 14}},
+		{"house-guy-yum", {4, 16}}, {"house-girl-yuck", {3, 15}}, {"house-guy-yuck", {5, 12}},
+		{"house-girl-ascend", {17}}, {"house-guy-ascend", {19}}, {"house-girl-bye", {18}}, {"house-guy-bye", {20}},
+		{"house-girl-mad", {29}}, {"house-guy-mad", {30}}, {"house-girl-circle", {60}}, {"house-guy-circle", {27}},
+		{"house-girl-brainwashed", {1}}, {"house-guy-brainwashed", {25}}, {"house-girl-wow", {36}},
+		{"house-guy-wow", {37, 38}}, {"house-girl-hates", {29, 54}}, {"house-guy-hates", {23, 30, 45}},
+		{"house-girl-sucker", {14, 33, 34, 53, 55, 57, 59}}, {"house-guy-sucker", {42, 43, 44, 46, 48, 52}},
+		{"house-girl-free", {35, 56}}, {"house-guy-free", {39, 40, 49, 50, 51}}, {"office-vessa", {61}},
+		{"office-gorrik", {63}}, {"tot", {22}}, {"granny", {21}}, {"house-guy-square", {31}},
+		{"house-guy-smile", {4, 16}}};
+	Curve idle_guy_curve;
+}
+
+namespace {
+	// Where the parts sit, by body.
+	struct Build
+	{
+		Vec head, item, hand, eyes, symbol, spew;
+		std::map<std::string, Vec> body; // by what it does; "" for all else
+		Vec fridge_arm;
+		std::vector<int> food_frames; // of eating: the food is to be seen
+	};
+	const std::vector<int> girl_food{4, 5, 6, 7, 12, 13, 14, 15};
+	const std::map<std::string, Build> builds{{"girl",
+												  {{0, 18}, {3, 12}, {18, -2}, {1.5, -3}, {2, 12}, {0, 20},
+													  {{"", {0, -4}}, {"idle", {0, 18}}, {"walk", {0, 18}},
+														  {"toss", {0, 18}}, {"fridge", {3, 19}}, {"ascend", {0, 16}}},
+													  {3, 1}, girl_food}},
+		{"guy",
+			{{0, 16}, {3, 11}, {14, -4}, {1.5, -3}, {2, 12}, {0, 20},
+				{{"", {0, 16}}, {"toss", {2, 16}}, {"fridge", {3, 20}}, {"ascend", {0, 18}}}, {4, 4}, {2, 3, 4, 5, 6}}},
+		{"granny",
+			{{2, 27}, {3, 12}, {18, -2}, {1.5, -3}, {2, 12}, {-8, 16},
+				{{"", {0, -4}}, {"idle", {0, 18}}, {"walk", {0, 18}}, {"dishes", {10, 20}}, {"pencil", {18, 26}},
+					{"note", {7, 18}}},
+				{3, 1}, girl_food}},
+		{"tot",
+			{{0, 23}, {3, 12}, {18, -2}, {3, -2}, {2, 12}, {-8, 16},
+				{{"", {0, -4}}, {"idle", {0, 18}}, {"walk", {0, 18}}}, {3, 1}, girl_food}}};
+
+	// Frames from one number to another, each held for `seconds`.
+	Curve Row(int first, int last, double seconds)
+	{
+		Curve made;
+		const int way = first < last ? 1 : -1;
+		for(int i = 0; i <= std::abs(last - first); ++i)
+			made.keys.push_back({i * seconds, first + i * way});
+		return made;
+	}
+
+	// Goes on with chores at no fixed pace.
+	Curve Busy(Curve begun, double seconds, std::initializer_list<int> frames)
+	{
+		double time = begun.Length() + seconds;
+		for(int i = 0; i < 9; ++i)
+		{
+			begun.keys.push_back({time, util::random_set(frames)});
+			time += Chance::Real(.1, .4);
+		}
+		return begun;
+	}
+
+	std::map<std::string, Curve> curves; // by body and movement
+
+	DeckRef Sheet(const std::string &name)
+	{
+		const auto found = Resources::quadTiles.find(name);
+		return found == Resources::quadTiles.end() ? nullptr : found->second;
+	}
+}
+
+void Sheeple::Init()
+{
+	idle_guy_curve = Row(1, 4, .3);
+	curves = {{"girl-idle", Row(1, 7, .2)}, {"girl-walk", Row(1, 8, .15)}, {"girl-eat", Row(1, 17, .15)},
+		{"girl-ascend", Row(1, 8, .2)}, {"guy-idle", idle_guy_curve}, {"guy-walk", Row(1, 8, .15)},
+		{"guy-eat", Row(1, 11, .15)}, {"guy-ascend", Row(1, 8, .2)}, {"office-idle", Row(1, 4, .25)},
+		{"toss", Row(6, 1, .075)}, {"tot-idle", {{{0, 6}, {.25, 7}, {.5, 8}, {.75, 9}, {1, 5}}}},
+		{"cry-idle", Row(1, 5, .25)},
+		{"toilet", {{{0, 1}, {.4, 4}, {.8, 1}, {1.2, 4}, {1.6, 1}, {2, 2}, {3.5, 3}, {5, 1}}}},
+		{"granny-idle", Row(1, 7, .2)}, {"granny-walk", Row(1, 8, .3)},
+		{"granny-pencil", Busy(Row(9, 1, .2), .2, {1, 2, 3, 4, 8, 9})},
+		{"granny-dishes", Busy(Row(1, 5, .2), .2, {6, 7, 8, 9})},
+		{"granny-note",
+			{{{0, 5}, {.3, 4}, {.6, 3}, {.9, 2}, {1.2, 1}, {2.1, 2}, {2.7, 1}, {3.6, 2}, {3.9, 1}, {4.8, 1}}}}};
+}
+
+void sheeple::set_kind(const std::string &name, bool in_swarm)
+{
+	struct Row
+	{
+		const char *set;
+		bool house = false, office = false;
+		bool sheeple::*more = nullptr;
+	};
+	static const std::map<std::string, Row> kinds{{"house", {"", true}}, {"guy", {"guy", true}},
+		{"girl", {"girl", true}}, {"oguy", {"guy", false, true}}, {"ogirl", {"girl", false, true}},
+		{"pguy", {"guy", false, true, &sheeple::toilet}}, {"vguy", {"", false, true, &sheeple::swarm}},
+		{"vgirl", {"", false, true, &sheeple::swarm}}, {"bguy", {"", false, true, &sheeple::teller}},
+		{"bgirl", {"", false, true, &sheeple::teller}}, {"granny", {"granny", false, false, &sheeple::granny}},
+		{"tot1", {"tot", false, false, &sheeple::tot}}, {"cry1", {"tot", false, false, &sheeple::cry}}};
+	kind = name;
+	const Row &row = kinds.at(name);
+	set = row.set;
+	house = row.house;
+	office = row.office;
+	if(row.more)
+		this->*row.more = true;
+	tot |= cry;
+	suit = toilet;
+	loves = granny || tot;
+	if(in_swarm)
+	{
+		swarm = true;
+		house = teller = false;
+	}
+}
+
+void Sheeple_Collision(Fixture &own, Fixture &other, Contact &contact);
+
+void sheeple::init(Vec at, int facing)
+{
+	type = "sheeple";
+	category = "sheeple";
+	if(kind.empty())
+		kind = "house";
+	if(set.empty())
+		set = util::random_boolean() ? "guy" : "girl";
+	orientation = facing;
+	never_inactive = own_fall_death = true;
+	origin = at;
+	facing_normal = {swarm ? -1 : facing, 0};
+
+	Shape feet{.radius = 7,
+		.centre = {0, 4},
+		.density = 1,
+		.filter = {full_cylinder, filter_mask_player},
+		.on_touch = Sheeple_Collision};
+	if(granny)
+		feet.radius = 8, feet.centre = {};
+	if(swarm)
+		feet.radius = 12, feet.centre = {0, 6};
+	body = Map::physics.Make({.place = at, .tag = type, .shapes = {feet}});
+	body->marks = OPENS_DOORS | CLOSES_DOORS;
+	body->thing = this;
+
+	BuildRig();
+	Map::CalculateIsometricPriority(*this);
+	if(office && !toilet && util::random_boolean())
+		hold("briefcase");
+	if(swarm && !office)
+		expression("sucker");
+	Animate("idle");
+	VisualStep();
+	SetPriorities(prop->priority);
+}
+
+std::vector<PropRef> sheeple::Parts() const
+{
+	return {body_prop, head_prop, hair_prop, arm1_prop, arm2_prop, hand_prop, item1_prop, item2_prop, keycard_prop,
+		keycard_glow_prop, food[0], food[1]};
+}
+
+void sheeple::BuildRig()
+{
+	auto part = [](const PropRef &parent, const std::string &sheet = "", int frame = 1) {
+		PropRef made = std::make_shared<Prop>();
+		made->parent = parent;
+		made->deck = Sheet(sheet);
+		made->frame = frame;
+		return made;
+	};
+	const Build &build = builds.at(set);
+	prop = part(nullptr);
+	prop->location = {};
+	prop->place_body = body;
+	prop->scale.x = x_dir();
+	body_prop = part(prop);
+	arm1_prop = part(prop);
+	head_prop = part(prop, "sheeple-faces.png", 0);
+	item1_prop = part(prop);
+	hand_prop = part(prop, "sheeple-hold-hand.png");
+	item2_prop = part(hand_prop);
+	item1_prop->visible = item2_prop->visible = hand_prop->visible = false;
+
+	if(office && !toilet && !teller)
+		blue = !no_blue && Chance::OneIn(8);
+	if(office && !toilet)
+	{
+		constexpr int SPECIAL = 8; // one in so many
+		bool &seen = set == "guy" ? Sheeple::gorrik : Sheeple::vessa;
+		const bool special = !seen && Chance::OneIn(SPECIAL);
+		seen |= special;
+		Face(special ? set == "guy" ? "office-gorrik" : "office-vessa" : "office-" + set);
+		if(set == "girl" && !special && !Chance::OneIn(4))
+		{
+			hair_prop = part(head_prop, "girl-white-hair.png", Chance::Whole(1, 4));
+			hair_prop->location = {0, 1};
+			hair_prop->colour = util::random_rgb_color_clamp(.5, .95, .1);
+		}
+	}
+	if(!keycard.empty())
+	{
+		keycard_prop = part(prop, "keycards-held.png", Things::keycards_indexes.at(keycard));
+		keycard_glow_prop = part(keycard_prop, "keycards-held.png", 8);
+		Engine::animations->Tint(keycard_glow_prop, {0, 0, 0, 0}, .5, Ease::bounce, Repeat::ping_pong);
+	}
+	for(const PropRef &each : Parts())
+		if(each)
+			Engine::sprite_layer.Insert(each);
+
+	const bool child = set == "tot";
+	Effects::GlowEyesInit(*this,
+		{.offset = build.eyes,
+			.offset_mouth = {set == "guy" ? 1 : 1.5, -3},
+			.offset_symbol = build.symbol,
+			.white = child ? 3 : 11,
+			.white_attack = child ? 7 : 15,
+			.frames = {child ? 2 : 10, child ? 1 : 9, child ? 4 : 12, child ? 20 : 17},
+			.attack = {child ? 6 : 14, child ? 5 : 13, child ? 8 : 18, child ? 22 : 16},
+			.head = head_prop});
+	rig_follows = Shell::frames->Each(*this, [this] { VisualStep(); });
+}
+
+void sheeple::wipe()
+{
+	if(fridge *cold = static_cast<fridge *>(kitchen.thing.get()); cold && cold->sheeple_eating.get() == this)
+		cold->sheeple_eating = nullptr;
+	WipeBubble();
+	for(const ActionRef &each : {anim, rig_follows})
+		if(each)
+			each->Cancel();
+	for(const PropRef &each : Parts())
+		if(each)
+			Engine::sprite_layer.Remove(each);
+	if(los_prop)
+		Engine::dialog_layer.Remove(los_prop);
+	Effects::ReleaseStream(effect);
+	Effects::ReleaseSparkle(sparkle);
+	Effects::WipeGlowEyes(*this);
+}
+
+// The picture of a movement; the near arm has one of its own, with "-arm".
+std::string sheeple::Image(const std::string &movement) const
+{
+	static const std::map<std::string, const char *> granny_images{{"walk", "sheeple-granny-walk"},
+		{"dishes", "sheeple-granny-kitchen"}, {"pencil", "sheeple-granny-pencil"}, {"note", "sheeple-granny-note"}};
+	if(granny)
+	{
+		const auto found = granny_images.find(movement);
+		return found == granny_images.end() ? "sheeple-granny-idle" : found->second;
+	}
+	if(tot)
+		return "sheeple-tot-idle";
+	const std::string own = "sheeple-" + set + "-";
+	if(movement == "ascend")
+		return own + "bye";
+	if(movement == "toss")
+		return own + "still";
+	if(movement == "fridge")
+		return own + "fridge-eat";
+	if(movement == "toilet")
+		return "sheeple-guy-toilet";
+	if(office && (!toilet || suit))
+	{
+		if(movement == "walk")
+			return "sheeple-guy-suit-walk";
+		return teller ? "sheeple-banker-idle" : blue ? "sheeple-guy-bluesuit-idle" : "sheeple-guy-suit-idle";
+	}
+	return own + movement;
+}
+
+const Curve *sheeple::Movement(const std::string &movement) const
+{
+	if(movement == "toss" || movement == "toilet")
+		return &curves.at(movement);
+	const std::string who = cry ? "cry" : office && movement == "idle" ? "office" : set;
+	const auto found = curves.find(who + "-" + movement);
+	return found == curves.end() ? nullptr : &found->second;
+}
+
+void sheeple::Animate(const std::string &movement)
+{
+	animation = movement;
+	if(anim)
+		std::exchange(anim, nullptr)->Cancel();
+	const std::string image = Image(movement) + ".png";
+	const bool wades = water && (movement == "idle" || movement == "walk");
+	const DeckRef cut = wades ? Sheet(image + "-cut") : nullptr;
+	body_prop->deck = cut ? cut : Sheet(image);
+	body_prop->frame = arm1_prop->frame = 1;
+	const std::string arm = movement == "toss" ? "sheeple-" + set + "-toss-package-arm.png"
+		: movement == "fridge"                 ? "sheeple-" + set + "-fridge-eat-arm1.png"
+											   : Image(movement) + "-arm.png";
+	arm1_prop->deck = Sheet(arm);
+	arm1_prop->visible = bool(arm1_prop->deck);
+	head_prop->visible = movement != "fridge" && movement != "ascend" && movement != "toilet";
+	if(const Curve *curve = Movement(movement))
+	{
+		anim = Engine::animations->Animate(
+			body_prop, *curve, movement == "toss" ? Repeat::once : Repeat::loop, arm1_prop->deck ? arm1_prop : nullptr);
+		if(movement == "idle")
+			anim->SetTime(Chance::Real());
+	}
+	if(movement == "toss")
+		body_prop->frame = 1;
+}
+
+// Once a step, after the animations: puts head and hands where the frame that is shown has them.
+void sheeple::VisualStep()
+{
+	if(!prop || animation.empty())
+		return;
+	const Build &build = builds.at(set);
+	const std::string image = Image(animation == "toss" ? "idle" : animation) + ".png";
+	const auto *points = Resources::Anchor(image, body_prop->frame);
+	const Vec head = points && points->head ? *points->head : Vec{};
+	const Vec hand = points && points->hand ? *points->hand : Vec{};
+
+	const auto place = build.body.find(animation);
+	body_prop->location = place == build.body.end() ? build.body.at("") : place->second;
+	if(water && (animation == "idle" || animation == "walk"))
+		if(const auto depth = Resources::cutOffs.find(image); depth != Resources::cutOffs.end())
+			body_prop->location = {0, depth->second - (set == "girl" && animation == "walk" ? 2 : 0)};
+	arm1_prop->location = body_prop->location;
+	if(animation == "fridge")
+		arm1_prop->location = Vec(0, set == "girl" ? 18 : 16) + build.fridge_arm;
+	head_prop->location = build.head + head;
+	item1_prop->location = hand + build.item + (holding == "briefcase" ? Vec(-3, -7) : Vec());
+	hand_prop->location = build.hand + head;
+	item2_prop->location = {-6, 4};
+	if(keycard_prop)
+		keycard_prop->location = head + Vec(-2, -8);
+
+	if(animation == "eat")
+	{
+		const bool shown = util::in_table(body_prop->frame, build.food_frames);
+		chip_crumbs |= food_shown && !shown;
+		item1_prop->visible = food_shown = shown;
+	}
+}
+
+void sheeple::SetPriorities(double priority)
+{
+	const std::pair<PropRef, int> parts[]{{body_prop, 0}, {head_prop, -1}, {hair_prop, -2}, {arm1_prop, -3},
+		{arm2_prop, 1}, {item1_prop, -2}, {item2_prop, -1}, {hand_prop, -2}, {keycard_prop, -2},
+		{keycard_glow_prop, -1}, {food[0], -2}, {food[1], -2}};
+	for(const auto &[part, before] : parts)
+		if(part)
+			part->priority = priority + before;
+	Effects::GlowEyesPriority(*this, -1);
+	if(effect)
+		Effects::StreamPriority(*effect, priority + 1);
+}
+
+// One of a list of faces.
+void sheeple::Face(const std::string &list) { head_prop->frame = util::random_set(Sheeple::heads.at(list)); }
+
+// What the face tells; nothing: the plain one.
+void sheeple::expression(const std::string &wanted)
+{
+	const std::string list = "house-" + set + "-" + wanted;
+	const bool known = !wanted.empty() && Sheeple::heads.contains(list);
+	if(wanted == face && !brainwashed)
+	{
+		if(Engine::step < face_until)
+			return;
+		face_until = Engine::step + Chance::Whole(12, 64);
+	}
+	face = wanted;
+	if(house && brainwashed)
+		head_prop->frame = 0;
+	else if(known && (house || (wanted != "ascend" && wanted != "bye")))
+		Face(list);
+	else if(house)
+		head_prop->frame = 0;
+}
+
+void sheeple::RegularExpression()
+{
+	expression(know_any_posters() ? "sucker" : "free");
+	expression_timer = Engine::step + Chance::Whole(32, 128);
+}
+
+void sheeple::TillwickExpression() { expression(Drones::objects_count ? "hates" : "wow"); }
+
+// He thinks of one thing at a time.
+DialogBubble *sheeple::Bubble(const std::string &name, int ticks, const std::string &variant, Vec offset)
+{
+	if(bubble && bubble->name == name)
+		return nullptr;
+	WipeBubble();
+	std::string picture = variant;
+	if(picture.empty() && name == "repeater")
+		if(const auto *known = static_cast<repeater *>(tap.thing.get()))
+			picture = known->set;
+	if(picture.empty() && name == "fridge")
+		if(const auto *known = static_cast<fridge *>(kitchen.thing.get()))
+			picture = known->fridge_kind;
+	bubble = Dialog::New(name, body, ticks, Vec(24, 48) + offset, picture);
+	return bubble.get();
+}
+
+void sheeple::WipeBubble() { Dialog::Remove(bubble.get()); }
+
+int sheeple::head_showcase_index() const
+{
+	return office ? head_prop->frame : swarm ? 26 : granny ? 21 : tot ? cry ? 24 : 22 : set == "guy" ? 4 : 1;
+}
+
+std::string sheeple::get_id_name() const { return "Sheeple " + std::to_string(body ? body->id : 0); }
+
+std::string sheeple::debug_string() const
+{
+	std::string text = kind + ", food " + std::to_string(belly) + ", holds " + (holding.empty() ? "nothing" : holding);
+	for(const auto &[symbol, number] : symbols)
+		if(number)
+			text += ", " + std::to_string(number) + " " + symbol;
+	return text;
+}

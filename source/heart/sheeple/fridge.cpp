@@ -1,0 +1,256 @@
+#include "heart/sheeple.h"
+
+#include "engine/audio.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "engine/util.h"
+#include "junk/items.h"
+#include "junk/machines.h"
+#include "platform/chance.h"
+#include "platform/table.h"
+
+// At home: a good meal frees a mind. What posters have told him to refuse flies out of the fridge first.
+
+// The one before which he stands. He keeps it open.
+fridge *sheeple::FridgeHere()
+{
+	body->SetVelocity({});
+	fridge *found = static_cast<fridge *>(Map::Matrix(Tile{map_w, map_h}).fridge.get());
+	if(found)
+	{
+		found->OpenUp(false);
+		Face(kitchen.orientation);
+	}
+	return found;
+}
+
+sheeple::Outcome sheeple::check_fridge()
+{
+	fridge *cold = FridgeHere();
+	if(!cold)
+		return Outcome::failed;
+	expression();
+	if(!want)
+		want = cold->TotalWantItems() / cold->get_sheeple_divisor();
+	want = std::min(*want, cold->TotalWantItems());
+	if(*want <= 0)
+	{
+		convert();
+		cold->remove_sheeple_count();
+	}
+	const bool parcel = is_holding_package();
+	if(!cold->TotalItems())
+	{
+		parcel ? Plan({&sheeple::open_package, &sheeple::eat_package}) : Plan({&sheeple::stare_fridge});
+		return Outcome::done;
+	}
+	bool refuses = brainwashed;
+	for(const auto &[food_name, number] : posters_know)
+		if(const auto there = cold->info_sets.find(food_name); there != cold->info_sets.end())
+			refuses |= number > 0 && there->second.have > 0;
+	if(refuses)
+	{
+		toss_kind.clear();
+		parcel ? Plan({&sheeple::toss_fridge, &sheeple::open_package, &sheeple::eat_package})
+			   : Plan({&sheeple::toss_fridge});
+		return Outcome::done;
+	}
+	parcel ? Plan({&sheeple::toss_package, &sheeple::eat_fridge}) : Plan({&sheeple::eat_fridge});
+	expression("yum");
+	return Outcome::done;
+}
+
+// Piece after piece over his shoulder.
+sheeple::Outcome sheeple::toss_fridge()
+{
+	constexpr int BETWEEN = 4, NAMED = 128, FLIES = 64, ROTS = 128, ARM_FIRST = 5, ARM_LAST = 2;
+	fridge *cold = FridgeHere();
+	if(!cold)
+		return Outcome::failed;
+	Director::clues.insert("yuck");
+	if(Level_Data["sheeple_story"].Text() == "brainwashed")
+		Director::AddRandomStory("sheeple-yuck-" + set, *this, 2, true);
+	expression("yuck");
+	if(!arm2_prop)
+	{
+		arm2_prop = std::make_shared<Prop>();
+		arm2_prop->parent = prop;
+		arm2_prop->location = {4, 21};
+		Resources::SpriteTexture(arm2_prop, "sheeple-arm-toss-food.png");
+		arm2_prop->frame = ARM_FIRST;
+	}
+	Engine::sprite_layer.Insert(arm2_prop);
+	if(Engine::Passed(arm_timer))
+	{
+		arm2_prop->frame = arm2_prop->frame <= ARM_LAST ? ARM_FIRST : arm2_prop->frame - 1;
+		arm_timer = Engine::step + 2;
+		if(util::random_boolean() && util::random_boolean())
+			Audio::PlaySound("bleh", prop, .75);
+	}
+	if(!Engine::Passed(toss_timer))
+		return Outcome::goes_on;
+	toss_timer = Engine::step + BETWEEN;
+	const fridge::Item *top = cold->TopInventoryItem();
+	if(!top)
+	{
+		Engine::sprite_layer.Remove(arm2_prop);
+		return Outcome::done;
+	}
+	const fridge::Item item = *top;
+	if(item.kind != toss_kind && posters_know[item.kind] > 0)
+	{
+		Bubble("yuck", NAMED, item.kind);
+		toss_kind = item.kind;
+	}
+	const Vec from = item.prop->WorldLocation() - Vec(0, item.y_z);
+	cold->RemoveTopInventory();
+	if(Thing *thrown = Things::New(item.kind, 1, from); thrown && thrown->body)
+	{
+		Engine::AddZ(*thrown, item.y_z);
+		const Vec speed{Chance::Real(-25, 25), -Chance::Real(75, 125)};
+		thrown->body->SetVelocity(speed * (item.kind == "growth-seed" ? .3 : 1));
+		thrown->pickup_timer = Engine::step + FLIES;
+		thrown->death_timer = Engine::step + ROTS;
+	}
+	return Outcome::goes_on;
+}
+
+// With both hands, faster and faster, until his share is eaten.
+sheeple::Outcome sheeple::eat_fridge()
+{
+	enum { LEFT, RIGHT };
+	constexpr int LAST_FRAME = 9, FIRST_OF_ROUND = 4;
+	fridge *cold = FridgeHere();
+	if(!cold || !want)
+		return Outcome::failed;
+	if(cold->sheeple_eating && cold->sheeple_eating.get() != this)
+		return Outcome::goes_on;
+	if(!cold->sheeple_eating)
+	{
+		cold->sheeple_eating = this;
+		clear_hold();
+		count = fridge_rounds = fridge_timer = 0;
+		if(Level_Data["sheeple_story"].Text() == "brainwashed")
+			Director::AddRandomStory("sheeple-eat-" + set, *this, 2, true);
+	}
+	wish = "fridge";
+
+	auto take = [&](int hand) {
+		const fridge::Item *top = cold->TopInventoryItem();
+		if(!top || *want <= 0)
+			return;
+		food_kind[hand] = top->kind;
+		food[hand] = top->prop;
+		Bubble(top->kind, 32);
+		cold->RemoveTopInventory(true);
+		food[hand]->KeepPlace();
+		food[hand]->visible = true;
+		Engine::sprite_layer.Insert(food[hand]);
+	};
+	auto swallow = [&](int hand) {
+		if(!food[hand])
+			return;
+		Crumbs(4, food_kind[hand], set == "girl" ? 12 : 16);
+		Audio::PlaySound("sheeple-eat-plant", prop);
+		Engine::sprite_layer.Remove(std::exchange(food[hand], nullptr));
+		++fridge_rounds;
+		--*want;
+	};
+	if(Engine::Passed(fridge_timer))
+	{
+		fridge_timer = Engine::step + std::max(0, 3 - fridge_rounds / 6);
+		count = count >= LAST_FRAME ? FIRST_OF_ROUND : count + 1;
+		if(count == 1 || count == 7)
+			take(LEFT);
+		else if(count == 4)
+			take(RIGHT);
+		else if(count == 6)
+			swallow(LEFT);
+		else if(count == 9)
+			swallow(RIGHT);
+	}
+	body_prop->frame = arm1_prop->frame = std::max(count, 1);
+	const auto *points = Resources::Anchor(Image("fridge") + ".png", body_prop->frame);
+	for(const int hand : {LEFT, RIGHT})
+		if(const auto point = !points ? std::nullopt : hand == LEFT ? points->hand2 : points->hand; food[hand] && point)
+			food[hand]->location = prop->WorldLocation() + (*point + Vec(3, 11)) * Vec(x_dir(), 1);
+
+	if(*want <= 0)
+	{
+		convert();
+		return Outcome::done;
+	}
+	return cold->TopInventoryItem() || food[LEFT] || food[RIGHT] ? Outcome::goes_on : Outcome::failed;
+}
+
+// What he still has in his hands counts as eaten.
+void sheeple::LeaveFridge()
+{
+	last_task = nullptr;
+	if(fridge *cold = static_cast<fridge *>(kitchen.thing.get()); cold && cold->sheeple_eating.get() == this)
+		cold->sheeple_eating = nullptr;
+	for(PropRef &each : food)
+		if(each)
+		{
+			Engine::sprite_layer.Remove(std::exchange(each, nullptr));
+			--*want;
+		}
+	if(want && *want <= 0)
+		convert();
+}
+
+sheeple::Outcome sheeple::stare_fridge()
+{
+	FridgeHere();
+	expression();
+	return ++count >= 48 ? Outcome::done : Outcome::goes_on;
+}
+
+sheeple::Outcome sheeple::toss_package()
+{
+	enum { THROWS = 14, DONE = 32 };
+	FridgeHere();
+	expression("yum");
+	wish = "toss";
+	if(++count == THROWS)
+	{
+		package &thrown = Things::Make<package>(x_dir(), item1_prop->WorldLocation());
+		thrown.body->SetVelocity({-50 * x_dir(), -19});
+		thrown.explode_timer = Engine::step + 11;
+		thrown.extra_priority = -8;
+		Engine::AddZ(thrown, 4);
+		clear_hold();
+	}
+	return count > DONE ? Outcome::done : Outcome::goes_on;
+}
+
+sheeple::Outcome sheeple::open_package()
+{
+	FridgeHere();
+	expression();
+	if(++count <= 32)
+		return Outcome::goes_on;
+	hold("openbox");
+	return Outcome::done;
+}
+
+sheeple::Outcome sheeple::eat_package()
+{
+	enum { CHEWS = 4, EMPTY = 192 };
+	if(FridgeHere())
+		Face(-kitchen.orientation);
+	expression();
+	wish = "eat";
+	++count;
+	if(std::exchange(chip_crumbs, false) && count > CHEWS)
+	{
+		Audio::PlaySound("sheeple-eat-package", prop);
+		Crumbs(4, "chips");
+	}
+	if(count < EMPTY)
+		return Outcome::goes_on;
+	clear_hold();
+	return Outcome::done;
+}

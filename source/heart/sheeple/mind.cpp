@@ -1,0 +1,452 @@
+#include "heart/sheeple.h"
+
+#include "engine/audio.h"
+#include "engine/dialog.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/map.h"
+#include "engine/util.h"
+#include "heart/drones.h"
+#include "heart/tillwick.h"
+#include "junk/machines.h"
+#include "platform/chance.h"
+#include "platform/table.h"
+
+// Each problem with its solutions, in the order in which they are tried.
+const std::map<sheeple::Problem, std::vector<sheeple::Solution>> sheeple::solutions{
+	{Problem::hungry,
+		{{{&sheeple::path_vendor, &sheeple::travel}, "vendor"}, {{&sheeple::pay_machine}, "package", 48}}},
+	{Problem::poor,
+		{{{&sheeple::path_repeater, &sheeple::travel}, "repeater"}, {{&sheeple::wait_until_rich}, "repeater"}}},
+	{Problem::eat, {{{&sheeple::path_fridge, &sheeple::travel}, "fridge"}, {{&sheeple::check_fridge}, "fridge"}}},
+	{Problem::forgot, {{{&sheeple::path_fridge, &sheeple::travel}, "fridge"}, {{&sheeple::check_fridge}, "fridge"}}},
+	{Problem::attack, {{{&sheeple::track_and_attack}}}},
+	{Problem::point, {{{&sheeple::track_and_point, &sheeple::ponder}}}},
+	{Problem::office, {{{&sheeple::find_heathen, &sheeple::keep_the_faith}}}},
+	{Problem::swarm, {{{&sheeple::walk_in_swarm}}}},
+	{Problem::ascend, {{{&sheeple::rise}}}},
+	{Problem::toilet,
+		{{{&sheeple::path_hanger, &sheeple::travel, &sheeple::hang_suit, &sheeple::path_toilet, &sheeple::travel,
+			  &sheeple::sit_on_toilet, &sheeple::take_a_dump, &sheeple::path_hanger, &sheeple::travel,
+			  &sheeple::wear_suit, &sheeple::path_origin, &sheeple::travel},
+			"toilet"}}},
+	{Problem::sink, {{{&sheeple::path_sink, &sheeple::travel, &sheeple::drift_nw, &sheeple::wash_dishes}}}},
+	{Problem::pencil, {{{&sheeple::path_pencil, &sheeple::travel, &sheeple::drift_nw, &sheeple::draw_comic}}}},
+	{Problem::fireplace, {{{&sheeple::path_fireplace, &sheeple::travel, &sheeple::wait_fireplace}}}},
+	{Problem::wait, {{{&sheeple::wait}}}},
+	{Problem::give_note, {{{&sheeple::give_note}}}},
+};
+
+static constexpr int DISGUISED = 5; // so much on his body that nobody knows him
+
+void sheeple::Drop()
+{
+	problem = Problem::none;
+	plan.clear();
+	task = solution = 0;
+	count = 0;
+	timer = {};
+}
+
+// One turn of thinking: what does he see, what troubles him most, and what does he do about it?
+void sheeple::ai()
+{
+	if(!body)
+		return;
+	refresh_posters();
+	if(granny)
+		GrannyThink();
+	Tally();
+	Avoid();
+	const bool attacked = std::exchange(attack, false);
+	sees = false;
+	if(Tillwick.alive && !converted && !forgetfulness)
+		Look(attacked);
+	if(!sees && los_prop)
+		Engine::dialog_layer.Remove(los_prop);
+	EndProblem();
+	if(converted && problem != Problem::ascend)
+		Drop();
+	if(std::exchange(do_convert, false))
+	{
+		convert();
+		Drop();
+	}
+	if(tot && !converted)
+		return;
+	if(problem == Problem::none)
+	{
+		constexpr int BETWEEN = 24;
+		if(!Engine::Passed(next_evaluation))
+			return;
+		next_evaluation = Engine::step + BETWEEN;
+		Evaluate();
+	}
+	if(problem != Problem::none && plan.empty())
+		Begin();
+}
+
+// What holds his mind. Circles win over squares, squares over triangles.
+void sheeple::Tally()
+{
+	constexpr int MOST = 48;
+	top_symbol.clear();
+	top_symbol_amount = 0;
+	for(const char *kind : {"triangle", "square", "circle"})
+	{
+		int &held = symbols[kind];
+		if(held > 0)
+			top_symbol = kind;
+		top_symbol_amount = std::max(top_symbol_amount, held);
+		held = std::min(held, MOST);
+	}
+	if(std::exchange(brainwashed, !top_symbol.empty()) != brainwashed)
+		expression();
+}
+
+// He steps aside for who stands in his way.
+void sheeple::Avoid()
+{
+	constexpr double PLAYER = 12, OTHERS = 16;
+	avoidance = {};
+	const Vec here = body->Centre();
+	auto aside = [&](Vec other, double near) {
+		const Vec way = here - other;
+		const double distance = way.Length();
+		if(distance < near && -way.x * move_normal.x - way.y * move_normal.y > 0)
+			avoidance = avoidance.value_or(Vec{}) + Vec(-way.y, way.x) * (1 / std::max(distance, 1.));
+	};
+	aside({Tillwick.x, Tillwick.y}, PLAYER);
+	if(!swarm)
+		for(Thing &each : Engine::thinkers)
+			if(&each != this && each.body)
+				aside(each.body->Centre(), OTHERS);
+}
+
+// Does he see the player, and does he mind?
+void sheeple::Look(bool attacked)
+{
+	constexpr double RANGE = 175, NEAR = 64, DEGREE = 3.14159265358979 / 180;
+	constexpr int RAISE = 8;
+	const Vec here = body->Centre(), him = Tillwick.body->Centre();
+	std::optional<double> angle;
+	if(!granny)
+		angle = (animation == "idle" ? 55 : 40) * DEGREE;
+	const auto view = Map::VisionCast(facing_normal, here, him, RANGE, angle);
+	if(!view)
+		return;
+	if(view->distance < NEAR && brainwashed && !Tillwick.walking)
+		Tillwick.Mood(him.y < here.y ? "mad-up" : "mad-down", RAISE, 24);
+	const bool disguised = Tillwick.DisguiseVariance() >= DISGUISED;
+	if(!view->clear || (swarm && top_symbol_amount <= 0) || Game::invisible || (disguised && !office)
+		|| (!plan.empty() && plan[task] == &sheeple::eat_fridge))
+		return;
+	sees = true;
+	React(view->distance);
+
+	const bool hostile = !disguised && !loves && !Tillwick.zombified;
+	if(hostile)
+	{
+		if(!swarm)
+		{
+			TillwickExpression();
+			std::set<int> groups;
+			if(home)
+				for(const Table &each : Level_Data["sheeple_alerts"][home->group].List())
+					groups.insert(each.Whole());
+			if(Drones::Alert(him, nullptr, Tillwick, groups))
+			{
+				Tillwick.Mood("surprise", 4);
+				if(Level_Data["sheeple_story"].Text() == "alert")
+					Director::AddStory((brainwashed ? "sheeple-drone-circle-" : "sheeple-drone-") + set);
+			}
+			Sound(24);
+		}
+		Director::interesting_facts.insert("seen");
+	}
+
+	if((disguised && !brainwashed) || (teller && !hostile) || is_holding_package() || toilet)
+		return;
+	facing_normal = util::unit(him - here);
+	prop->scale.x = x_dir();
+	attack = true;
+	if(!attacked)
+	{
+		spew_delay = Engine::step + 8;
+		Drop();
+	}
+}
+
+// What he thinks of the player.
+void sheeple::React(double distance)
+{
+	constexpr int THINKS = 128;
+	constexpr double NEAR = 64, CLOSE = 32;
+	const bool disguised = Tillwick.DisguiseVariance() >= DISGUISED;
+	const bool washed_story = Level_Data["sheeple_story"].Text() == "brainwashed";
+	if(!disguised && !loves && (brainwashed || Drones::objects_count))
+	{
+		if(!office)
+		{
+			Bubble(Level_Data["dialog_alert"].Text("tillwick"), THINKS);
+			if(washed_story && distance < NEAR)
+				Director::AddRandomStory((Tillwick.zombified ? "sheeple-comrade-" : "sheeple-symbol-") + set, *this, 2);
+		}
+		else if(Drones::objects_count)
+			Bubble("tillwick", THINKS);
+		return;
+	}
+	if(cry)
+		Bubble("squirrel", THINKS);
+	else if(granny)
+	{
+		if(Things::bosses.Size())
+			return;
+		if(granny_bored_timer)
+		{
+			if(Director::CurrentStory() == "granny-kidnap" && Director::story_face == "granny-note"
+				&& problem != Problem::give_note)
+			{
+				Drop();
+				granny_problem = problem = Problem::give_note;
+			}
+		}
+		else
+		{
+			granny_problem = Problem::wait;
+			if(holding != "apple" && Director::stories.empty())
+			{
+				const bool asked = Director::told_stories.contains("granny-cottage");
+				Bubble(asked ? "apple-think" : "love-think", THINKS);
+				if(asked && Director::hints)
+					Director::clues.insert("apple");
+			}
+			if(distance < CLOSE)
+			{
+				if(!Director::told_stories.contains("granny-cottage"))
+				{
+					Drop();
+					granny_problem = problem = Problem::give_note;
+					Director::AddStory("granny-cottage");
+				}
+				static const std::map<std::string, const char *> remarks{
+					{"apple-seed", "granny-seed"}, {"apple", "granny-apple"}, {"hive", "granny-hive"}};
+				if(const auto remark = remarks.find(Tillwick.active_item_name); remark != remarks.end())
+					Director::AddStory(remark->second);
+			}
+		}
+	}
+	else if(!disguised)
+	{
+		if(office)
+		{
+			if(Drones::objects_count)
+				Bubble("love", THINKS);
+		}
+		else
+		{
+			TillwickExpression();
+			Bubble(tot && Director::CurrentStory() == "swarm-2" ? "tillwick" : "love", THINKS);
+			if(washed_story && distance < CLOSE)
+				Director::AddRandomStory("sheeple-normal-" + set, *this, 2);
+		}
+	}
+	Sound(THINKS);
+}
+
+// A cry of surprise, not too often.
+void sheeple::Sound(int interval)
+{
+	if(!Engine::Passed(last_alert))
+		return;
+	last_alert = Engine::step + interval;
+	if(granny)
+		Audio::PlayTalkSound("granny", prop, 1, 1, Audio::counts["granny-talk"]);
+	else if(tot)
+		Audio::PlaySound("sheeple-alert", prop);
+	else if(set == "guy")
+		Audio::PlayTalkSound("sheeple-guy", nullptr, .5, 1, Audio::counts["sheeple-guy-talk"]);
+}
+
+void sheeple::EndProblem()
+{
+	constexpr int RICH = 32, FED = 512, CALM = 64;
+	switch(problem)
+	{
+		case Problem::poor:
+			if(top_symbol_amount >= RICH)
+				Drop();
+			break;
+		case Problem::hungry:
+			if(plan_wait <= Engine::step && belly >= FED)
+				Drop();
+			break;
+		case Problem::office:
+			if(Engine::Passed(office_timer))
+				Drop();
+			break;
+		case Problem::attack:
+		case Problem::point:
+			if(!attack)
+			{
+				Drop();
+				next_evaluation = Engine::step + CALM;
+			}
+			break;
+		default: break;
+	}
+}
+
+std::map<sheeple::Problem, double> sheeple::Weigh()
+{
+	constexpr int FULL = 768, RICH = 32;
+	std::map<Problem, double> weights;
+	if(converted)
+	{
+		attack = false;
+		return {{Problem::ascend, 2048}};
+	}
+	if(house)
+	{
+		weights[Problem::hungry] = FULL - belly;
+		weights[Problem::poor] = (RICH - top_symbol_amount) * 32;
+		if(!holding.empty())
+			weights[Problem::eat] = 1025; // before he is poor
+		if(forgetfulness)
+			weights[Problem::forgot] = 1152;
+	}
+	else if(granny)
+	{
+		if(const Problem errand = GrannyErrand(); errand != Problem::none)
+			weights[errand] = 2000;
+	}
+	else if(swarm)
+		weights[Problem::swarm] = 1024;
+	else if(top_symbol_amount >= 1)
+		weights[Problem::office] = 1024;
+	else
+	{
+		heathen = nullptr;
+		if(toilet)
+		{
+			weights[Problem::toilet] = ++pee;
+			if(pee > -1)
+				Bubble("toilet");
+		}
+	}
+	if(attack && !granny)
+		weights[brainwashed && top_symbol_amount > 0 ? Problem::attack : Problem::point] =
+			brainwashed && top_symbol_amount > 0 ? 1536 : 1088;
+	return weights;
+}
+
+// Takes up what troubles him most.
+void sheeple::Evaluate()
+{
+	double most = 0;
+	for(const auto &[each, weight] : Weigh())
+		if(weight > most)
+			problem = each, most = weight;
+	if(problem == Problem::none)
+		return;
+	if(house)
+		expression();
+	solution = 0;
+	if(problem == Problem::office)
+	{
+		office_timer = Engine::step + 64;
+		heathen = nullptr;
+	}
+}
+
+// The next solution becomes a plan.
+void sheeple::Begin()
+{
+	const Solution &next = solutions.at(problem)[solution];
+	plan = next.plan;
+	task = 0;
+	count = 0;
+	timer = {};
+	new_task = true;
+	wait_point = body->Centre();
+	plan_wait = problem == Problem::wait ? Engine::step + 256 : 0;
+	if(problem == Problem::toilet && !suit)
+		plan = {&sheeple::path_toilet, &sheeple::travel, &sheeple::sit_on_toilet, &sheeple::take_a_dump,
+			&sheeple::path_origin, &sheeple::travel};
+	if(next.bubble)
+		Bubble(next.bubble, next.bubble_ticks);
+	spew_tally = 0;
+}
+
+// Granny
+
+// She mumbles, and follows her own moods.
+sheeple::Problem sheeple::GrannyErrand()
+{
+	constexpr int LOOKS = 96, BORED = 256;
+	if(!Tillwick.alive)
+		return Problem::wait;
+	if(!holding.empty())
+	{
+		bump_tillwick();
+		return Problem::give_note;
+	}
+	if(Director::TellingStory() && Director::story_face == "granny-note")
+		return granny_problem = Problem::give_note;
+	if(granny_problem == Problem::give_note && !Director::stories.empty())
+		return Problem::give_note;
+	if(granny_bored_timer)
+	{
+		sees = false;
+		if(Engine::Passed(granny_bored_timer))
+			granny_bored_timer = {};
+	}
+	if(sees)
+	{
+		if(!granny_sees_timer && !Director::TellingStory() && Director::told_stories.contains("granny-cottage"))
+			granny_sees_timer = Engine::step + LOOKS;
+		if(Engine::Passed(granny_sees_timer))
+		{
+			granny_sees_timer = {};
+			granny_bored_timer = Engine::step + BORED;
+		}
+		return Problem::wait;
+	}
+	if(Sheeple::bear_house)
+		return Problem::none;
+	if(Tillwick.items.contains("apple"))
+		return granny_problem =
+				   granny_problem != Problem::pencil && Chance::OneIn(2) ? Problem::pencil : Problem::fireplace;
+	return granny_problem = Chance::OneIn(3) ? Problem::pencil : Problem::sink;
+}
+
+void sheeple::GrannyThink()
+{
+	if(Director::TellingStory() || !Engine::Passed(mumble_timer))
+		return;
+	Audio::PlayTalkSound("granny", prop, 1, 1, Audio::counts["granny-talk"]);
+	mumble_timer = Engine::step + Chance::Whole(32, 64);
+}
+
+void sheeple::bump_tillwick()
+{
+	if(!body)
+		return;
+	facing_normal = {body->Centre().x < Tillwick.x ? 1 : -1, 0};
+	prop->scale.x = x_dir();
+}
+
+// The boss comes for her: when its story has come so far, or at once. He is made where he can be seen coming.
+bool Sheeple::CircleBossPreKidnap(Vec at)
+{
+	if(!Director::told_stories.contains("granny-kidnap") && Director::AddStory("granny-kidnap"))
+	{
+		granny_story_info = at;
+		return true;
+	}
+	CircleBossKidnap(at);
+	return false;
+}
+
+void Sheeple::CircleBossKidnap(Vec) {}

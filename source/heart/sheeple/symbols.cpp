@@ -1,0 +1,325 @@
+#include "heart/sheeple.h"
+
+#include "engine/audio.h"
+#include "engine/dialog.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/events.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "engine/steam.h"
+#include "engine/util.h"
+#include "heart/drones.h"
+#include "heart/tillwick.h"
+#include "junk/effects.h"
+#include "junk/items.h"
+#include "junk/machines.h"
+#include "junk/symbols.h"
+#include "platform/chance.h"
+#include "platform/table.h"
+
+// What townsfolk take in and give off, and how they become free.
+
+// Once in every physics step of a touch. Whatever changes the world waits for the next tick.
+void Sheeple_Collision(Fixture &own, Fixture &other, Contact &contact)
+{
+	static const std::set<std::string> passed{"tree", "laser", "door"};
+	sheeple &he = static_cast<sheeple &>(*own.body->thing);
+	const std::string &tag = other.body->tag;
+	if(passed.contains(tag) || (tag == "boundary" && he.swarm))
+	{
+		contact.enabled = false;
+		return;
+	}
+	Thing *thing = other.body->thing.get();
+	if(!thing)
+		return;
+	if(he.converted)
+		contact.enabled = false;
+	else if(thing->category == "symbol")
+	{
+		constexpr int CONTENTS = 2, BETWEEN_BURSTS = 8;
+		contact.enabled = false;
+		symbol &sign = static_cast<symbol &>(*thing);
+		if(sign.dead || sign.picked_up || (sign.pickup_timer && !Engine::Passed(sign.pickup_timer)))
+			return;
+		sign.picked_up = true;
+		he.symbols[sign.type] += CONTENTS;
+		he.soul_repeater = sign.sheeple_intake ? sign.repeater : nullptr;
+		if(!Engine::Passed(he.ding_timer))
+			sign.dead = true;
+		else
+		{
+			he.ding_timer = Engine::step + BETWEEN_BURSTS;
+			Events::Call(sign, [&sign] { sign.explode(); });
+		}
+	}
+	else if(thing->type == "smoke")
+	{
+		contact.enabled = false;
+		Events::Queue({.name = "subtract", .origin = thing, .subject = &he});
+		he.forgetfulness = std::min(he.forgetfulness + 4, 24);
+		he.do_convert |= he.swarm ? he.top_symbol_amount > 0 : he.office && !he.teller && he.top_symbol_amount <= 0;
+	}
+	else if(const package *parcel = dynamic_cast<package *>(thing))
+	{
+		if(!parcel->exploded)
+			Events::Queue({.name = "package", .origin = thing, .subject = &he});
+	}
+	else if(thing->type == "apple" || thing->type == "orange")
+	{
+		if(he.swarm && !he.brainwashed && he.wants_plant(thing->type) && !he.do_convert)
+		{
+			he.do_convert = true;
+			Events::Call(he, [&he, fruit = thing->type] {
+				he.hold(fruit);
+				he.expression("wow");
+			});
+			Events::QueueRemove(*thing);
+		}
+		else if(he.granny && he.holding.empty() && !he.got_apple && thing->type == "apple")
+		{
+			Sheeple::granny_apple = he.got_apple = true;
+			Events::QueueRemove(*thing);
+		}
+	}
+	else if(tag == "plant" || thing->category == "plant")
+		contact.enabled = false;
+	else if(tag == "tillwick")
+		he.bump_tillwick();
+}
+
+bool sheeple::wants_plant(const std::string &fruit) const { return fruit == (set == "guy" ? "apple" : "orange"); }
+
+void sheeple::pickup(Thing &parcel)
+{
+	if(parcel.type != "package")
+		return;
+	hold("package");
+	parcel.Remove();
+}
+
+// Smoke clears the mind.
+void sheeple::subtract_symbol()
+{
+	constexpr int PUFF = 5;
+	std::string lost = top_symbol;
+	if(lost.empty())
+		for(const auto &[each, number] : symbols)
+			if(number > 0)
+				lost = each;
+	if(!lost.empty())
+		symbols[lost] = std::max(symbols[lost] - PUFF, 0);
+}
+
+void sheeple::ClearSymbols()
+{
+	for(auto &[each, number] : symbols)
+		number = 0;
+	top_symbol.clear();
+	top_symbol_amount = 0;
+	brainwashed = false;
+}
+
+// Throws one of his symbols at somebody, who then believes a little more.
+std::optional<Vec> sheeple::Spit(Vec at, int pickup_delay)
+{
+	constexpr double AHEAD = 5, FORCE = 150;
+	if(top_symbol.empty() || vomit > 0)
+		return {};
+	const Vec from = body->Centre(), way = util::unit(at - from);
+	if(Level_Data["no_sheeple_spew_attack"].True() || !Engine::Passed(spew_delay) || Things::Full(top_symbol)
+		|| way == Vec{})
+		return {};
+	symbol *thrown = Symbols::New(top_symbol, from + facing_normal * AHEAD);
+	if(!thrown)
+		return {};
+	thrown->body->Push(way * FORCE);
+	thrown->prop->location = Vec(0, 20);
+	thrown->pickup_timer = Engine::step + pickup_delay;
+	--symbols[top_symbol];
+	spew_delay = Engine::step + 4;
+	Audio::PlaySound("mind_control_2", prop, .5);
+	return way;
+}
+
+// One flies into the vendor.
+void sheeple::Pay()
+{
+	if(symbol *coin = Symbols::New(top_symbol, head_prop->WorldLocation() + Vec(5 * x_dir(), -10), false))
+	{
+		coin->prop->priority = prop->priority - 16;
+		coin->vendor = static_cast<vendor *>(shop.thing.get());
+		coin->animate_to_vendor(shop.centre + Vec(-8 * shop.orientation, 32), .75);
+	}
+	Audio::PlaySound("mind_control_2", prop, .5);
+}
+
+// For each symbol a bit of his soul goes back to the repeater.
+void sheeple::SoulSuck()
+{
+	Audio::PlaySound("mind_control_1", prop, .25);
+	Symbols::NewSoul({.at = {5 * x_dir(), set == "girl" ? 18 : 16},
+		.follow = body,
+		.intake = std::exchange(soul_repeater, nullptr)});
+	soul_timer = Engine::step + 8;
+}
+
+void sheeple::hold(const std::string &item)
+{
+	const bool box = item == "openbox";
+	holding = item;
+	Resources::SpriteTexture(item1_prop,
+		box                                            ? "package.png"
+			: item == "package" || item == "briefcase" ? item + ".png"
+													   : item);
+	if(box || item == "package" || item == "briefcase")
+		item1_prop->frame = box ? 4 : 1;
+	item1_prop->visible = true;
+	item2_prop->visible = hand_prop->visible = box;
+	if(box)
+	{
+		Resources::SpriteTexture(item2_prop, "package.png");
+		item2_prop->frame = 3;
+	}
+	if(granny)
+	{
+		granny_sees_timer = granny_bored_timer = {};
+		Drop();
+		next_evaluation = 0;
+	}
+}
+
+void sheeple::clear_hold()
+{
+	holding.clear();
+	item1_prop->visible = item2_prop->visible = hand_prop->visible = false;
+}
+
+void sheeple::Crumbs(int pieces, const std::string &food_name, double raise)
+{
+	struct Tint
+	{
+		Colour base;
+		std::optional<Effects::Range> red{}, green{}, blue{};
+	};
+	static const std::map<std::string, Tint> tints{{"apple", {{1, 0, 0}, {{.5, 1}}}},
+		{"orange", {{.9, .7, .4}, {{.8, 1}}, {{.6, .8}}, {{.3, .5}}}},
+		{"chips", {{1, .86, .63}, {}, {{.81, .91}}, {{.52, .74}}}},
+		{"growth-seed", {{0, .8, 0}, {{0, .1}}, {{.3, .6}}, {{0, .1}}}},
+		{"cactus", {{0, .8, 0}, {{.3, .5}}, {{.7, 1}}, {{.1, .3}}}}};
+	const auto tint = tints.find(food_name);
+	if(tint == tints.end())
+		return;
+	const double height_now = 8 + (converted ? prop->location.y : 0);
+	Effects::EatNew({.at = head_prop->WorldLocation() + Vec(5 * x_dir(), raise - 6 - height_now),
+		.spread = {4, 2},
+		.height = height_now,
+		.colour = tint->second.base,
+		.count = pieces,
+		.priority = head_prop->priority,
+		.red = tint->second.red,
+		.green = tint->second.green,
+		.blue = tint->second.blue});
+}
+
+// Even a teller has a stomach.
+void sheeple::vomit_effect(double amount)
+{
+	constexpr double ENOUGH = 64;
+	if(!teller || cactus)
+		return;
+	vomit += amount;
+	if(vomit < ENOUGH)
+		return;
+	cactus = true;
+	convert();
+}
+
+void sheeple::DropKeycard()
+{
+	keycard_prop->visible = keycard_glow_prop->visible = false;
+	::keycard &card =
+		Things::Make<::keycard>(keycard, x_dir(), body->Centre() + Vec(keycard_prop->location.x * x_dir(), 0));
+	Engine::AddZ(card, prop->location.y, 2);
+	keycard.clear();
+}
+
+// His mind is his own again. From now on he only rises.
+void sheeple::convert()
+{
+	if(std::exchange(converted, true))
+		return;
+	if(Level_Data["sheeple_story"].Text() == "brainwashed")
+		Director::AddRandomStory("sheeple-ascend-" + set, *this, 2, true);
+	ClearSymbols();
+	WipeBubble();
+	if(!Tillwick.brainwashed && (!Drones::objects_count || !Director::win_no_drones) && !swarm
+		&& Sheeple::objects_count == 1)
+	{
+		Director::Ascension(*this, 1, 15, 80);
+		last_scene = true;
+	}
+	next_evaluation = 0;
+	Glow();
+}
+
+// Light of a random colour, or that of his keycard.
+void sheeple::Glow()
+{
+	static const std::map<std::string, Colour> cards{
+		{"blue", {0, 0, 1, .5}}, {"green", {0, 1, 0, .5}}, {"red", {1, 0, 0, .5}}};
+	Colour light{double(Chance::OneIn(3)), double(Chance::OneIn(3)), double(Chance::OneIn(3)), .5};
+	if(light.r + light.g + light.b == 0)
+		light.b = 1;
+	if(const auto card = cards.find(keycard); card != cards.end())
+		light = card->second;
+	const bool low = Effects::level == 3 && !Level_Data["alpha_ascend_lowfx"].True();
+	if(low)
+		light.a = 1;
+	effect = Effects::StreamNew({}, {.5, .75, 1, 1}, 8192, prop->priority + 1, false);
+	if(effect)
+	{
+		effect->parent = prop;
+		effect->yoffset = -2;
+		effect->yoffset3 = 16;
+		effect->xmult = 1.3;
+		Engine::animations->Tint(effect->prop, light, 2, Ease::soft_smooth, Repeat::ping_pong);
+	}
+	if(Effects::level == 1)
+		sparkle = Effects::SparkleNew({.at = body->Centre(),
+			.spread = {8, 16},
+			.height = -2,
+			.count = 24,
+			.life = 512,
+			.stay_time = 96,
+			.stay_time_random = 64,
+			.red = {.7 * light.r, .8 * light.r},
+			.green = {.7 * light.g, .8 * light.g},
+			.blue = {light.b, light.b},
+			.red_end = {.6 * light.r, .6 * light.r},
+			.green_end = {.75 * light.g, .75 * light.g},
+			.blue_end = {light.b, light.b},
+			.priority = prop->priority + 1});
+}
+
+void sheeple::ascend()
+{
+	constexpr double SKY = 512, SECONDS = 5;
+	if(std::exchange(ascended, true))
+		return;
+	Director::AddStatistic("sheeple", house ? "house-" + set : office ? "office-" + set : set);
+	Engine::animations->MoveBy(prop, {0, SKY}, SECONDS, Ease::ease_out);
+	if(!tot)
+		Steam::UnlockAchievement(granny ? "GRANNY" : office ? "OFFICE" : set == "guy" ? "GUY" : "GIRL");
+	if(Engine::difficulty <= 2 && !Level_Data["swarm"].True())
+		Drones::DrainALotOfEnergy();
+}
+
+bool sheeple::on_fall_death()
+{
+	Director::irreversible_loss = true;
+	Director::Lose();
+	Steam::UnlockAchievement("SHEEPLE_FALL");
+	return true;
+}

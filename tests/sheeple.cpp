@@ -1,0 +1,104 @@
+#include "heart/sheeple.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "heart/tillwick.h"
+#include "junk/machines.h"
+#include "junk/symbols.h"
+#include "platform/table.h"
+#include "play.h"
+
+#include <gtest/gtest.h>
+
+// She is at home, busy, and takes one apple.
+TEST(Sheeple, GrannyLivesInHerCottage)
+{
+	Play game(1);
+	game.Ticks(5);
+	sheeple *granny = Sheeple::GetKind("granny");
+	ASSERT_TRUE(granny);
+	const Vec home = granny->body->Centre();
+	double farthest = 0;
+	EXPECT_TRUE(game.Until(
+		[&] {
+			farthest = std::max(farthest, (granny->body->Centre() - home).Length());
+			return farthest > 60;
+		},
+		2000))
+		<< "she goes about her chores";
+	Things::New("apple", 1, granny->body->Centre());
+	EXPECT_TRUE(game.Until([&] { return granny->holding == "apple"; }, 30));
+	Things::New("apple", 1, granny->body->Centre());
+	game.Ticks(30);
+	EXPECT_TRUE(Things::FindFirst("apple")) << "one is enough";
+}
+
+// Nobody wins by doing nothing; when the last one has risen, the level is won.
+TEST(Sheeple, LevelIsWonWhenAllHaveRisen)
+{
+	for(const int level : {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11})
+	{
+		Play game(level);
+		game.Ticks(60);
+		EXPECT_FALSE(Engine::won || Engine::lost) << level;
+		if(!Level_Data["win_convert_sheeple"].True())
+			continue;
+		EXPECT_GT(Sheeple::objects_count, 0) << level;
+		if(level != 2)
+			continue;
+		for(sheeple &each : Sheeple::objects)
+			each.convert();
+		game.Ticks(150);
+		EXPECT_FALSE(Engine::won) << "they are still rising";
+		EXPECT_TRUE(game.Until([] { return Engine::won; }, 400));
+		EXPECT_EQ(Sheeple::objects_count, 0);
+	}
+}
+
+// Symbols take hold of a mind, the vendor takes the symbols, and a parcel is carried home and eaten.
+TEST(Sheeple, LivesFromDayToDay)
+{
+	Play game(2);
+	bool washed = false, paid = false, parcel = false, eaten = false;
+	EXPECT_TRUE(game.Until(
+		[&] {
+			for(sheeple &each : Sheeple::objects)
+			{
+				washed |= each.brainwashed;
+				paid |= each.belly > 700;
+				parcel |= each.holding == "package";
+				eaten |= each.holding == "openbox";
+			}
+			return washed && paid && parcel && eaten;
+		},
+		6000))
+		<< washed << paid << parcel << eaten;
+}
+
+// Good food in the fridge, and no poster that speaks against it, sets them free.
+TEST(Sheeple, AGoodMealSetsFree)
+{
+	Play game(2);
+	game.Ticks(5);
+	fridge *cold = static_cast<fridge *>(Things::FindFirst("fridge"));
+	ASSERT_TRUE(cold);
+	Things::no_propaganda = true;
+	for(Thing *each : Things::OfKind("repeater"))
+		each->Remove();
+	const bool free = game.Until(
+		[&] {
+			for(sheeple &each : Sheeple::objects)
+				for(const char *kind : {"circle", "square", "triangle"})
+					each.symbols[kind] = 0;
+			cold->OpenUp(false);
+			if(const std::string kind = cold->FirstWantKind(); !kind.empty())
+				cold->ThrowInventory(kind, Tillwick.prop);
+			for(sheeple &each : Sheeple::objects)
+				if(each.holding.empty() && !each.converted)
+					each.hold("package");
+			return Sheeple::Converted();
+		},
+		6000);
+	Things::no_propaganda = false;
+	EXPECT_TRUE(free) << Sheeple::objects_count << " are left";
+}
