@@ -54,8 +54,8 @@ namespace Dialog {
 	static PropRef Show(const std::string &image, Vec at, double priority = 0, int frame = 1)
 	{
 		PropRef prop = std::make_shared<Prop>();
+		prop->frame = frame; // of a sheet; a single picture sets its own
 		Resources::SpriteTexture(prop, image);
-		prop->frame = frame;
 		prop->location = at;
 		prop->priority = priority;
 		Engine::dialog_layer.Insert(prop);

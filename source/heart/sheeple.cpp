@@ -31,14 +31,21 @@ namespace Sheeple {
 		tots_count += person.tot;
 		++kinds_count[person.get_watch_kind()];
 		person.body->id = Engine::GlobalID();
-		Things::Count(person, "sheeple");
 		objects.Insert(std::move(made));
 		Engine::AddObject(person);
 		Engine::AddThinker(person);
 	}
 
+	static bool Full()
+	{
+		const auto most = Things::maxes.find("sheeple");
+		return most != Things::maxes.end() && objects_count >= most->second;
+	}
+
 	sheeple *New(Vec at)
 	{
+		if(Full())
+			return nullptr;
 		auto made = std::make_unique<sheeple>();
 		sheeple *person = made.get();
 		person->init(at);
@@ -141,7 +148,7 @@ namespace Sheeple {
 		{
 			const auto home = Furnish(group, ++house);
 			for(const SheepleGroup::Person &entry : group.sheeple)
-				if(!Things::no_sheeple && !Things::Full("sheeple"))
+				if(!Things::no_sheeple && !Full())
 					Settle(entry, home);
 		}
 	}

@@ -169,18 +169,14 @@ void sheeple::hold(const std::string &item)
 {
 	const bool box = item == "openbox";
 	holding = item;
-	Resources::SpriteTexture(item1_prop,
-		box                                            ? "package.png"
-			: item == "package" || item == "briefcase" ? item + ".png"
-													   : item);
-	if(box || item == "package" || item == "briefcase")
-		item1_prop->frame = box ? 4 : 1;
+	item1_prop->frame = box ? 4 : 1;
+	Resources::SpriteTexture(item1_prop, box ? "package" : item);
 	item1_prop->visible = true;
 	item2_prop->visible = hand_prop->visible = box;
 	if(box)
 	{
-		Resources::SpriteTexture(item2_prop, "package.png");
 		item2_prop->frame = 3;
+		Resources::SpriteTexture(item2_prop, "package");
 	}
 	if(granny)
 	{
