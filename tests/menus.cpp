@@ -24,6 +24,9 @@ TEST(Menus, AfterALevel)
 	EXPECT_TRUE(Levels.IsUnlocked(3));
 	game.Press("enter");
 	game.Ticks(30);
+	EXPECT_EQ(Menus::current, "levels"); // with the next one chosen
+	game.Press("enter");
+	game.Ticks(30);
 	EXPECT_EQ(Engine::level, 3);
 	EXPECT_FALSE(Menus::active);
 

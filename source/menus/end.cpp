@@ -8,6 +8,7 @@
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "heart/tillwick.h"
+#include "menus/levels.h"
 #include "platform/chance.h"
 #include "platform/table.h"
 
@@ -121,14 +122,26 @@ void result_screen::Retry()
 	Menus::Hide();
 }
 
+// The map shows what was won, and where it goes on.
+static void ShowOnMap(int level)
+{
+	Engine::Pause();
+	if(!Menus::Show("levels"))
+		return;
+	Levels.AutomationEvent("passed", level);
+	Levels.Select(level + 1);
+}
+
 bool result_screen::DoAction(const std::string &button)
 {
 	if(button == "retry")
 		Retry();
-	else if(*Engine::level < Game::episode_bonus_level)
-		StartLevel(*Engine::level + 1, false);
+	else if(*Engine::level < Game::lastLevel)
+		ShowOnMap(*Engine::level);
+	else if(*Engine::level == Game::lastLevel)
+		StartLevel(Game::episode_bonus_level, false);
 	else
-		Menus::Show("main");
+		Menus::Show("about");
 	return true;
 }
 

@@ -69,6 +69,7 @@ MenuButton &Form::AddEntry(const std::string &name, const std::string &key, Vec 
 	const Vec scale{size.x / plain->Size().x, size.y / plain->Size().y}, half = size * .5;
 	buttons.push_back({name, Place(plain, at, 1, scale), Place(hover, at, 2, scale),
 		{at.x - half.x, at.y - half.y, at.x + half.x, at.y + half.y}});
+	buttons.back().grow = 1.02;
 	captions[name] = Write(key, at);
 	captions[name]->colour = {0, 0, 0, 1};
 	return buttons.back();

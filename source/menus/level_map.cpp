@@ -55,6 +55,9 @@ static const std::map<int, Inhabitants> inhabitants{{1, {{0, 6}, {-1, 14}, {{1, 
 	{8, {{0, -8}, {-12, 40}, {{5, girl}, {5, guy}, {6, drone}}}}, {9, {{-10, 6}, {-50, 8}, {{9, drone}}}},
 	{10, {{0, 10}, {-30, 4}, {{5, drone}}}}};
 
+constexpr double SMALL = .25; // how large signs are beside a number
+static constexpr double STARS[] = {80, 150, 220};
+
 struct Marker
 {
 	int column = 0, row = 0;
@@ -91,7 +94,7 @@ static DeckRef Tiles(const char *file, int columns, int rows)
 // A level's number, its stars and its lock, and those who live there.
 static void AddMarker(int level, int column, int row, double height)
 {
-	constexpr double FRONT = -1e6, SMALL = .25, STARS[] = {80, 150, 220}, FIGURE = .5, FOOT = -92;
+	constexpr double FRONT = -1e6, FIGURE = .5, FOOT = -92;
 	static const Inhabitants nobody;
 	const auto found = inhabitants.find(level);
 	const Inhabitants &here = found == inhabitants.end() ? nobody : found->second;
@@ -271,6 +274,33 @@ void levels::Enter()
 Vec levels::Aside() const { return {Game::menuWidth, 0}; }
 
 void levels::Back(int) { Menus::Show("main"); }
+
+// One star after the other, each that was earned with a run of notes of its own.
+void levels::AutomationEvent(const std::string &event, int level)
+{
+	constexpr double APART = .25, FALL = 1, HIGH = 225, LARGE = 12, NOTES[] = {.9, 1, 1.1, 1.1, 1.1};
+	if(event != "passed" || !built || !markers.contains(level))
+		return;
+	const int rating = locks[level].rating;
+	for(int i = 0; i < 3; ++i)
+	{
+		const PropRef star = markers.at(level).stars[i];
+		const Vec home{STARS[i] * SMALL, 0};
+		star->location = home + Vec(0, HIGH);
+		star->scale = {LARGE, LARGE};
+		star->colour = {0, 0, 0, 0};
+		const double start = (i + 1) * APART;
+		Shell::menus->After(start)->OnEnd(*this, [star, home] {
+			Shell::menus->Move(star, home, FALL);
+			Shell::menus->Scale(star, {SMALL, SMALL}, FALL);
+			Shell::menus->Tint(star, {}, FALL);
+		});
+		for(int note = 0; i < rating && note < int(std::size(NOTES)); ++note)
+			Shell::menus->After(start + NOTES[note])->OnEnd(*this, [key = 5 + 3 * i + note] {
+				Audio::PlayMenuSound("tree-grow-" + std::to_string(key));
+			});
+	}
+}
 
 void levels::SetQuadrant(int) {} // there is one map so far
 

@@ -57,5 +57,3 @@ int levels::QuadrantForLevel(int level) const
 			return quadrant;
 	return 0;
 }
-
-void levels::AutomationEvent(const std::string &, int) {}

@@ -52,9 +52,9 @@ struct levels : SlidingScreen
 
 	int QuadrantForLevel(int level) const;
 	void SetQuadrant(int quadrant);
-	void Select(int level); // looks at it
-	void UpdateLevelMap();  // shows the progress anew
-	void AutomationEvent(const std::string &event, int level);
+	void Select(int level);                                    // looks at it
+	void UpdateLevelMap();                                     // shows the progress anew
+	void AutomationEvent(const std::string &event, int level); // "passed": its stars fall into place
 
 	void FirstRun() override;
 	void Step() override;

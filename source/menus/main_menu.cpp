@@ -73,6 +73,7 @@ void main_menu::FirstRun()
 		const Vec at = plain->ToWorld(plain->Bounds().Centre()) + each.offset, half = each.size * .5;
 		buttons.push_back({each.name, plain, hover, {at.x - half.x, at.y - half.y, at.x + half.x, at.y + half.y},
 			each.hover_sound, each.click_sound});
+		buttons.back().grow = 1; // its other look is larger already
 	}
 	first_button = "play";
 	no_back_button = true;

@@ -80,6 +80,8 @@ namespace Menus {
 			return false;
 		if(active && current == name)
 			return true;
+		if(!Engine::primed && name != "splash")
+			Main.Build(); // its table lies under all others
 		if(Screen *old = Current())
 			old->Hide(name);
 		last_menu = std::exchange(current, name);

@@ -42,7 +42,7 @@ void settings_screen::FirstRun()
 	AddSlider("music-volume", {RIGHT - 14, 88});
 	AddCheck("sound", "SOUND", {RIGHT, 46});
 	AddSlider("sound-volume", {RIGHT - 14, 16});
-	Write("LANGUAGE", {RIGHT, -30});
+	language = Write("LANGUAGE", {RIGHT, -30});
 	AddEntry("language", "", {RIGHT, -56});
 	AddEntry("back", "BACK", {(LEFT + RIGHT) / 2, -138});
 
@@ -70,6 +70,8 @@ void settings_screen::Back(int) { Menus::Show("main"); }
 void settings_screen::OnLanguageChange()
 {
 	Form::OnLanguageChange();
+	if(Game::language != "English")
+		language->words += " / LANGUAGE"; // to be found by whoever picked a wrong one
 	Change();
 }
 

@@ -26,7 +26,8 @@ private:
 	void ChangeDifficulty();
 	void ChangeEffects();
 
-	TextRef info; // explains the difficulty or the effects
+	TextRef language; // the word over the button
+	TextRef info;     // explains the difficulty or the effects
 	PropRef difficulty_restart, effects_restart;
 };
 extern settings_screen Settings;

@@ -8,7 +8,7 @@
 
 #include <algorithm>
 
-constexpr double SLIDE_TIME = .5, SOUND = .5;
+constexpr double SLIDE_TIME = .5, GROW_TIME = .25, SOUND = .5;
 
 void SlidingScreen::Slide(Vec to, std::function<void()> done)
 {
@@ -68,7 +68,11 @@ void SlidingScreen::Choose(const std::string &button, bool silent)
 	{
 		each.hover->visible = each.name == chosen;
 		each.plain->visible = !each.hover->visible;
-		if(each.hover->visible && !silent)
+		if(!each.hover->visible)
+			continue;
+		each.hover->scale = each.plain->scale;
+		Shell::menus->Scale(each.hover, each.plain->scale * each.grow, GROW_TIME, Ease::bounce);
+		if(!silent && !Game::mobile)
 			Audio::PlayMenuSound(each.hover_sound, SOUND);
 	}
 	OnChoose();

@@ -15,6 +15,7 @@ struct MenuButton
 	Rect place; // where the pointer hits it, in the screen's units
 	std::string hover_sound = "button-hover", click_sound = "button-press";
 	bool enabled = true;
+	double grow = 1.05; // when it is chosen
 };
 
 // A screen that slides in and out, with buttons that the pointer presses and keys walk over.
