@@ -71,6 +71,11 @@ struct drone : Thing
 	void ShowPredictionPath(int number);
 	void RemovePredictionPath();
 
+	std::string get_id_name() const override;
+	std::string debug_string() const override;
+	void debug_draw() override;
+	void debug_erase() override;
+
 private:
 	static void Touch(Fixture &own, Fixture &touched, Contact &contact);
 	struct Choice
@@ -100,8 +105,8 @@ private:
 	void Twirl();
 	void EnterArena();
 	void Travel();
-	std::optional<Vec> NextPoint() const;
 	std::size_t PointCount() const;
+	Vec Point(std::size_t number) const; // of its way
 	void Avoid();
 	void Shoot();
 	void Face();
@@ -150,6 +155,7 @@ private:
 	double scan_alpha = .25, sight_distance = 80;
 	std::vector<PropRef> arrows, arrow_shadows;
 	int arrow_lit = 0, next_arrow = 0;
+	PropRef ways; // for the developer console
 };
 
 namespace Drones {

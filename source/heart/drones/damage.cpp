@@ -50,11 +50,7 @@ void drone::Touch(Fixture &own_fixture, Fixture &touched, Contact &contact)
 		if(self.powered && !static_cast<drone *>(thing)->powered)
 			contact.enabled = false;
 		if(self.uncollide_timer)
-		{
 			contact.enabled = false;
-			if(Engine::Passed(self.uncollide_timer))
-				self.uncollide_timer.reset();
-		}
 		else if(self.stuck_count > STUCK)
 		{
 			self.uncollide_timer = Engine::step + STUCK;

@@ -72,6 +72,7 @@ void drone::wipe()
 {
 	wipe_scanner();
 	RemovePredictionPath();
+	debug_erase();
 	for(const PropRef &part : {flames, lights, sign})
 		Engine::sprite_layer.Remove(part);
 	Engine::hud_layer.Remove(warning);
@@ -105,6 +106,8 @@ void drone::Hover()
 void drone::Rise()
 {
 	flames->visible = true;
+	if(hover)
+		hover->Cancel();
 	hover = Engine::animations->Move(prop, {0, HOVER_HEIGHT}, .25, Ease::soft_smooth);
 	hover->OnEnd(*this, [this] { Hover(); });
 }

@@ -13,8 +13,6 @@
 
 #include <numbers>
 
-static constexpr int PATIENCE = 64; // ticks to the next point of a way
-
 void drone::step()
 {
 	constexpr double CLOSE = 80;
@@ -37,6 +35,8 @@ void drone::step()
 	electrical_damage = std::max(electrical_damage - 1, 0.);
 	structural_damage = std::max(structural_damage - 1, 0.);
 	acid_damage = std::max(acid_damage - 3, 0.);
+	if(Engine::Passed(uncollide_timer))
+		uncollide_timer.reset();
 	if(!powered || !Engine::Passed(powerup_timer))
 		return;
 
@@ -129,12 +129,10 @@ std::size_t drone::PointCount() const
 	return loop == Map::waypaths.end() ? 0 : loop->second.total.size();
 }
 
-std::optional<Vec> drone::NextPoint() const
+Vec drone::Point(std::size_t number) const
 {
-	if(waypoint >= PointCount())
-		return {};
-	return plan == Plan::loop ? Map::waypaths.at(*waypath_index).total[waypoint]
-							  : Map::StaggerGridToIsoPoint(Map::CellCoords(waypoints[waypoint]));
+	return plan == Plan::loop ? Map::waypaths.at(*waypath_index).total[number]
+							  : Map::StaggerGridToIsoPoint(Map::CellCoords(waypoints[number]));
 }
 
 void drone::Land(bool success)
@@ -148,10 +146,9 @@ void drone::Land(bool success)
 void drone::Travel()
 {
 	constexpr double ARRIVED = 6, LOST = 196;
-	const std::optional<Vec> to = NextPoint();
-	if(!to)
+	if(waypoint >= PointCount())
 		return Land(false);
-	const Vec way = *to - body->Centre();
+	const Vec way = Point(waypoint) - body->Centre();
 	const double distance = way.Length();
 	if(distance < ARRIVED)
 	{

@@ -16,6 +16,7 @@ struct DroneKind
 	int clearance;                 // tiles that it thinks the player got on, out of its sight
 };
 
+constexpr int PATIENCE = 64; // ticks to the next point of a way
 constexpr double HOVER_HEIGHT = 25, SETTLE_HEIGHT = 10;
 constexpr double FULL_BATTERY = 1500, STANDARD_CHARGE = 750;
 constexpr Filter AIRBORNE{high_cylinder, filter_mask_hover}, GROUNDED{full_cylinder, filter_mask_full};

@@ -1,6 +1,7 @@
 #include "engine/engine.h"
 #include "engine/map.h"
 #include "engine/resources.h"
+#include "engine/util.h"
 #include "heart/drones/kinds.h"
 #include "junk/effects.h"
 #include "junk/things.h"
@@ -8,6 +9,7 @@
 #include "platform/pen.h"
 #include "platform/table.h"
 
+#include <fmt/format.h>
 #include <numbers>
 
 // What shows the player what they see and where they fly.
@@ -127,9 +129,7 @@ void drone::ShowPredictionPath(int number)
 	Vec before = Map::StaggerGridToIsoPoint(Map::PhysicsIsoToStaggerGrid(body->Centre()));
 	for(std::size_t i = 0; i < count; ++i)
 	{
-		const std::size_t point = (waypoint + i) % all;
-		const Vec at = plan == Plan::loop ? Map::waypaths.at(*waypath_index).total[point]
-										  : Map::StaggerGridToIsoPoint(Map::CellCoords(waypoints[point]));
+		const Vec at = Point((waypoint + i) % all);
 		if(i == arrows.size())
 		{
 			arrows.push_back(std::make_shared<Prop>());
@@ -166,4 +166,53 @@ void drone::RemovePredictionPath()
 		Engine::shadow_layer.Remove(each);
 	arrows.clear();
 	arrow_shadows.clear();
+}
+
+std::string drone::get_id_name() const { return "Drone " + std::to_string(body->id); }
+
+std::string drone::debug_string() const
+{
+	static const char *const goals[] = {
+		"none", "patrol", "pursuit", "investigate", "track", "hunt", "twirl", "random", "short", "arena"};
+	static const char *const plans[] = {
+		"none", "waypath", "rejoin", "follow", "station", "track", "investigate", "hunt", "twirl", "random", "arena"};
+	return fmt::format("goal {}\nplan {}\nbattery {}\ntravel {}\nattack {}\navoids {}", goals[int(goal)],
+		plans[int(plan)], int(battery), util::boolYN(travel), util::boolYN(attack), util::boolYN(avoidance != Vec()));
+}
+
+// Where it looks, flies and dodges, and what is left of its way.
+void drone::debug_draw()
+{
+	constexpr double LENGTH = 40, REACH = 2000;
+	if(ways)
+		return;
+	ways = std::make_shared<Prop>();
+	ways->bounds = {-REACH, -REACH, REACH, REACH};
+	ways->place_body = body;
+	ways->priority = prop->priority - REACH;
+	ways->draw = [this](Pen &pen) {
+		const std::pair<Vec, Colour> lines[] = {{aim, {1, 0, 0, 1}}, {move, {0, 1, 0, 1}}, {avoidance, {0, 0, 1, 1}}};
+		for(const auto &[way, colour] : lines)
+		{
+			pen.colour = colour;
+			pen.Line({}, way * LENGTH);
+		}
+		pen.colour = {1, 1, 1, 1};
+		Vec before;
+		for(std::size_t i = waypoint; travel && i < PointCount(); ++i)
+		{
+			const Vec next = Point(i) - body->Centre();
+			pen.Line(before, next);
+			before = next;
+		}
+	};
+	Engine::sprite_layer.Insert(ways);
+}
+
+void drone::debug_erase()
+{
+	if(!ways)
+		return;
+	ways->draw = nullptr;
+	Engine::sprite_layer.Remove(std::exchange(ways, nullptr));
 }

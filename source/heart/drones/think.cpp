@@ -16,7 +16,6 @@
 #include <numbers>
 
 static constexpr double DEGREE = std::numbers::pi / 180;
-static constexpr int PATIENCE = 64; // ticks to the next point of a way
 
 drone::Target *drone::Known(const Thing *thing)
 {
