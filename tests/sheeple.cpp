@@ -5,6 +5,7 @@
 #include "heart/tillwick.h"
 #include "junk/machines.h"
 #include "junk/symbols.h"
+#include "platform/files.h"
 #include "platform/table.h"
 #include "play.h"
 
@@ -31,6 +32,12 @@ TEST(Sheeple, GrannyLivesInHerCottage)
 	Things::New("apple", 1, granny->body->Centre());
 	game.Ticks(30);
 	EXPECT_TRUE(Things::FindFirst("apple")) << "one is enough";
+
+	EXPECT_TRUE(game.Until([] { return Things::bosses.Size() > 0; }, 3000)) << "somebody comes for her";
+	EXPECT_TRUE(game.Until([] { return Sheeple::Converted(); }, 1500)) << "and takes her";
+	if(!Files::Exists("maps/quadrant-1.tbl"))
+		GTEST_SKIP() << "the map of levels, which follows, is not painted here";
+	EXPECT_TRUE(game.Until([] { return Engine::won; }, 1000));
 }
 
 // Nobody wins by doing nothing; when the last one has risen, the level is won.

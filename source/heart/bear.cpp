@@ -7,6 +7,7 @@
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/creatures.h"
+#include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/hive.h"
 #include "junk/items.h"
@@ -47,6 +48,7 @@ static void Bear_Collision(Fixture &own, Fixture &other, Contact &contact)
 	}
 	else if(tag == "wall" || tag == "tree_static" || tag == "door")
 	{
+		Sheeple::bear_house |= tag == "door";
 		Events::Queue({.name = tag == "door" ? "damage_door" : "damage_wall",
 			.info = "bear",
 			.origin = &self,

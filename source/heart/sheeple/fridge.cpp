@@ -6,8 +6,10 @@
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "engine/util.h"
+#include "junk/fruit.h"
 #include "junk/items.h"
 #include "junk/machines.h"
+#include "junk/seed.h"
 #include "platform/chance.h"
 #include "platform/table.h"
 
@@ -111,8 +113,13 @@ sheeple::Outcome sheeple::toss_fridge()
 		Engine::AddZ(*thrown, item.y_z);
 		const Vec speed{Chance::Real(-25, 25), -Chance::Real(75, 125)};
 		thrown->body->SetVelocity(speed * (item.kind == "growth-seed" ? .3 : 1));
-		thrown->pickup_timer = Engine::step + FLIES;
-		thrown->death_timer = Engine::step + ROTS;
+		if(fruit *soft = dynamic_cast<fruit *>(thrown))
+		{
+			soft->no_collide = Engine::step + FLIES;
+			soft->decay_time = Engine::step + ROTS;
+		}
+		else if(seed *grain = dynamic_cast<seed *>(thrown))
+			grain->no_collide = Engine::step + FLIES;
 	}
 	return Outcome::goes_on;
 }

@@ -7,6 +7,7 @@
 #include "engine/game.h"
 #include "engine/map.h"
 #include "engine/util.h"
+#include "heart/circle_boss.h"
 #include "heart/drones.h"
 #include "heart/tillwick.h"
 #include "junk/machines.h"
@@ -437,7 +438,7 @@ void sheeple::bump_tillwick()
 	prop->scale.x = x_dir();
 }
 
-// The boss comes for her: when its story has come so far, or at once. He is made where he can be seen coming.
+// The boss comes for her: when its story has come so far, or at once.
 bool Sheeple::CircleBossPreKidnap(Vec at)
 {
 	if(!Director::told_stories.contains("granny-kidnap") && Director::AddStory("granny-kidnap"))
@@ -449,4 +450,11 @@ bool Sheeple::CircleBossPreKidnap(Vec at)
 	return false;
 }
 
-void Sheeple::CircleBossKidnap(Vec) {}
+// It is made up and to the right of her cell, where one can see it coming.
+void Sheeple::CircleBossKidnap(Vec at)
+{
+	if(Things::bosses.Size())
+		return;
+	const Cell from{std::min(int(at.x) + 8, Map::tiles_width - 2), std::max(int(at.y) - 16, 4)};
+	Things::Make<circle_boss>(Map::GridToIsoStaggerPoint(from));
+}
