@@ -21,7 +21,7 @@ namespace {
 	};
 
 	std::mutex lock; // between the game and the device
-	std::vector<Sound *> sounds;
+	std::vector<Sound *> &sounds = *new std::vector<Sound *>; // outlives whoever holds a sound until the program ends
 	SDL_AudioDeviceID device = 0;
 	double master = .5;
 
