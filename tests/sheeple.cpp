@@ -109,3 +109,25 @@ TEST(Sheeple, AGoodMealSetsFree)
 	Things::no_propaganda = false;
 	EXPECT_TRUE(free) << Sheeple::objects_count << " are left";
 }
+
+// Waves come from the right, and an apple or orange stops whoever likes it. When the last one has risen, it is over.
+TEST(Sheeple, SwarmIsFedWaveByWave)
+{
+	Play game(5, 5, 1);
+	const int waves = Level_Data["swarm_waves_easy"].Whole();
+	std::set<int> seen;
+	const bool won = game.Until(
+		[&] {
+			for(sheeple &each : Sheeple::objects)
+			{
+				EXPECT_TRUE(each.swarm);
+				seen.insert(each.body->id);
+				if(each.body->Centre().x < Map::boundaries.x_right - 100 && !each.converted && Engine::step % 30 == 0)
+					Things::New(each.set == "guy" ? "apple" : "orange", 1, each.body->Centre());
+			}
+			return Engine::won || Engine::lost;
+		},
+		30 * 60 * 8);
+	EXPECT_TRUE(won && Engine::won) << "after " << seen.size() << " of them, " << Sheeple::objects_count << " left";
+	EXPECT_GE(int(seen.size()), 4 * waves);
+}

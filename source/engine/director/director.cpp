@@ -5,6 +5,7 @@
 #include "engine/director/scenes.h"
 #include "engine/director/score.h"
 #include "engine/director/story.h"
+#include "engine/director/swarm.h"
 #include "engine/engine.h"
 #include "engine/hud.h"
 #include "engine/map.h"
@@ -44,6 +45,7 @@ namespace Director {
 		StartHints();
 		StartStories();
 		StartBeam();
+		StartSwarm();
 		for(auto *each : {&clues, &interesting_facts, &session})
 			each->clear();
 		scores.clear();
@@ -160,12 +162,12 @@ namespace Director {
 		}
 	}
 
-	// Whether all that the level asks for is done. The waves of a swarm don't end yet, and a map alone has no goal.
+	// Whether all that the level asks for is done. A map alone has no goal.
 	static bool Solved()
 	{
 		if(Tillwick.brainwashed || !Tillwick.alive || !Map::single_map.empty())
 			return false;
-		if(Level_Data["win_impossible"].True() || Level_Data["swarm"].True())
+		if(Level_Data["win_impossible"].True() || (Level_Data["swarm"].True() && !SwarmOver()))
 			return false;
 		if(win_no_drones && (Drones::AnyAble() || (Level_Data["win_chargers_off"].True() && AnyChargersOn())))
 			return false;
@@ -189,6 +191,7 @@ namespace Director {
 		CheckWin();
 		CheckLoss();
 		BeamStep();
+		SwarmStep();
 		SceneStep();
 		HintStep();
 		StoryStep();

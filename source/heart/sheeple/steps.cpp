@@ -434,7 +434,10 @@ sheeple::Outcome sheeple::walk_in_swarm()
 	Face(-1);
 	if(!brainwashed)
 	{
+		constexpr double GONE = 64; // beyond the map nobody can feed him any more
 		SwarmWalk();
+		if(body->Centre().x < Map::boundaries.x_left - GONE)
+			Remove();
 		return Outcome::goes_on;
 	}
 	if(Sheeple::tots_count)

@@ -1,0 +1,109 @@
+#include "engine/director/swarm.h"
+
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "engine/util.h"
+#include "heart/drones.h"
+#include "heart/sheeple.h"
+#include "platform/chance.h"
+#include "platform/table.h"
+
+#include <array>
+
+// In some levels townsfolk and drones come in waves, from the right.
+namespace Director {
+	static struct
+	{
+		int wave = 0, waves = 0; // launched, and in all
+		double multiplier = 1;   // of every wave's size
+		int gap = 0, next = 0;   // ticks between waves, and the one after which the next comes
+		int pool = 0;            // what it is made of, from 1
+		std::set<int> used;      // each once, before any comes again
+	} swarm;
+
+	static int Ticks(double seconds) { return int(std::ceil(seconds)) * 30 + 29; }
+
+	static int NextPool(bool first)
+	{
+		constexpr int TRIES = 33;
+		const int count = int(Level_Data["swarm_pools"].List().size());
+		int chosen = 0;
+		for(int i = 0; i < TRIES && (!chosen || swarm.used.contains(chosen)); ++i)
+			chosen = Chance::Whole(1, count);
+		if(const int among = Level_Data["swarm_first_pools"].Whole(); first && among)
+			chosen = Chance::Whole(1, among);
+		swarm.used.insert(chosen);
+		if(int(swarm.used.size()) >= count)
+			swarm.used.clear();
+		return chosen;
+	}
+
+	void StartSwarm()
+	{
+		swarm = {};
+		if(!Level_Data["swarm"].True())
+			return;
+		auto setting = [](const std::string &name, std::array<double, 3> usual) {
+			static const char *const endings[] = {"_easy", "_medium", "_hard"};
+			const int difficulty = Engine::difficulty - 1;
+			return Level_Data[name + endings[difficulty]].Number(usual[difficulty]);
+		};
+		swarm.waves = int(setting("swarm_waves", {4, 8, 12}));
+		swarm.multiplier = setting("swarm_multiplier", {1, 2, 3});
+		swarm.gap = Ticks(setting("swarm_time_apart", {20, 15, 10}));
+		swarm.next = Engine::step + Ticks(Level_Data["swarm_first_time"].Number(10));
+		swarm.pool = NextPool(true);
+	}
+
+	// Columns of four, beyond the edge of the map.
+	static Vec Place(int member)
+	{
+		constexpr int ROWS = 4, APART = 32, FROM_EDGE = 24;
+		const int column = (member + ROWS - 1) / ROWS, row = member % ROWS;
+		const auto &edge = Map::boundaries;
+		const Vec at{edge.x_right + APART * column + Chance::Whole(-4, 4),
+			edge.y_top - APART * (row + 1) + (column % 2 ? 0 : 16) + Chance::Whole(-2, 2)};
+		return {at.x, util::clamp(edge.y_bottom + FROM_EDGE, at.y, edge.y_top - FROM_EDGE)};
+	}
+
+	static void Launch()
+	{
+		const Table &pool = Level_Data["swarm_pools"][swarm.pool];
+		const std::string kind = pool[1].Text(), shape = pool[2].Text();
+		const int members = int(std::ceil(pool[4].Number() * swarm.multiplier));
+		for(int i = 1; i <= members; ++i)
+		{
+			const Vec at = Place(i);
+			if(kind == "drone")
+			{
+				drone *made = Drones::New(shape, {std::min(at.x - 128, Map::boundaries.x_right - 32), at.y});
+				if(!made)
+					continue;
+				Drones::AssignRandomWaypath(shape, *made);
+				made->swarm = true;
+			}
+			else if(kind == "sheeple")
+			{
+				const std::string who = shape == "mix" ? util::random_set<std::string>({"girl", "guy"})
+					: shape == "omix"                  ? util::random_set<std::string>({"ogirl", "oguy"})
+													   : shape;
+				Sheeple::NewSwarm(at, -1, who, pool[3].Text());
+			}
+		}
+	}
+
+	void SwarmStep()
+	{
+		if(swarm.wave >= swarm.waves || !Engine::Passed(swarm.next))
+			return;
+		++swarm.wave;
+		Launch();
+		swarm.next = Engine::step + swarm.gap;
+		swarm.pool = NextPool(false);
+	}
+
+	bool SwarmOver()
+	{
+		return swarm.wave >= swarm.waves && Sheeple::objects_count <= Sheeple::tots_count && !Drones::objects_count;
+	}
+}
