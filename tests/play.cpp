@@ -94,9 +94,14 @@ void Play::Start(int level, int seed, int difficulty)
 Play::~Play()
 {
 	Input::ReleaseAll();
-	if(Menus::active)
-		Menus::Hide();
 	Engine::Wipe();
+	if(Menus::active)
+	{
+		constexpr int SLIDE = 60; // the result of a won level may still be coming in, and takes its time to go
+		for(int i = 0; i < SLIDE && !Menus::Hide(); ++i)
+			Steps(1);
+		Steps(SLIDE);
+	}
 	Map::single_map.clear();
 	Things::Bury();
 }
