@@ -10,6 +10,7 @@
 #include "menus/levels.h"
 #include "menus/menus.h"
 #include "platform/files.h"
+#include "platform/input.h"
 #include "platform/layer.h"
 #include "platform/table.h"
 
@@ -162,8 +163,20 @@ TEST(Menus, ChoosesALevel)
 	EXPECT_EQ(Menus::current, "levels");
 	EXPECT_TRUE(Menus::active);
 	game.Press("left");
-	game.Press("left");
-	game.Press("left");
+	game.Ticks(90);
+	game.Point({610, 350}); // the map has moved to the second
+	game.Mouse(true);
+	game.Mouse(false);
+	game.Ticks(30);
+	EXPECT_FALSE(Menus::active);
+	EXPECT_EQ(Engine::level, 2);
+
+	game.Press("escape");
+	game.Ticks(30);
+	ASSERT_TRUE(Menus::Show("levels"));
+	game.Ticks(30);
+	for(int i = 0; i < 3; ++i)
+		game.Press("left");
 	game.Press("enter");
 	game.Ticks(30);
 	EXPECT_FALSE(Menus::active);
@@ -171,4 +184,27 @@ TEST(Menus, ChoosesALevel)
 	EXPECT_EQ(Engine::level, 1);
 	Files::Remove(Game::documentDirectory + "progress-q1.vkt");
 	Levels.Init();
+}
+
+// The stick goes one step at a time, however many times it reports.
+TEST(Menus, PadChangesTheSettings)
+{
+	Play game(2);
+	game.Ticks(20);
+	game.Press("escape");
+	game.Ticks(30);
+	ASSERT_TRUE(Menus::Show("settings"));
+	game.Ticks(30);
+	const bool hints = Game::hints;
+	const int difficulty = Game::difficulty;
+	for(const int pushed : {20000, 25000, 30000, 0})
+	{
+		Input::PadAxis(1, pushed);
+		game.Ticks(1);
+	}
+	Input::PadButton(0, true);
+	Input::PadButton(0, false);
+	EXPECT_EQ(Game::hints, !hints);
+	EXPECT_EQ(Game::difficulty, difficulty);
+	Game::hints = hints;
 }

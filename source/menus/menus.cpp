@@ -115,12 +115,6 @@ namespace Menus {
 			screen->Back(code);
 	}
 
-	void Step()
-	{
-		if(Screen *screen = Current())
-			screen->Step();
-	}
-
 	void FadeBlack()
 	{
 		black_layer.Clear();
@@ -225,13 +219,41 @@ namespace Menus {
 			OnMouseLeftEvent(kind == Input::Touch::down);
 	}
 
-	// The stick walks over the buttons as the keys do.
+	// The stick walks over the buttons as the keys do, again and again while it is held.
+	struct Stick
+	{
+		const char *axis;
+		int less, more; // keys
+		int held = 0, wait = 0;
+	};
+	static Stick sticks[] = {{"MOVE_X", 'a', 'd'}, {"MOVE_Y", 'w', 's'}};
+
 	void OnJoystickAxisEvent(const std::string &axis, int, int value)
 	{
-		if(value && axis == "MOVE_X")
-			OnKeyboardEvent(value > 0 ? 'd' : 'a', true);
-		if(value && axis == "MOVE_Y")
-			OnKeyboardEvent(value > 0 ? 's' : 'w', true);
+		for(Stick &stick : sticks)
+			if(axis == stick.axis && value != stick.held)
+			{
+				stick.held = value;
+				stick.wait = 0;
+			}
+	}
+
+	static void StepSticks()
+	{
+		constexpr int REPEAT = 16; // steps
+		for(Stick &stick : sticks)
+			if(stick.held && --stick.wait < 0)
+			{
+				stick.wait = REPEAT;
+				OnKeyboardEvent(stick.held > 0 ? stick.more : stick.less, true);
+			}
+	}
+
+	void Step()
+	{
+		StepSticks();
+		if(Screen *screen = Current())
+			screen->Step();
 	}
 
 	void OnMouseRightEvent(bool) {}
