@@ -9,6 +9,7 @@
 #include "junk/effects.h"
 #include "menus/levels.h"
 #include "menus/menus.h"
+#include "menus/shack.h"
 #include "platform/files.h"
 #include "platform/input.h"
 #include "platform/layer.h"
@@ -27,7 +28,21 @@ TEST(Menus, AfterALevel)
 	game.Ticks(30);
 	EXPECT_EQ(Menus::current, "levels"); // with the next one chosen
 	game.Press("enter");
+	game.Ticks(40);
+	EXPECT_EQ(Menus::current, "shack");
+	const std::string play = "right,right,right,enter", picks = "enter,up,enter,right,enter,down,right,right,enter";
+	for(const std::string &key : util::explode(play, ",")) // he must take something along
+		game.Press(key);
 	game.Ticks(30);
+	EXPECT_EQ(Menus::current, "shack");
+	EXPECT_TRUE(Menus::active);
+	for(int i = 0; i < 3; ++i)
+		game.Press("left");
+	for(const std::string &key : util::explode(picks, ","))
+		game.Press(key);
+	game.Ticks(40);
+	EXPECT_TRUE(Shack.seed_selects[0]);
+	EXPECT_EQ(std::ranges::count(Shack.tool_selects, true), 2);
 	EXPECT_EQ(Engine::level, 3);
 	EXPECT_FALSE(Menus::active);
 
@@ -178,7 +193,10 @@ TEST(Menus, ChoosesALevel)
 	for(int i = 0; i < 3; ++i)
 		game.Press("left");
 	game.Press("enter");
-	game.Ticks(30);
+	game.Ticks(40);
+	EXPECT_EQ(Menus::current, "shack"); // it has been won before
+	game.Press("enter");
+	game.Ticks(40);
 	EXPECT_FALSE(Menus::active);
 	EXPECT_FALSE(Engine::paused);
 	EXPECT_EQ(Engine::level, 1);

@@ -42,7 +42,7 @@ static PropRef Show(const std::string &image, Vec at, double priority, double sc
 void result_screen::FirstRun()
 {
 	constexpr double THREEFOLD = 3, BUTTON = 64;
-	const Vec right{150, -62};
+	const Vec right{150, -62}, left{-150, -62};
 	layers = {&layer};
 	::Show("end-back.png", {}, 1)->colour = {.75, .75, .75, .75};
 	::Show("end-frame.png", {}, 2);
@@ -52,28 +52,29 @@ void result_screen::FirstRun()
 	tillwick_whew = ::Show("tillwick-whew.png", {-10, -49}, 1.5, THREEFOLD);
 	granny->clip = Rect::Around({43, 41}); // the neighbours on their sheets keep out
 	tillwick_whew->clip = Rect::Around({35, 37});
-	for(const auto &[name, image] : {std::pair("retry", "retry-square"), {"next", "play-square"}})
+	for(const std::string name : {"retry", "next", "shack"})
 	{
-		MenuButton button{name, ::Show("", right, 5), ::Show("", right, 5), {}};
+		const Vec at = name == "shack" ? left : right;
+		const std::string image = (name == "next" ? "play" : name) + "-square";
+		MenuButton button{name, ::Show("", at, 5), ::Show("", at, 5), {}};
 		button.plain->deck = Resources::buttons[image];
-		button.hover->deck = Resources::buttons[image + std::string("-press")];
+		button.hover->deck = Resources::buttons[image + "-press"];
 		const double half = BUTTON / 2;
-		button.place = {right.x - half, right.y - half, right.x + half, right.y + half};
+		button.place = {at.x - half, at.y - half, at.x + half, at.y + half};
 		buttons.push_back(button);
 	}
+	Arrange({{"shack", "retry"}});
 }
 
-// Only one of the buttons is there: on after a win, again after a loss.
+// On after a win. After a loss again, or first to the shed.
 void result_screen::Enter()
 {
 	won = Engine::won;
 	first_button = won ? "next" : "retry";
+	const bool first_time = *Engine::level < 3 && !Levels.IsPassed(*Engine::level); // there is nothing to choose yet
+	const bool shed = !won && (!first_time || Engine::difficulty == 3);
 	for(MenuButton &each : buttons)
-	{
-		const bool shown = each.name == first_button;
-		each.enabled = shown;
-		each.plain->colour = each.hover->colour = shown ? Colour() : Colour{0, 0, 0, 0};
-	}
+		each.there = each.name == first_button || (each.name == "shack" && shed);
 	cross->visible = granny->visible = !won;
 	check->visible = tillwick_whew->visible = won;
 	act = frame = until_next = 0;
@@ -136,6 +137,11 @@ bool result_screen::DoAction(const std::string &button)
 {
 	if(button == "retry")
 		Retry();
+	else if(button == "shack")
+	{
+		Engine::Pause();
+		Menus::Show(button);
+	}
 	else if(*Engine::level < Game::lastLevel)
 		ShowOnMap(*Engine::level);
 	else if(*Engine::level == Game::lastLevel)

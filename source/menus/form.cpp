@@ -114,33 +114,6 @@ void Form::SetSlider(const std::string &name, double value)
 	button.plain->location = button.hover->location = slider.centre + Vec((value - .5) * TRACK, 0);
 }
 
-void Form::Arrange(const std::vector<std::vector<std::string>> &rows)
-{
-	const auto at = [&](int row, int column) {
-		const bool there = row >= 0 && row < int(rows.size()) && column >= 0 && column < int(rows[row].size());
-		return there ? rows[row][column] : "";
-	};
-	// The next one in a column, or in the next column the one that is nearest.
-	const auto along = [&](int row, int column, int step) {
-		for(int next = row + step; next >= 0 && next < int(rows.size()); next += step)
-			if(!at(next, column).empty())
-				return at(next, column);
-		return at(row, column);
-	};
-	const auto across = [&](int row, int column, int step) {
-		for(int away = 0; away < int(rows.size()); ++away)
-			for(const int next : {row - away, row + away})
-				if(!at(next, column + step).empty())
-					return at(next, column + step);
-		return at(row, column);
-	};
-	for(int row = 0; row < int(rows.size()); ++row)
-		for(int column = 0; column < int(rows[row].size()); ++column)
-			if(const std::string &name = rows[row][column]; !name.empty() && !ways.contains(name))
-				ways[name] = {
-					across(row, column, 1), across(row, column, -1), along(row, column, -1), along(row, column, 1)};
-}
-
 // Input.
 
 void Form::SlideToPointer()

@@ -32,9 +32,6 @@ protected:
 	void SetSlider(const std::string &slider, double value);
 	virtual void OnSlide(const std::string & /*slider*/, double /*value*/) {} // the player wants this value
 
-	// How the keys walk over the entries: as they stand in rows. An empty name is a gap.
-	void Arrange(const std::vector<std::vector<std::string>> &rows);
-
 private:
 	struct Label
 	{

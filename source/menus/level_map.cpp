@@ -9,6 +9,7 @@
 #include "engine/util.h"
 #include "heart/sheeple.h"
 #include "menus/levels.h"
+#include "menus/shack.h"
 #include "platform/chance.h"
 #include "platform/files.h"
 #include "platform/input.h"
@@ -235,6 +236,13 @@ void levels::LoadLevelNames()
 			level_names[line.substr(0, sign)] = line.substr(sign + 1);
 }
 
+std::string levels::LevelName(int level)
+{
+	if(level_names.empty())
+		LoadLevelNames();
+	return level_names[LevelData(level).key];
+}
+
 void levels::OnLanguageChange() { LoadLevelNames(); }
 
 void levels::UpdateLevelMap()
@@ -327,7 +335,7 @@ void levels::HighlightLevel(int level)
 		: IsUnlocked(level)             ? Colour{0, 1, 0, 1}
 										: Colour{1, 0, 0, 1};
 	pulse = Shell::menus->Tint(highlight, {}, 2, Ease::soft_smooth, Repeat::ping_pong);
-	title->words = title_shadow->words = level_names[LevelData(level).key];
+	title->words = title_shadow->words = LevelName(level);
 	title->place_prop = title_shadow->place_prop = marker.number;
 	title->location = {20, 24};
 	title_shadow->location = {21, 23};
@@ -419,16 +427,26 @@ void levels::Choose(int level)
 	next_choose_time = PAUSE;
 }
 
+void levels::StartLevel(int level)
+{
+	if(Game::shack && (!no_shack.contains(level) || IsPassed(level)))
+	{
+		Shack.SetLevel(level);
+		Menus::Show("shack");
+	}
+	else if(Menus::Hide())
+	{
+		Director::ClearToldStories();
+		Engine::NewGame(level);
+	}
+}
+
 // The pointer at the edge pushes the map along.
 void levels::Step()
 {
 	constexpr double EDGE = 64, PACE = 5, LAG = .95;
-	if(next_choose && --next_choose_time <= 0 && Menus::Hide())
-	{
-		Director::ClearToldStories();
-		Engine::NewGame(std::exchange(next_choose, 0));
-		return;
-	}
+	if(next_choose && --next_choose_time <= 0)
+		return StartLevel(std::exchange(next_choose, 0));
 	if(use_pointer && Game::cursorVisible && !held)
 	{
 		const int way = (Input::pointer.x > Game::screenWidth - EDGE) - (Input::pointer.x < EDGE);

@@ -49,10 +49,12 @@ struct levels : SlidingScreen
 	bool have_selected = false;                     // a level was chosen here in this run
 	std::map<std::string, std::string> level_names; // by key, in the player's language
 	void LoadLevelNames();
+	std::string LevelName(int level);
 
 	int QuadrantForLevel(int level) const;
 	void SetQuadrant(int quadrant);
 	void Select(int level);                                    // looks at it
+	void StartLevel(int level);                                // by way of the shed, where there is something to choose
 	void UpdateLevelMap();                                     // shows the progress anew
 	void AutomationEvent(const std::string &event, int level); // "passed": its stars fall into place
 

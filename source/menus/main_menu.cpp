@@ -10,6 +10,7 @@
 #include "engine/util.h"
 #include "junk/effects.h"
 #include "menus/levels.h"
+#include "menus/shack.h"
 
 #include <algorithm>
 
@@ -21,35 +22,26 @@ static Layer backdrop(Game::viewport), wood(Game::viewport), scenery(Game::menu_
 static Resources::SpritePack pack;
 static PropRef logo, table;
 
-static PropRef Show(Layer &layer, const std::string &frame, double priority)
-{
-	const PropRef prop = std::make_shared<Prop>();
-	pack.Show(prop, frame);
-	Resources::PositionTrimmedSprite(prop, frame, pack);
-	prop->priority = priority;
-	prop->parent = table;
-	layer.Insert(prop);
-	return prop;
-}
-
-// Each picture stands where it lies in the one of the whole table.
 void main_menu::FirstRun()
 {
+	const auto show = [](Layer &layer, const char *frame, double priority) {
+		return ShowFrame(layer, pack, frame, priority, table);
+	};
 	Engine::LoadResources();
 	pack = Resources::LoadSpriteLibs("art/menu/main-menu");
 	table = std::make_shared<Prop>();
 	table->location = {-200, 100};
 	layers = {&wood, &scenery, &pick};
-	::Show(wood, "table.png", 100);
-	::Show(backdrop, "table.png", 100)->colour = {.5, .5, .5, 1};
+	show(wood, "table.png", 100);
+	show(backdrop, "table.png", 100)->colour = {.5, .5, .5, 1};
 	const std::pair<const char *, double> still[] = {{"path.png", 110}, {"shadows.png", 150},
 		{"shadows-items.png", 150}, {"globe-base.png", 200}, {"globe-back.png", 210}, {"globe-glass.png", 280}};
 	for(const auto &[frame, priority] : still)
-		::Show(scenery, frame, priority);
-	const PropRef island = ::Show(scenery, "globe-island-1.png", 240);
+		show(scenery, frame, priority);
+	const PropRef island = show(scenery, "globe-island-1.png", 240);
 	island->location.y -= 2;
 	Shell::menus->MoveBy(island, {0, 6}, 5, Ease::soft_smooth, Repeat::ping_pong);
-	logo = ::Show(scenery, "vkt-iso-logo.png", 12000);
+	logo = show(scenery, "vkt-iso-logo.png", 12000);
 
 	struct Plan
 	{
@@ -69,7 +61,7 @@ void main_menu::FirstRun()
 		{"quit", "quit.png", "quit-hover.png", 500, {52, 52}, {}, "button-hover", "quit-main"}};
 	for(const Plan &each : plans)
 	{
-		const PropRef plain = ::Show(pick, each.plain, each.priority), hover = ::Show(pick, each.hover, each.priority);
+		const PropRef plain = show(pick, each.plain, each.priority), hover = show(pick, each.hover, each.priority);
 		const Vec at = plain->ToWorld(plain->Bounds().Centre()) + each.offset, half = each.size * .5;
 		buttons.push_back({each.name, plain, hover, {at.x - half.x, at.y - half.y, at.x + half.x, at.y + half.y},
 			each.hover_sound, each.click_sound});
@@ -86,10 +78,12 @@ void main_menu::FirstRun()
 // Only what leads somewhere can be pressed.
 void main_menu::Enter()
 {
+	const int reached = Levels.HighestUnlockedLevel();
+	const bool shed = (reached >= 3 && Levels.have_selected) || Engine::level > 3 || Shack.has_shown;
 	for(MenuButton &each : buttons)
 		Enable(each,
-			util::in_table(each.name, {"play", "settings", "info", "quit"})
-				|| (each.name == "levels" && Levels.HighestUnlockedLevel() > 1));
+			util::in_table(each.name, {"play", "settings", "info", "quit"}) || (each.name == "levels" && reached > 1)
+				|| (each.name == "shack" && shed));
 	if(!Engine::primed)
 		Audio::PlayMenuMusic("hehehe");
 }
@@ -130,9 +124,14 @@ bool main_menu::DoAction(const std::string &button)
 		Game::Exit();
 	else if(button == "play" && Engine::paused)
 		Back(0);
-	else if(button == "play" && Menus::Hide())
-		Engine::NewGame(Levels.HighestUnlockedLevel());
-	else if(button != "play")
+	else if(button == "play")
+		Levels.StartLevel(Levels.HighestUnlockedLevel());
+	else if(button == "shack")
+	{
+		Shack.SetLevel(Engine::level.value_or(Levels.HighestUnlockedLevel()));
+		Menus::Show(button);
+	}
+	else
 		Menus::Show(button);
 	return true;
 }

@@ -13,6 +13,7 @@
 #include "menus/levels.h"
 #include "menus/main_menu.h"
 #include "menus/settings.h"
+#include "menus/shack.h"
 #include "menus/splash.h"
 #include "platform/input.h"
 #include "platform/pen.h"
@@ -23,7 +24,7 @@ namespace Menus {
 	// Those that there are. The others are asked for in vain.
 	static const std::map<std::string, Screen *> screens{{"splash", &Splash}, {"main", &Main}, {"end", &End},
 		{"settings", &Settings}, {"info", &Info}, {"help", &Help}, {"about", &About}, {"credits", &Credits},
-		{"backers", &Backers}, {"levels", &Levels}, {"languages", &Languages}};
+		{"backers", &Backers}, {"levels", &Levels}, {"shack", &Shack}, {"languages", &Languages}};
 
 	static Layer black_layer(Game::viewport); // dims the level behind a menu
 	static Layer corner(Game::viewport);      // has the round button that leads back

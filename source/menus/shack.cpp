@@ -1,5 +1,19 @@
 #include "menus/shack.h"
 
+#include "engine/audio.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/loading.h"
+#include "engine/resources.h"
+#include "engine/shell.h"
+#include "engine/util.h"
+#include "engine/words.h"
+#include "menus/levels.h"
+#include "menus/settings.h"
+#include "platform/chance.h"
+#include "platform/text.h"
+
 shack Shack;
 const std::array<shack::Seed, 8> shack::seeds{
 	{{"apple-seed", "apple"}, {"orange-seed", "orange"}, {"growth-seed", "growth"}, {"nectar-seed", "nectar"},
@@ -11,8 +25,8 @@ const std::map<std::string, int> shack::item_levels{
 void shack::SetLevel(int which)
 {
 	level = which;
-	seed_selects = {};
-	tool_selects = {};
+	difficulty = Game::difficulty;
+	EmptySelects();
 }
 
 std::set<std::string> shack::GetHardcodedItemList(int level) const
@@ -23,4 +37,290 @@ std::set<std::string> shack::GetHardcodedItemList(int level) const
 		if(introduced < level && level <= ALL_TAKEN_AWAY)
 			list.insert(item);
 	return list;
+}
+
+static Layer black(Game::viewport), shed(Game::menu_viewport);
+static Resources::SpritePack pack;
+static PropRef picture, light, pressed;
+static TextRef caption, caption_shadow, difficulty_label, difficulty_shadow;
+static std::map<std::string, PropRef> sketches, shadows;
+static std::vector<PropRef> beads[2]; // of the seeds and of the tools
+
+constexpr const char *SEED_PICTURES[][2] = {{"apple", "apple"}, {"orange", "orange"}, {"growth", "growth"},
+	{"nectar", "nectar"}, {"cactus2", "cactus"}, {"fungus", "fungus"}, {"bark", "bark"}, {"vine", "vine"}};
+
+static PropRef Put(const std::string &frame, double priority)
+{
+	return SlidingScreen::ShowFrame(shed, pack, frame + ".png", priority, picture);
+}
+
+static TextRef Write(double size, Vec at, Colour colour, double priority)
+{
+	const TextRef text = std::make_shared<Text>("", Resources::fonts["amiga"], size, Rect::Around({500, 40}));
+	text->location = at;
+	text->colour = colour;
+	text->priority = priority;
+	shed.Insert(text);
+	return text;
+}
+
+void shack::FirstRun()
+{
+	Engine::LoadResources();
+	pack = Resources::LoadSpriteLibs("art/menu/shack-menu");
+	picture = std::make_shared<Prop>();
+	picture->location = {-320, 180};
+	layers = {&black, &shed};
+	const PropRef night = std::make_shared<Prop>();
+	night->deck = Resources::backs["black"];
+	night->scale = {100, 100};
+	black.Insert(night);
+
+	const std::pair<const char *, double> still[] = {{"wall", 100}, {"cat", 500}, {"table", 600}, {"box-back", 700},
+		{"box-middle", 900}, {"box-front", 1100}, {"abacus-frame", 1200}};
+	for(const auto &[frame, priority] : still)
+		Put(frame, priority);
+	light = Put("lantern-light", 400);
+	pressed = Put("play-down-bright", 1300);
+
+	const auto add = [&](const std::string &name, const std::string &plain, const std::string &hover, double priority,
+						 double above, Vec size, const char *hover_sound, const char *click_sound) {
+		MenuButton button{name, Put(plain, priority), Put(hover, priority + above), {}, hover_sound, click_sound};
+		const Vec at = button.plain->ToWorld(button.plain->Bounds().Centre()), half = size * .5;
+		button.place = {at.x - half.x, at.y - half.y, at.x + half.x, at.y + half.y};
+		button.both = true;
+		button.grow = 1;
+		buttons.push_back(button);
+	};
+	for(int i = 0; i < int(seeds.size()); ++i)
+	{
+		const auto &[plain, look] = SEED_PICTURES[i];
+		add("seed-" + std::to_string(i + 1), plain, std::string(look) + "-select", i < 4 ? 1000 : 800, -50, {44, 44},
+			"seed2", "seed3");
+	}
+	const Vec sizes[] = {{70, 70}, {64, 64}, {56, 112}, {32, 130}, {50, 120}};
+	for(int i = 0; i < int(tools.size()); ++i)
+	{
+		add("tool-" + std::to_string(i + 1), tools[i], tools[i] + "-select", 300, -50, sizes[i], "enuk1", "clunk1");
+		shadows[tools[i]] = Put(tools[i] + "-shadow", 200);
+	}
+	for(int i = 1; i <= 3; ++i)
+	{
+		const std::string name = "patch-" + std::to_string(i);
+		add(name, name, name + "-select", 1230 - 10 * i, 1, {80, 70}, "none", "eyap1");
+	}
+	add("play", "play", "play-press", 1100, 50, {120, 70}, "enuk1", "select4");
+
+	for(const char *plant : {"apple", "orange", "growth"})
+		sketches[plant] = Put(std::string(plant) + "-sketch", 800);
+	for(const int i : {0, 1})
+		for(int count = i ? 5 : 8; count; --count)
+			beads[i].push_back(Put(i ? "abacus-tool" : "abacus-seed", 1210));
+
+	caption_shadow = Write(20, {-139, 163}, {0, 0, 0, 1}, 2000);
+	caption = Write(20, {-140, 164}, {}, 2001);
+	difficulty_shadow = Write(16, {}, {0, 0, 0, 1}, 2000);
+	difficulty_label = Write(16, {}, {}, 2001);
+}
+
+void shack::EmptySelects()
+{
+	seed_selects = {};
+	tool_selects = {};
+}
+
+// What this level wants him to take along.
+void shack::SetMaxes()
+{
+	static const char *const names[] = {"_easy", "_medium", "_hard"};
+	const Table &record = Levels.LevelData(*level).data;
+	const auto most = [&](const std::string &kind) {
+		return record[kind + names[difficulty - 1]].Whole(record[kind].Whole(5 - difficulty));
+	};
+	seed_shelf.most = util::clamp(0, most("seeds_allowed"), int(beads[0].size()));
+	tool_shelf.most = util::clamp(0, most("tools_allowed"), int(beads[1].size()));
+}
+
+void shack::Enter()
+{
+	has_shown = true;
+	if(!level)
+		SetLevel(std::max(1, Engine::level.value_or(1)));
+	SetMaxes();
+	seed_shelf.history.clear();
+	tool_shelf.history.clear();
+	until_play = until_flicker = 0;
+	pressed->visible = false;
+
+	// What there is to take, and how the keys walk over it.
+	const std::set<std::string> list = GetHardcodedItemList(*level);
+	std::vector<std::string> wall, box, desk;
+	const auto offer = [&](const std::string &name, const std::string &item, std::vector<std::string> &row) {
+		MenuButton &button = *Find(name);
+		button.there = list.contains(item);
+		if(button.there)
+			row.push_back(name);
+	};
+	for(int i = 0; i < int(tools.size()); ++i)
+	{
+		offer("tool-" + std::to_string(i + 1), tools[i], wall);
+		shadows[tools[i]]->visible = list.contains(tools[i]);
+	}
+	for(int i = 0; i < int(seeds.size()); ++i)
+		offer("seed-" + std::to_string(i + 1), seeds[i].item, box);
+	for(int i = Game::allow_easy ? 1 : 2; i <= 3; ++i)
+		desk.push_back("patch-" + std::to_string(i));
+	desk.push_back("play");
+	box.insert(box.end(), desk.begin(), desk.end());
+	Arrange({wall, box});
+	first_button = box.front().starts_with("seed") ? box.front() : "play";
+
+	const std::string name = Levels.LevelName(*level);
+	caption->words = util::Translate("LEVEL") + " " + std::to_string(*level) + (name.empty() ? "" : ": " + name);
+	caption_shadow->words = caption->words;
+	caption->visible = caption_shadow->visible = Game::story && !Resources::words_as_images;
+	difficulty_label->visible = difficulty_shadow->visible = false;
+	UpdateItems();
+	Audio::PlayMenuMusic("hehehe");
+}
+
+Vec shack::Aside() const { return {0, -Game::menuHeight}; }
+
+void shack::Back(int) { Menus::Show(Menus::last_menu == "main" ? "main" : "levels"); }
+
+// Picked beads gather at the right, free ones at the left.
+static void ShowBeads(const std::vector<PropRef> &rod, int most, int taken)
+{
+	constexpr double WIDTH = 8, LENGTH = 72;
+	static const double start = rod.front()->location.x;
+	for(int i = 0; i < int(rod.size()); ++i)
+	{
+		rod[i]->visible = i < most;
+		rod[i]->location.x = start + (i < taken ? LENGTH - WIDTH * (i + 1) : WIDTH * (i - taken));
+	}
+}
+
+void shack::UpdateItems()
+{
+	const auto mark = [&](const char *kind, const auto &selects, Colour colour, Shelf &shelf) {
+		shelf.taken = int(std::ranges::count(selects, true));
+		for(int i = 0; i < int(selects.size()); ++i)
+		{
+			MenuButton &button = *Find(kind + std::to_string(i + 1));
+			button.picked = selects[i];
+			button.hover->colour = selects[i] ? colour : Colour();
+		}
+	};
+	mark("seed-", seed_selects, {0, .47, .86, 1}, seed_shelf);
+	mark("tool-", tool_selects, {.86, .47, 0, 1}, tool_shelf);
+	ShowBeads(beads[0], seed_shelf.most, seed_shelf.taken);
+	ShowBeads(beads[1], tool_shelf.most, tool_shelf.taken);
+
+	const bool full = seed_shelf.taken == seed_shelf.most && tool_shelf.taken == tool_shelf.most;
+	may_play = full || (difficulty > 1 && Levels.LevelData(*level).data["shack_allow_none"].True());
+	MenuButton &play = *Find("play");
+	pack.Show(play.plain, may_play ? "play.png" : "play-dark.png");
+	pack.Show(play.hover, may_play ? "play-press.png" : "play-dark-press.png");
+	play.click_sound = may_play ? "select4" : "injure";
+	if(difficulty != 2)
+		Game::hints = difficulty == 1;
+	Choose(std::exchange(chosen, ""), true);
+}
+
+// A patch is full up to the difficulty. The first one always is where there is no easy one.
+void shack::ShowPatches(int upto)
+{
+	for(int i = 1; i <= 3; ++i)
+	{
+		const MenuButton &patch = *Find("patch-" + std::to_string(i));
+		patch.hover->visible = i <= upto;
+		patch.plain->visible = !patch.hover->visible;
+	}
+}
+
+void shack::OnChoose()
+{
+	ShowPatches(chosen.starts_with("patch-") ? chosen.back() - '0' : difficulty);
+	const int seed = chosen.starts_with("seed-") ? chosen.back() - '1' : -1;
+	for(const auto &[plant, sketch] : sketches)
+		sketch->visible = seed >= 0 && seeds[seed].plant == plant;
+}
+
+// One too many: the oldest goes back.
+void shack::Pick(Shelf &shelf, bool *selects, int index)
+{
+	if(!selects[index] && shelf.taken >= shelf.most)
+	{
+		const auto oldest = std::ranges::find_if(shelf.history, [&](int each) { return selects[each]; });
+		if(oldest == shelf.history.end())
+			return;
+		selects[*oldest] = false;
+	}
+	selects[index] = !selects[index];
+	if(selects[index])
+		util::add_queue(shelf.history, index, shelf.most);
+	UpdateItems();
+}
+
+bool shack::DoAction(const std::string &button)
+{
+	constexpr int PAUSE = 5;
+	if(until_play)
+		return false;
+	const int index = button.back() - '1';
+	if(button == "play")
+	{
+		if(!may_play)
+			return false;
+		until_play = PAUSE;
+		pressed->visible = true;
+	}
+	else if(button.starts_with("seed-"))
+		Pick(seed_shelf, seed_selects.data(), index);
+	else if(button.starts_with("tool-"))
+		Pick(tool_shelf, tool_selects.data(), index);
+	else if(index > 0 || Game::allow_easy)
+	{
+		const int seeds_before = seed_shelf.most, tools_before = tool_shelf.most;
+		difficulty = index + 1;
+		SetMaxes();
+		if(seed_shelf.most != seeds_before || tool_shelf.most != tools_before)
+			EmptySelects();
+		UpdateItems();
+		const double places[] = {290, 370, 440};
+		difficulty_label->location = {places[index] - 320, 180 - 329};
+		difficulty_shadow->location = difficulty_label->location + Vec(1, -1);
+		for(const TextRef &text : {difficulty_shadow, difficulty_label})
+		{
+			text->words = settings_screen::DifficultyString(difficulty);
+			text->visible = !Resources::words_as_images;
+			text->colour = text == difficulty_label ? Colour{.7, .59, 0, 1} : Colour{0, 0, 0, 1};
+			Shell::menus->Tint(text, {0, 0, 0, 0}, 2);
+		}
+	}
+	return true;
+}
+
+void shack::Play()
+{
+	if(!Menus::Hide())
+		return;
+	Game::difficulty = difficulty;
+	Director::ClearToldStories();
+	Director::ClearCheckPoint();
+	Engine::NewGame(*level);
+}
+
+// The lantern flickers.
+void shack::Step()
+{
+	constexpr double DIM = .75;
+	if(until_play && --until_play == 0)
+		return Play();
+	if(--until_flicker > 0)
+		return;
+	light->visible = !light->visible;
+	until_flicker = light->visible ? Chance::Whole(32, 256) : Chance::Whole(2, 16);
+	for(const auto &[tool, shadow] : shadows)
+		shadow->colour = light->visible ? Colour() : Colour{DIM, DIM, DIM, DIM};
 }

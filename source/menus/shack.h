@@ -1,13 +1,13 @@
 #pragma once
 
-#include "menus/menus.h"
+#include "menus/sliding_screen.h"
 
 #include <array>
 #include <optional>
 #include <set>
 
 // Where the player chooses what to take along into a level.
-struct shack : Screen
+struct shack : SlidingScreen
 {
 	struct Seed
 	{
@@ -25,5 +25,34 @@ struct shack : Screen
 
 	void SetLevel(int which);
 	std::set<std::string> GetHardcodedItemList(int level) const; // what the levels before it have brought
+
+	void FirstRun() override;
+	void Step() override;
+	void Back(int code) override;
+	bool DoAction(const std::string &button) override;
+
+protected:
+	void Enter() override;
+	void OnChoose() override;
+	Vec Aside() const override;
+
+private:
+	// The seeds, or the tools: how many must be taken, and which were picked since the screen opened, the oldest first.
+	struct Shelf
+	{
+		int most = 0, taken = 0;
+		std::vector<int> history;
+	};
+	void SetMaxes();
+	void EmptySelects();
+	void Pick(Shelf &shelf, bool *selects, int index);
+	void UpdateItems();
+	void ShowPatches(int upto);
+	void Play();
+
+	Shelf seed_shelf, tool_shelf;
+	int difficulty = 2;
+	bool may_play = false;
+	int until_play = 0, until_flicker = 0; // steps
 };
 extern shack Shack;

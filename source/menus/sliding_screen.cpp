@@ -66,9 +66,9 @@ void SlidingScreen::Choose(const std::string &button, bool silent)
 	chosen = button;
 	for(const MenuButton &each : buttons)
 	{
-		each.hover->visible = each.name == chosen;
-		each.plain->visible = !each.hover->visible;
-		if(!each.hover->visible)
+		each.hover->visible = each.there && (each.name == chosen || each.picked);
+		each.plain->visible = each.there && (each.both || !each.hover->visible);
+		if(each.name != chosen)
 			continue;
 		each.hover->scale = each.plain->scale;
 		Shell::menus->Scale(each.hover, each.plain->scale * each.grow, GROW_TIME, Ease::bounce);
@@ -92,10 +92,52 @@ void SlidingScreen::Press(MenuButton &button)
 		DoAction(button.name);
 }
 
+void SlidingScreen::Arrange(const std::vector<std::vector<std::string>> &rows)
+{
+	ways.clear();
+	const auto at = [&](int row, int column) {
+		const bool there = row >= 0 && row < int(rows.size()) && column >= 0 && column < int(rows[row].size());
+		return there ? rows[row][column] : "";
+	};
+	// The next one in a column, or in the next column the one that is nearest.
+	const auto along = [&](int row, int column, int step) {
+		for(int next = row + step; next >= 0 && next < int(rows.size()); next += step)
+			if(!at(next, column).empty())
+				return at(next, column);
+		return at(row, column);
+	};
+	const auto across = [&](int row, int column, int step) {
+		for(int away = 0; away < int(rows.size()); ++away)
+			for(const int next : {row - away, row + away})
+				if(!at(next, column + step).empty())
+					return at(next, column + step);
+		return at(row, column);
+	};
+	for(int row = 0; row < int(rows.size()); ++row)
+		for(int column = 0; column < int(rows[row].size()); ++column)
+			if(const std::string &name = rows[row][column]; !name.empty() && !ways.contains(name))
+				ways[name] = {
+					across(row, column, 1), across(row, column, -1), along(row, column, -1), along(row, column, 1)};
+}
+
+// Each picture stands where it lies in the whole one.
+PropRef SlidingScreen::ShowFrame(
+	Layer &layer, const Resources::SpritePack &pack, const std::string &frame, double priority, const PropRef &whole)
+{
+	const PropRef prop = std::make_shared<Prop>();
+	pack.Show(prop, frame);
+	Resources::PositionTrimmedSprite(prop, frame, pack);
+	prop->priority = priority;
+	prop->parent = whole;
+	layer.Insert(prop);
+	return prop;
+}
+
 MenuButton *SlidingScreen::Under(Vec pixel)
 {
 	const Vec at = layers.back()->FromWindow(pixel);
-	const auto found = std::ranges::find_if(buttons, [&](const MenuButton &each) { return each.place.Holds(at); });
+	const auto found =
+		std::ranges::find_if(buttons, [&](const MenuButton &each) { return each.there && each.place.Holds(at); });
 	return found == buttons.end() ? nullptr : &*found;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/resources.h"
 #include "menus/menus.h"
 #include "platform/actions.h"
 #include "platform/layer.h"
@@ -15,7 +16,10 @@ struct MenuButton
 	Rect place; // where the pointer hits it, in the screen's units
 	std::string hover_sound = "button-hover", click_sound = "button-press";
 	bool enabled = true;
-	double grow = 1.05; // when it is chosen
+	bool there = true;   // seen at all
+	double grow = 1.05;  // when it is chosen
+	bool both = false;   // its first look stays under the other
+	bool picked = false; // it keeps its other look
 };
 
 // A screen that slides in and out, with buttons that the pointer presses and keys walk over.
@@ -28,6 +32,9 @@ struct SlidingScreen : Screen
 	void OnPointerMoveEvent(double x, double y) override;
 	void OnMouseLeftEvent(bool pressed) override;
 	void GetRenderTables(std::vector<Layer *> &list) override;
+
+	static PropRef ShowFrame(Layer &layer, const Resources::SpritePack &pack, const std::string &frame, double priority,
+		const PropRef &whole);
 
 protected:
 	struct Neighbours
@@ -45,6 +52,8 @@ protected:
 	void Choose(const std::string &button, bool silent = false);
 	void Enable(MenuButton &button, bool enabled);
 	MenuButton *Under(Vec pixel);
+	// How the keys walk over the entries: as they stand in rows. An empty name is a gap.
+	void Arrange(const std::vector<std::vector<std::string>> &rows);
 	static int Sideways(int code); // is it a key to the right (1) or to the left (-1)?
 	virtual void Enter() {}        // each time before it slides in
 	virtual void OnChoose() {}     // another button is chosen
