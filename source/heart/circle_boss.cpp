@@ -2,6 +2,7 @@
 
 #include "engine/audio.h"
 #include "engine/camera.h"
+#include "engine/dialog.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/events.h"
@@ -9,20 +10,13 @@
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "engine/util.h"
+#include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
+#include "junk/effects.h"
 #include "junk/things.h"
 #include "menus/levels.h"
 #include "platform/chance.h"
-
-// Walls and doors give way to its hull, and it passes over all else.
-static void CircleBoss_Collision(Fixture &own, Fixture &other, Contact &contact)
-{
-	contact.enabled = false;
-	const std::string &tag = other.body->tag;
-	if(tag == "wall" || tag == "door")
-		Events::Queue({.name = "damage_" + tag, .info = "bear", .origin = own.body->thing, .solid = other.body});
-}
 
 PropRef circle_boss::Part(const char *sheet, int frame, Vec at, int behind)
 {
@@ -36,21 +30,21 @@ PropRef circle_boss::Part(const char *sheet, int frame, Vec at, int behind)
 	return made;
 }
 
-circle_boss::circle_boss(Vec at)
+circle_boss::circle_boss(Vec at, bool kidnap) : kidnaps(kidnap), hover(kidnap ? 250 : 500)
 {
 	constexpr const char *MAIN = "circle-boss-main.png";
+	constexpr double STREAM = 24; // of air: one for so much height
 	const Vec hinge{44, 10};
 	type = kind = "circle-boss";
 	category = "boss";
 	health = 10000;
 	never_inactive = hovers = dont_auto_aim = true;
 	Resources::LoadBossSheet();
+	Drones::StandDown();
+	Map::RemoveStructureTiles(Map::gids::laser);
 	body = Map::physics.Make({.place = at,
 		.tag = "boss",
-		.shapes = {{.radius = 44,
-			.density = 1,
-			.filter = {full_cylinder, filter_mask_full},
-			.on_touch = CircleBoss_Collision}},
+		.shapes = {{.radius = 44, .density = 1, .filter = {full_cylinder, filter_mask_full}, .on_touch = Touch}},
 		.damping = 10});
 	body->category = "boss";
 	body->thing = this;
@@ -61,49 +55,111 @@ circle_boss::circle_boss(Vec at)
 	Part(MAIN, 4, {}, 11);
 	dome = Part(MAIN, 7, hinge, -1);
 	dome->pivot = hinge;
+	cracks = Part("circle-cracks.png", 0, {8, 10}, -2);
+	cracks->scale.x = -1;
 	granny = Part("circle-granny.png", 0, {-36, -27}, -5);
 	tube = Part("circle-sheeple-inside.png", 0, {-1, 20}, 8);
-	rider = Part("sheeple-granny-help.png", 0, {0, 14}, 10);
+	rider = Part("sheeple-granny-help.png", kidnap ? 0 : 1, {0, 14}, 10);
 	jet = Part("circle-red-jet.png", 1, {0, -40}, 12);
 	vacuum = Part("circle-vacuum.png", 0, {-26, -10}, -4);
 	vacuum->scale.x = -1;
+	gun = Part("circle-red-laser.png", 0, {-20, -12}, -3);
+	gun->pivot = {12, 0};
+	gun->parent = nullptr;
+	gun->place_prop = gun->scale_prop = prop;
+	flash = Part("hoe-strike.png", 0, {}, -8);
 	Things::AddShadow(*this, "shadow-large.png", true);
 	shadow->scale = {4, 4};
 	dust = Part("turbulence-poof.png", 1, {}, 20);
 	dust->parent = nullptr;
 	dust->place_body = body;
+	for(int i = 0; i < hover / STREAM + 2; ++i)
+	{
+		streams.push_back(Part("turbulence-stream.png", i % 5 + 1, Vec(0, 6 * i), 14));
+		streams.back()->parent = nullptr;
+		streams.back()->place_body = body;
+	}
 
 	Things::bosses.Insert(this);
 	Things::Count(*this, "bosses");
-	Director::LetterBox(1);
+	if(kidnap)
+		Director::LetterBox(1);
+	else
+		Engine::AddThinker(*this);
 	Camera::ForceZoom(100);
-	Camera::AddAnchor(*this, shadow, Vec{}, Vec{128, 224});
+	Anchor();
 	Enter(Phase::intro);
 }
+
+void circle_boss::Anchor() { Camera::AddAnchor(*this, shadow, Vec{}, Vec{128, Engine::difficulty < 3 ? 288 : 224}); }
 
 void circle_boss::wipe()
 {
 	for(const Piece &each : pieces)
 		Engine::sprite_layer.Remove(each.prop);
+	for(const PropRef &each : drawn)
+		Engine::sprite_layer.Remove(each);
+	Audio::UnloopSound("long-explode");
+	bar.Remove();
+	Director::hints = false;
+	Director::HideHints();
 	Camera::RemoveAnchor(*this);
+}
+
+void circle_boss::Arm(int rate, int reload, int burst, int first)
+{
+	fire_rate = rate + (Effects::level == 3);
+	fire_reload = reload;
+	fire_burst = burst;
+	shoot_timer = Engine::step + first;
+}
+
+void circle_boss::Disarm()
+{
+	firing = Firing::idle;
+	gun->frame = 0;
 }
 
 void circle_boss::Enter(Phase next)
 {
 	phase = next;
 	index = 0;
-	switch(next)
+	if(next == Phase::intro)
 	{
-		case Phase::intro:
-			Audio::StopMusic();
-			Audio::PlaySound("long-explode", nullptr, .5);
-			break;
-		case Phase::kidnap:
-			jet->scale = {1, .5};
-			timer = Engine::step + 48;
-			break;
+		Camera::shake_rotate = !kidnaps;
+		Camera::shake_rotate_factor = 1;
+		if(!kidnaps)
+		{
+			HUD::Flash(6);
+			Director::AddStory("circle-returns");
+		}
+		Audio::StopMusic();
+		Director::HideHints();
+		Audio::PlaySound("long-explode", nullptr, .5);
+		Audio::LoopSound("long-explode");
+	}
+	else if(next == Phase::kidnap || next == Phase::full)
+	{
+		// It has landed.
+		Audio::UnloopSound("long-explode");
+		Camera::shake_rotate = false;
+		jet->scale = {1, .5};
+		move_timer = Engine::step + 48;
+		Arm(3, 96, 20, 16);
+		bar.Build("circle-boss-glyphs.png", Things::counts["bosses"]);
+	}
+	kidnaps ? EnterKidnap() : EnterFight();
+}
+
+void circle_boss::EnterKidnap()
+{
+	switch(phase)
+	{
+		case Phase::kidnap: destructive = true; break;
 		case Phase::capture: {
 			constexpr int BOOKCASE = 412; // her pages fly about
+			shooting = false;
+			Disarm();
 			timer = Engine::step + 42;
 			vacuum->frame = 1;
 			Map::DamageStructureTiles(BOOKCASE);
@@ -115,23 +171,28 @@ void circle_boss::Enter(Phase next)
 			timer = Engine::step + 192;
 			close_timer = Engine::step + 160;
 			vacuum->frame = granny->frame = 0;
-			rider->frame = tube->frame = 1;
+			rider->frame = suck_index = 1;
+			suck_timer = Engine::step + 32;
 			Engine::animations->Turn(dome, -60, .5);
 			HUD::Flash(2.5);
 			Audio::PlaySound("crazy-3", nullptr, .4);
 			break;
 		case Phase::liftoff:
 			jet->scale = {1, 1};
+			Camera::shake_rotate = true;
+			Audio::StopMusic();
 			Things::PassCommandToAll("page", "blow", prop->WorldLocation());
 			Audio::PlaySound("long-explode", nullptr, .5);
 			break;
 		case Phase::escape:
+			Camera::shake_rotate = false;
 			Director::total_score = Director::total_time = {};
 			Engine::won = true;
 			Engine::play = false;
 			Levels.LevelPassed(*Engine::level);
 			Menus::Queue("levels");
 			break;
+		default: break;
 	}
 }
 
@@ -145,7 +206,7 @@ void circle_boss::Fly()
 		return;
 	const Vec left = wanted->body->Centre() + Vec(0, 24) - body->Centre();
 	prop->scale.x = left.x < 0 ? 1 : -1;
-	if(Engine::Passed(timer))
+	if(Engine::Passed(move_timer))
 		body->SetVelocity(util::unit(left) * util::clamp(SLOWEST, left.Length() / 4, FASTEST));
 	if(left.Length() < NEAR)
 		Enter(Phase::capture);
@@ -157,7 +218,7 @@ void circle_boss::DrawUp()
 	constexpr int FRAMES = 10;
 	Tillwick.Mood("scared", 2);
 	body->SetVelocity({});
-	vacuum->frame = vacuum->frame % 5 + 1;
+	Vacuum();
 	if(!Engine::Passed(timer))
 		return;
 	timer = Engine::step + 6;
@@ -176,42 +237,58 @@ void circle_boss::DrawUp()
 		Enter(Phase::abduct);
 }
 
-// Flames and dust.
+void circle_boss::Vacuum()
+{
+	if(Engine::Passed(suck_timer))
+	{
+		suck_timer = Engine::step + 2;
+		vacuum->frame = vacuum->frame % 5 + 1;
+	}
+}
+
+// The captive is drawn deeper and deeper into it.
+void circle_boss::Tube()
+{
+	constexpr int INSIDE = 4, LAST = 8;
+	if(!Engine::Passed(suck_timer))
+		return;
+	suck_timer = Engine::step + 8;
+	suck_index = suck_index >= LAST ? INSIDE : suck_index + 1;
+	tube->frame = suck_index;
+	rider->frame = std::min(suck_index, INSIDE);
+}
+
+// Flames, dust, and streams of air beneath it.
 void circle_boss::Turbulence()
 {
+	const bool in_air = phase == Phase::intro || phase == Phase::liftoff;
 	if(Chance::OneIn(3))
 		jet->frame = jet->frame % 3 + 1;
+	for(std::size_t i = 0; i < streams.size(); ++i)
+		streams[i]->visible = in_air && hover >= 24 * (double(i) - 1);
 	if(!Engine::Passed(frame_timer))
 		return;
 	frame_timer = Engine::step + 2;
-	const bool near_ground = phase == Phase::intro || phase == Phase::liftoff;
-	dust->frame = near_ground ? dust->frame % 10 + 1 : 0;
+	dust->frame = in_air ? dust->frame % 10 + 1 : 0;
+	for(const PropRef &each : streams)
+		each->frame = phase == Phase::intro ? each->frame % 5 + 1 : (each->frame + 3) % 5 + 1;
 }
 
-void circle_boss::step()
+void circle_boss::StepKidnap()
 {
-	constexpr double LOW = 50, GONE = 250;
-	constexpr int SHAKE = 15;
-	Audio::PlaySound("rumble-2", prop, .5);
-	Turbulence();
+	constexpr double GONE = 250;
 	switch(phase)
 	{
-		case Phase::intro:
-			hover = std::max(hover - (hover > LOW ? 3 : 1), 0.);
-			Camera::Shake(SHAKE);
-			if(!hover)
-				Enter(Phase::kidnap);
+		case Phase::kidnap:
+			if(shooting)
+				Gun();
+			Fly();
 			break;
-		case Phase::kidnap: Fly(); break;
 		case Phase::capture: DrawUp(); break;
 		case Phase::abduct:
 			Tillwick.Mood("scared", 1);
 			body->SetVelocity({});
-			if(Engine::step % 8 == 0)
-			{
-				tube->frame = tube->frame >= 8 ? 4 : tube->frame + 1;
-				rider->frame = std::min(rider->frame + 1, 4);
-			}
+			Tube();
 			if(Engine::step == close_timer)
 				Engine::animations->Turn(dome, 0, .5);
 			if(Engine::Passed(timer))
@@ -219,16 +296,48 @@ void circle_boss::step()
 			break;
 		case Phase::liftoff:
 			Tillwick.Mood("angry", 10);
-			Camera::Shake(SHAKE);
-			hover += hover < LOW ? 1 : 2;
+			Camera::Shake(15);
+			hover += hover < 50 ? 1 : 2;
 			if(hover > GONE)
 				Enter(Phase::escape);
 			break;
-		case Phase::escape: break;
+		default: break;
 	}
-	prop->location = {-4, hover};
+}
+
+void circle_boss::step()
+{
+	constexpr double LOW = 50;
+	if(dead)
+		return Remove();
+	const auto none = [](const char *kind) { return !Things::counts[kind]; };
+	if(!Drones::objects_count && none("machine") && none("charger") && none("vendor") && none("repeater"))
+		Director::AchievementPossible("OBLIVION");
+	if(phase < Phase::convert)
+		Audio::PlaySound("rumble-2", prop, .5);
+	if(const double amount = std::exchange(in_damage, 0); amount && phase != Phase::intro)
+		Suffer(amount);
+	jitter = {};
+	Turbulence();
+	if(phase == Phase::intro)
+	{
+		Camera::Shake(15);
+		hover = std::max(hover - (hover > LOW ? 3 : 1), 0.);
+		if(!hover)
+			Enter(kidnaps ? Phase::kidnap : Phase::full);
+	}
+	else
+		kidnaps ? StepKidnap() : StepFight();
+	Arrange();
+}
+
+void circle_boss::Arrange()
+{
+	prop->location = Vec(-4, hover) + jitter;
 	Map::CalculateIsometricPriorityXY(*this, body->Centre(), -32);
 	for(const Piece &each : pieces)
 		if(each.prop != prop)
 			each.prop->priority = prop->priority + each.behind;
+	const int face = phase < Phase::glass ? 1 : phase < Phase::clear ? 2 : phase < Phase::explode ? 3 : 4;
+	bar.Update(Dialog::red_status, health / 10000, face);
 }

@@ -456,5 +456,5 @@ void Sheeple::CircleBossKidnap(Vec at)
 	if(Things::bosses.Size())
 		return;
 	const Cell from{std::min(int(at.x) + 8, Map::tiles_width - 2), std::max(int(at.y) - 16, 4)};
-	Things::Make<circle_boss>(Map::GridToIsoStaggerPoint(from));
+	Things::Make<circle_boss>(Map::GridToIsoStaggerPoint(from), true);
 }

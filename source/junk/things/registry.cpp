@@ -1,6 +1,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/map.h"
+#include "heart/circle_boss.h"
 #include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "junk/effects.h"
@@ -72,6 +73,10 @@ namespace Things {
 			return no_sheeple ? nullptr : Sheeple::New(at);
 		if(kind.starts_with("poster"))
 			return Posters::New(kind, orientation, at);
+		if(kind == "circle-boss")
+			return &Make<circle_boss>(at, false);
+		if(kind == "square-boss")
+			SquareBrain::Spawn(at, orientation);
 		if(no_drones)
 			return nullptr;
 		if(kind == "drone")

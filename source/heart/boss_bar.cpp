@@ -1,0 +1,32 @@
+#include "heart/boss_bar.h"
+
+#include "engine/game.h"
+#include "engine/hud/own.h"
+#include "engine/util.h"
+
+void BossBar::Build(const std::string &faces, int row)
+{
+	if(bar)
+		return;
+	const double y = Game::worldHeight2 - 16 - 16 * row;
+	bar = HUD::Show(Engine::hud_layer, "status-bars.png", {0, y});
+	bar->scale = {2, 1.5};
+	face = HUD::Show(Engine::hud_layer, faces, {-51, y});
+	face->scale = {.5, .5};
+}
+
+void BossBar::Update(int colour, double part, int expression)
+{
+	constexpr int FULL = 15;
+	if(!bar)
+		return;
+	bar->frame = colour + 10 * util::clamp(0, int(std::ceil(FULL * part)), FULL);
+	face->frame = expression;
+}
+
+void BossBar::Remove()
+{
+	for(PropRef *each : {&bar, &face})
+		if(*each)
+			Engine::hud_layer.Remove(std::exchange(*each, nullptr));
+}

@@ -1,0 +1,57 @@
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "heart/circle_boss.h"
+#include "heart/tillwick.h"
+#include "junk/fruit.h"
+#include "junk/items.h"
+#include "junk/things.h"
+#include "play.h"
+
+#include <gtest/gtest.h>
+
+using Phase = circle_boss::Phase;
+
+// Growth holds it, tools crack it, smoke clears its captive's head, an apple ends it, and the level is won.
+TEST(Bosses, TheSaucerFallsToFourLessons)
+{
+	Play game(10);
+	game.Ticks(5);
+	const Vec place = Tillwick.body->Centre();
+	circle_boss *boss = dynamic_cast<circle_boss *>(Things::New("circle-boss", 1, place + Vec(200, 0)));
+	ASSERT_TRUE(boss);
+	const auto reaches = [&](Phase phase, int ticks) {
+		return game.Until(
+			[&] {
+				Tillwick.health = Tillwick.starting_health;
+				return boss->phase == phase;
+			},
+			ticks);
+	};
+	boss->harm(9000, "hit");
+	ASSERT_TRUE(reaches(Phase::full, 300));
+	EXPECT_EQ(boss->health, 10000) << "nothing hurts it while it comes down";
+
+	Things::New("growth-seed", 1, boss->body->Centre() + Vec(0, 60));
+	boss->after_collide(*Things::FindFirst("growth-seed"), "");
+	game.Ticks(30);
+	EXPECT_EQ(boss->health, 9975) << "a seed that it draws in hurts";
+
+	boss->harm(5000, "hit");
+	ASSERT_TRUE(reaches(Phase::glass, 5));
+	boss->harm(3000, "hit");
+	ASSERT_TRUE(reaches(Phase::clear, 5));
+	const double before = boss->health;
+	Things::New("smoke", 1, boss->body->Centre());
+	game.Ticks(20);
+	EXPECT_EQ(boss->health, before - 12) << "each cloud counts once";
+	boss->harm(1800, "hit");
+	ASSERT_TRUE(reaches(Phase::apple, 5));
+
+	fruit *apple = dynamic_cast<fruit *>(Things::New("apple", 1, boss->body->Centre() + Vec(0, 20)));
+	apple->first_air = true;
+	Engine::AddZ(*apple, 18);
+	ASSERT_TRUE(reaches(Phase::convert, 30));
+	ASSERT_TRUE(reaches(Phase::explode, 300));
+	EXPECT_TRUE(game.Until([] { return !Things::bosses.Size(); }, 600));
+	EXPECT_TRUE(game.Until([] { return Engine::won; }, 1500));
+}
