@@ -261,7 +261,7 @@ namespace {
 			sorted.clear();
 			const double sign = layer.order == Order::lower ? -1 : 1;
 			layer.ForAll([&](const Prop &each) {
-				if(!each.visible || !each.WorldVisible())
+				if(!each.visible || !each.WorldVisible() || (each.grid && !each.deck))
 					return;
 				const Frame *frame = each.deck && !each.grid && !each.draw ? each.deck->Find(each.frame) : nullptr;
 				// The tiles of a grid may stand out from it and are looked at one by one.
@@ -269,7 +269,7 @@ namespace {
 				if(bounds.Empty())
 					return;
 				const Transform there = view * each.Space();
-				if(!each.grid || !each.deck || each.grid->row_priorities.empty())
+				if(!each.grid || each.grid->row_priorities.empty())
 					Add(sign * each.priority, {&each, frame, there, false}, bounds);
 				else
 					ForTiles(*each.grid, *each.deck, there, [&](const Grid::Tile &tile, Vec middle, int row) {
