@@ -83,7 +83,8 @@ void main_menu::Enter()
 	for(MenuButton &each : buttons)
 		Enable(each,
 			util::in_table(each.name, {"play", "settings", "info", "quit"}) || (each.name == "levels" && reached > 1)
-				|| (each.name == "shack" && shed));
+				|| (each.name == "shack" && shed)
+				|| (each.name == "comic" && (Levels.AnyComicsUnlocked() || Game::expose_pages)));
 	if(!Engine::primed)
 		Audio::PlayMenuMusic("hehehe");
 }
@@ -132,6 +133,6 @@ bool main_menu::DoAction(const std::string &button)
 		Menus::Show(button);
 	}
 	else
-		Menus::Show(button);
+		Menus::Show(button == "comic" ? "pages" : button);
 	return true;
 }

@@ -6,6 +6,7 @@
 #include "engine/resources.h"
 #include "engine/shell.h"
 #include "engine/util.h"
+#include "menus/comic.h"
 #include "menus/credits.h"
 #include "menus/end.h"
 #include "menus/info.h"
@@ -24,7 +25,8 @@ namespace Menus {
 	// Those that there are. The others are asked for in vain.
 	static const std::map<std::string, Screen *> screens{{"splash", &Splash}, {"main", &Main}, {"end", &End},
 		{"settings", &Settings}, {"info", &Info}, {"help", &Help}, {"about", &About}, {"credits", &Credits},
-		{"backers", &Backers}, {"levels", &Levels}, {"shack", &Shack}, {"languages", &Languages}};
+		{"backers", &Backers}, {"levels", &Levels}, {"shack", &Shack}, {"languages", &Languages},
+		{"pages", &Pages}, {"comic", &Comic}};
 
 	static Layer black_layer(Game::viewport); // dims the level behind a menu
 	static Layer corner(Game::viewport);      // has the round button that leads back

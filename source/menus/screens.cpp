@@ -1,11 +1,8 @@
 #include "menus/chalkboard.h"
-#include "menus/comic.h"
 #include "menus/cutframe.h"
 #include "menus/quadrants.h"
 
 chalkboard Chalkboard;
-comic_book Comic;
-comic_pages Pages;
 cutframe Cutframe;
 quadrants Quadrants;
 

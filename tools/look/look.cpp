@@ -2,7 +2,8 @@
 //   look level=1 ticks=90 keys=right:30,right+space:5 out.png
 //   look map=house-03 view=map house.png
 //   look level=1 keys=right:60 strip=12 every=3 size=480x360 walk.png
-// Also: seed=5 difficulty=2 click=800/400 (held to the end) menu=settings (a screen instead of a level),
+// Also: seed=5 difficulty=2 click=800/400 (held to the end) menu=settings (a screen instead of a level;
+// with level=2 over it, and then keys work in it),
 // and what the program itself knows: seedsoil=apple-seed nohud=true
 
 #include "engine/director.h"
@@ -92,12 +93,17 @@ int main(int count, char **words)
 	Game::args.insert(arguments.begin(), arguments.end());
 	std::unique_ptr<Play> game;
 	const int seed = Number("seed", 5), difficulty = Number("difficulty", 2);
-	if(arguments.contains("menu"))
+	if(arguments.contains("menu") && !arguments.contains("level"))
 		Menus::Show(arguments["menu"]);
 	else if(arguments.contains("map"))
 		game = std::make_unique<Play>(arguments["map"], seed, difficulty);
 	else
 		game = std::make_unique<Play>(Number("level", 1), seed, difficulty);
+	if(game && arguments.contains("menu"))
+	{
+		Engine::Pause();
+		Menus::Show(arguments["menu"]);
+	}
 
 	// The last frames of a strip show the last moments of the keys.
 	const int strip = Number("strip", 1), every = Number("every", 3);

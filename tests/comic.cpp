@@ -1,0 +1,71 @@
+#include "harness.h"
+
+#include "heart/tillwick.h"
+#include "junk/items.h"
+#include "junk/things.h"
+#include "menus/comic.h"
+#include "menus/levels.h"
+
+// A page that lies in a level fills the screen, is read to its end or hurried on, and gives the level back.
+TEST(Comic, ReadInALevel)
+{
+	Play game("field");
+	game.Ticks(20);
+	static_cast<comic &>(*Things::New("comic", 1, Tillwick.body->Centre())).page = 2;
+	ASSERT_TRUE(game.Until([] { return Menus::active && Menus::current == "comic"; }, 150));
+	EXPECT_TRUE(Engine::paused);
+	EXPECT_TRUE(Levels.comics.contains(2));
+	ASSERT_TRUE(game.Until([] { return Comic.Standing() == 1; }, 60));
+	EXPECT_TRUE(game.Until([] { return Comic.Standing() == 2; }, 30 * 15)); // nobody touches anything
+
+	game.Press("r"); // all its words at once; it waits
+	game.Ticks(30 * 5);
+	EXPECT_EQ(Comic.Standing(), 2);
+	game.Press("r"); // falls
+	game.Press("r"); // is in its place
+	game.Ticks(2);
+	EXPECT_EQ(Comic.Standing(), 3);
+	for(int presses = 0; presses < 40 && !Comic.AllDone(); ++presses)
+		game.Press("enter");
+	ASSERT_TRUE(Comic.AllDone());
+	EXPECT_EQ(Comic.Arrived(), 7);
+
+	for(const int panel : {1, 2, 3, 4, 5, 6, 7, 0, 1})
+	{
+		game.Press("right");
+		game.Ticks(40);
+		EXPECT_EQ(Comic.Zoomed(), panel);
+	}
+	game.Press("r");
+	game.Ticks(30);
+	EXPECT_FALSE(Menus::active);
+	EXPECT_FALSE(Engine::paused);
+	EXPECT_TRUE(game.Until([] { return Engine::allow_play_input; }, 30));
+}
+
+// The gallery opens what was found, and nothing else.
+TEST(Comic, Gallery)
+{
+	Play game(2);
+	game.Ticks(20);
+	game.Press("escape");
+	game.Ticks(30);
+	Levels.comics = {2};
+	ASSERT_TRUE(Menus::Show("pages"));
+	game.Ticks(30);
+	game.Press("enter"); // page 1 is missing
+	game.Ticks(30);
+	EXPECT_EQ(Menus::current, "pages");
+	game.Press("right");
+	game.Press("enter");
+	game.Ticks(30);
+	EXPECT_EQ(Menus::current, "comic");
+	EXPECT_EQ(Comic.page, 2);
+	game.Press("escape");
+	game.Ticks(30);
+	EXPECT_EQ(Menus::current, "pages");
+	game.Press("escape");
+	game.Ticks(30);
+	EXPECT_EQ(Menus::current, "main");
+	Levels.comics.clear();
+}
