@@ -5,6 +5,7 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
+#include "engine/hud.h"
 #include "engine/hud/own.h"
 #include "engine/map.h"
 #include "engine/resources.h"
@@ -323,8 +324,10 @@ namespace Director {
 
 	void OnHintsChange()
 	{
-		if(Engine::in_place)
-			BuildHints(Engine::difficulty);
+		if(!Engine::in_place)
+			return;
+		BuildHints(Engine::difficulty);
+		HUD::BuildButtonUI();
 	}
 
 	// The hardest difficulty has none.
@@ -333,5 +336,6 @@ namespace Director {
 		constexpr int HARD = 3;
 		BuildHints(to);
 		hints = hints && to < HARD;
+		HUD::BuildButtonUI();
 	}
 }

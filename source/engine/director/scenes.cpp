@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
+#include "engine/hud/tabs.h"
 #include "engine/resources.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
@@ -29,6 +30,7 @@ namespace Director {
 	static ActionRef hold; // the player may end it early
 	static Link<Thing> watched;
 	static bool watching = false, restoring = false;
+	static bool day = false, locked = false; // a day in somebody's life; the camera is with him
 	static Linkable self;
 
 	static void NextBeat()
@@ -99,7 +101,7 @@ namespace Director {
 
 	static void ForgetScene()
 	{
-		scene = restoring = watching = false;
+		scene = restoring = watching = locked = false;
 		beats.clear();
 		hold = nullptr;
 		Engine::director_layer.Clear();
@@ -108,6 +110,8 @@ namespace Director {
 
 	static void CloseScene()
 	{
+		if(std::exchange(day, false))
+			HUD::TransferWatcherTabsToHUD();
 		ForgetScene();
 		Engine::allow_play_input = Engine::play && !Tillwick.lifting;
 		Tillwick.ClearInput();
@@ -184,6 +188,59 @@ namespace Director {
 			Hold(.25);
 	}
 
+	// Where he is by then.
+	static void FollowWatched()
+	{
+		if(!watched || !watched->prop)
+			return Hold(.25);
+		Camera::DetachFromTarget();
+		Camera::SwoopToTarget(watched->prop, 1.5, self, NextBeat);
+	}
+
+	// Another tab, pressed meanwhile, leads over to somebody else.
+	void DayInTheLifeOf(Thing &target)
+	{
+		if(day && locked)
+		{
+			locked = false;
+			hold->Cancel();
+			watched = &target;
+			beat = 1;
+			return NextBeat();
+		}
+		if(scene || day)
+			return;
+		day = true;
+		HUD::TransferWatcherTabsToDirector();
+		const double before = Camera::zoom;
+		Play(target,
+			{[] {
+				 LetterBox();
+				 ZoomLater(80, .25);
+			 },
+				[] {
+					HUD::PositionWatcherTabs(24);
+					FollowWatched();
+				},
+				[] {
+					if(watched && watched->prop)
+						Camera::SetCameraParent(watched->prop);
+					locked = true;
+					Hold(1, Repeat::loop);
+					if(!skip_button)
+						ShowSkipButton();
+				},
+				[] {
+					locked = false;
+					HideSkipButton();
+					PanToPlayer(1.5);
+				},
+				[=] {
+					RestoreGame(1);
+					Camera::ZoomTo(before);
+				}});
+	}
+
 	// Up with the last of the townsfolk.
 	void Ascension(Thing &target, double scale, double, double zoom)
 	{
@@ -253,23 +310,35 @@ namespace Director {
 	void OnAlert() { AbandonScene(); }
 	void StopWatching() { AbandonScene(); }
 
-	void OnMouseLeftEvent(bool)
+	static void PressTab(Vec at)
+	{
+		const PropRef hit = locked ? Engine::director_layer.Pick(at) : nullptr;
+		if(hit && hit->tag == "watch")
+			HUD::PickWatchTab(hit);
+	}
+
+	void OnMouseLeftEvent(bool pressed)
 	{
 		constexpr double NEAR = 40;
 		const Vec pointer{Engine::pointer_x, Engine::pointer_y};
 		if(skip_button && (pointer - skip_button->location).Length() < NEAR)
-			AbandonScene();
+			return AbandonScene();
+		if(pressed)
+			PressTab(pointer);
 	}
 
-	void OnTouchEvent(Input::Touch kind, int, double x, double, int)
+	void OnTouchEvent(Input::Touch kind, int, double x, double y, int)
 	{
 		constexpr double TABS = 128; // at the left edge
+		if(kind == Input::Touch::down)
+			PressTab({x, y});
 		if(kind == Input::Touch::up && x > TABS - Game::worldWidth2)
 			AbandonScene();
 	}
 
 	void StartScenes()
 	{
+		day = false;
 		ForgetScene();
 		for(const Layer *each : {&Engine::decal_layer, &Engine::hud_layer, &Engine::text_layer})
 			each->base->colour = {};

@@ -3,11 +3,14 @@
 #include "engine/director/story.h"
 #include "engine/game.h"
 #include "engine/hud/own.h"
+#include "engine/hud/pads.h"
 #include "engine/hud/story_box.h"
+#include "engine/hud/tabs.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
 #include "menus/menus.h"
+#include "platform/input.h"
 #include "platform/pen.h"
 #include "platform/text.h"
 
@@ -43,13 +46,16 @@ namespace HUD {
 
 	// The life of a level.
 
-	void Init() {}
+	void Init() { touchControls = (Game::pretendTouch || Game::mobile) && !Game::no_touch; }
 
 	void NewGame()
 	{
 		visible = false;
 		BuildItems();
 		BuildStats();
+		BuildSuit();
+		BuildPads();
+		BuildWatcherTabs();
 		ClearInput();
 	}
 
@@ -62,6 +68,10 @@ namespace HUD {
 	void Step()
 	{
 		StepItems();
+		StepTabs();
+		StepGuide();
+		StepPads();
+		StepFollower();
 		StepStoryBox();
 	}
 
@@ -78,6 +88,10 @@ namespace HUD {
 	{
 		WipeItems();
 		WipeStats();
+		WipeTabs();
+		WipeGuide();
+		WipePads();
+		ForgetFollower();
 		WipeStoryBox();
 		flash = wash = nullptr;
 	}
@@ -86,11 +100,12 @@ namespace HUD {
 	{
 		PlaceStats();
 		PlaceItems();
+		PlaceTabs();
+		PlaceGuide();
+		ResetPads();
 		if(wash)
 			wash->bounds = Rect::Around({Game::worldWidth, Game::worldHeight});
 	}
-
-	void OnLanguageChange() {}
 
 	void GetRenderTables(std::vector<Layer *> &list)
 	{
@@ -99,16 +114,18 @@ namespace HUD {
 
 	// Input.
 
+	constexpr int MOUSE = 1, NONE = -1;                    // it counts as a finger
+	static int item_finger = NONE, follower_finger = NONE; // which holds a slot, or an animal
+
 	void ClearInput()
 	{
-		dpad = spad = {};
-		action_idx = eat_idx = -1;
-		finger_action = finger_aim = false;
+		ReleasePads();
+		ResetPads();
 		ReleaseItem();
+		ForgetFollower();
+		item_finger = follower_finger = NONE;
 		CursorScale(1);
 	}
-
-	void ResetPads() {}
 
 	// With the pointer on him he acts where he stands, else towards it. The cursor shows the way.
 	static void Aim()
@@ -122,11 +139,15 @@ namespace HUD {
 		Resources::MouseCursorRot(util::roundToMultiple(angle + EIGHTH, EIGHTH));
 	}
 
-	void OnPointerMoveEvent(double, double) { Aim(); }
-	void OnPointerMoveEventPaused(double, double) {}
+	static bool OpenMenu()
+	{
+		if(Menus::Show("main"))
+			Engine::Pause();
+		return true;
+	}
 
 	// Did it hit something of the HUD?
-	static bool Press(Vec at)
+	static bool Press(Vec at, int finger)
 	{
 		if(Engine::story_layer.Pick(at))
 		{
@@ -136,41 +157,116 @@ namespace HUD {
 		const PropRef hit = visible ? Engine::hud_layer.Pick(at) : nullptr;
 		if(!hit)
 			return false;
-		if(hit->tag == "menu")
-		{
-			if(Menus::Show("main"))
-				Engine::Pause();
-			return true;
-		}
+		if(hit->tag == "menu" || (hit->tag == "stats" && touchControls && !Tillwick.wakeup))
+			return OpenMenu();
 		if(hit->tag == "stomach")
+			return !touchControls;
+		if(hit->tag == "suit")
+			return Tillwick.QuickDisguise(), true;
+		if(hit->tag == "watch" && !Tillwick.wakeup)
+			return PickWatchTab(hit), true;
+		if(TouchButton(*hit, finger))
 			return true;
 		if(!Tillwick.alive)
 			return false;
 		if(hit->tag == "item-edge")
 			return Tillwick.DeEquipItem(), true;
-		return hit->tag == "item" && PressItem(at);
+		if(hit->tag != "item" || !PressItem(at))
+			return false;
+		item_finger = finger;
+		return true;
 	}
+
+	static bool PressFollower(int finger)
+	{
+		if(!PickFollower())
+			return false;
+		follower_finger = finger;
+		return true;
+	}
+
+	static bool Release(Vec at, int finger)
+	{
+		const bool pad = TouchPad(false, at, finger);
+		LetGo(finger);
+		if(finger == item_finger)
+		{
+			ReleaseItem();
+			item_finger = NONE;
+		}
+		Finger(false, at, finger);
+		const bool pinched = Pinch(false, at, finger);
+		if(finger != follower_finger)
+			return pad || pinched;
+		ReleaseFollower();
+		follower_finger = NONE;
+		return true;
+	}
+
+	// A finger or the pointer. False: it is meant for the world.
+	static bool Touched(bool pressed, Vec at, int finger)
+	{
+		constexpr double CORNER = 32; // the upper right one is dead
+		if(!pressed)
+			return Release(at, finger);
+		if(TouchPad(true, at, finger) || Press(at, finger)
+			|| util::testCircleHit(at, {Game::worldWidth2, Game::worldHeight2}, CORNER) || PressFollower(finger))
+			return true;
+		Finger(true, at, finger);
+		return !Game::mouseInput && Pinch(true, at, finger);
+	}
+
+	static void Moved(Vec at, int finger)
+	{
+		if(MovePinch(at, finger))
+			return;
+		MovePad(at, finger);
+		if(finger == follower_finger)
+			LeadFollower();
+	}
+
+	void OnPointerMoveEvent(double, double)
+	{
+		Moved({Engine::pointer_x, Engine::pointer_y}, MOUSE);
+		Aim();
+	}
+	void OnPointerMoveEventPaused(double, double) {}
 
 	void OnMouseLeftEvent(bool pressed)
 	{
 		CursorScale(pressed ? 1.25 : 1);
-		if(!pressed)
-			ReleaseItem();
-		if(pressed && Press({Engine::pointer_x, Engine::pointer_y}))
+		const bool taken = Touched(pressed, {Engine::pointer_x, Engine::pointer_y}, MOUSE);
+		if(taken && pressed)
 			return;
 		Tillwick.mouse_action = pressed;
 		Aim();
 	}
 
-	void OnMouseLeftEventPaused(bool pressed)
+	// With fingers a touch of the world goes on with a level that stands still.
+	static void TouchedPaused(bool pressed, Vec at, int finger)
 	{
 		if(pressed)
-			Press({Engine::pointer_x, Engine::pointer_y});
+			Press(at, finger);
+		else if(touchControls)
+			Engine::Resume();
 	}
 
+	void OnMouseLeftEventPaused(bool pressed) { TouchedPaused(pressed, {Engine::pointer_x, Engine::pointer_y}, MOUSE); }
 	void OnMouseRightEvent(bool) {}
-	void OnTouchEvent(Input::Touch, int, double, double, int) {}
-	void OnTouchEventPaused(Input::Touch, int, double, double, int) {}
+
+	void OnTouchEvent(Input::Touch kind, int index, double x, double y, int)
+	{
+		if(kind == Input::Touch::move)
+			Moved({x, y}, index);
+		else
+			Touched(kind == Input::Touch::down, {x, y}, index);
+	}
+
+	void OnTouchEventPaused(Input::Touch kind, int index, double x, double y, int)
+	{
+		if(kind != Input::Touch::move)
+			TouchedPaused(kind == Input::Touch::down, {x, y}, index);
+	}
 
 	// Over the whole screen.
 
@@ -204,21 +300,14 @@ namespace HUD {
 		wash->colour = colour * Colour{strength, strength, strength, strength};
 	}
 
-	// Tabs, rings and guides are not there yet.
+	// The rings of clothes never open.
 
-	void AnimateKeycardPickup(const std::string &, Thing &) {}
-	void OnPosterRemove(const std::string &) {}
-	void OnPosterReset() {}
-	void NextWatchObjectAll() {}
 	void OpenBling() {}
 	void CloseBling() {}
 	bool IsBlingOpenAllTheWay() { return false; }
 	void BlingPush(const PropRef &, const std::string &, int) {}
-	void TossBlingKind(const std::string &, int) {}
-	void OnPickupBling(const std::string &, int) {}
 	void InfinitelyCyclicalBlingRungUpdates() {}
 	void BuildMouseHUD() {}
-	void BuildButtonUI() {}
 
 	void PostDebugText(Vec at, const std::string &words)
 	{

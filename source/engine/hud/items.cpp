@@ -93,6 +93,12 @@ namespace HUD {
 		return slot ? std::optional(slot->back->WorldLocation() + DeckOffset(kind)) : std::nullopt;
 	}
 
+	PropRef ItemSlot(const std::string &kind)
+	{
+		const Slot *slot = Find(kind);
+		return slot ? slot->back : nullptr;
+	}
+
 	static void AddSlot(const InventoryItem &item)
 	{
 		Slot slot{item.name, Show(Engine::hud_layer, "hud-item.png", {}, bar),
@@ -118,6 +124,7 @@ namespace HUD {
 		PlaceItems();
 		LimitItems();
 		UpdateItem("can");
+		BuildButtonUI();
 	}
 
 	// A copy of the picture flies from the world into the slot.

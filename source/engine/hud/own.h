@@ -15,12 +15,29 @@ namespace HUD {
 	void StepItems();
 	void WipeItems();
 	std::optional<Vec> ItemPlace(const std::string &kind); // on the screen; nothing: no such slot
+	PropRef ItemSlot(const std::string &kind);             // null: no such slot
 	bool PressItem(Vec at);                                // was there one?
 	void ReleaseItem();
 
 	void BuildStats();
 	void PlaceStats();
 	void WipeStats();
+
+	void StepTabs();
+	void PlaceTabs();
+	void WipeTabs();
+
+	void BuildSuit();
+	void StepGuide();
+	void PlaceGuide();
+	void WipeGuide();
+
+	// An animal that he sends away.
+	bool PickFollower(); // is one under the pointer?
+	void LeadFollower(); // to where the pointer is now
+	void ReleaseFollower();
+	void ForgetFollower();
+	void StepFollower();
 
 	void WipeStoryBox();
 

@@ -69,6 +69,7 @@ namespace HUD {
 		corner = std::make_shared<Prop>();
 		Show(Engine::hud_layer, "home.png", {16, -17}, corner, 100)->tag = "menu";
 		const PropRef panel = Show(Engine::hud_layer, "hud-stats-grey.png", {101, -18}, corner, 290);
+		panel->tag = "stats";
 		Drawn(Engine::hud_layer, panel, {70, 20}, 300, DrawStats);
 
 		stomach_stuff.clear();

@@ -1,0 +1,225 @@
+#include "engine/game.h"
+#include "engine/hud.h"
+#include "engine/hud/own.h"
+#include "engine/keys.h"
+#include "engine/resources.h"
+#include "engine/words.h"
+#include "heart/tillwick.h"
+
+#include <algorithm>
+
+// At the lower left: which key or button does what, as long as the player wants hints. Beside it his suit.
+namespace HUD {
+	constexpr int PRESSED = 5; // frames further on, the same button is pressed
+	constexpr double JUMP_STAMINA = 20;
+
+	struct Row
+	{
+		const char *action, *words;
+		Vec pad_place; // as the buttons lie on a controller
+		std::vector<int> keys;
+	};
+	static const std::vector<Row> rows{{"action", "ACTION", {-20, -6}, {13, 'f', 'g', 'h', 't'}},
+		{"eat", "EAT", {20, -6}, {'e'}}, {"disguise", "DISGUISE", {0, 14}, {'r'}},
+		{"jump", "JUMP", {0, -26}, {' ', 'j'}}};
+
+	struct Glyph
+	{
+		const Row *row;
+		PropRef prop;
+		TextRef label;
+		int frame;
+		double pressed_height;
+	};
+	static std::vector<Glyph> glyphs; // of the rows, then the two above the item bar
+	static std::vector<PropRef> words;
+	static PropRef guide, suit;
+	static bool pad = false;
+	static double suit_offset = 0;
+
+	static void PlaceSuit()
+	{
+		if(!suit)
+			return;
+		suit->location = Vec{20 + (Game::hints ? suit_offset : 0) - Game::worldWidth2, 20 - Game::worldHeight2};
+		if(touchControls)
+		{
+			suit->location = {Game::worldWidth2 - 64, 24 - Game::worldHeight2};
+			suit->scale = {-1, 1};
+		}
+	}
+
+	void PlaceGuide()
+	{
+		if(guide)
+			guide->location = (pad ? Vec{39, 40} : Vec{32, 46}) - Vec{Game::worldWidth2, Game::worldHeight2};
+		PlaceSuit();
+	}
+
+	static TextRef Label(const std::string &said, double size, Rect box, double scale, Vec at, const PropRef &parent)
+	{
+		const TextRef text = std::make_shared<Text>(said, Resources::fonts["amiga"], size, box);
+		text->scale = {scale, scale};
+		text->location = at;
+		text->parent = parent;
+		text->priority = 100;
+		Engine::text_layer.Insert(text);
+		return text;
+	}
+
+	static void AddGlyph(const Row &row, Vec at, const PropRef &parent)
+	{
+		constexpr int KEY = 21, ENTER = 22, SPACE_BAR = 23, MOUSE = 24;
+		static const std::map<std::string, int> buttons{{"A", 5}, {"B", 4}, {"X", 3}, {"Y", 2}};
+		const bool by_mouse = &row == &rows.front() && Game::cursorVisible;
+		std::string label =
+			pad ? util::get_joystick_remap_label(row.action).value_or("") : util::key_value_for_action(row.action);
+		int frame = by_mouse ? MOUSE : KEY;
+		if(pad)
+			frame = buttons.contains(label) ? buttons.at(label) : 1;
+		else if(label == "SPACEBAR" || label == "ENTER")
+		{
+			frame = label == "SPACEBAR" ? SPACE_BAR : by_mouse ? MOUSE : ENTER;
+			label.clear();
+		}
+		const PropRef prop = Show(Engine::decal_layer, "gamepad-buttons.png", at, parent, -100);
+		const TextRef text = Label(label, 60, {-32, -32, 32, 32}, .15, {0, 2}, prop);
+		text->colour = {0, 0, 0, 1};
+		text->visible_prop = prop;
+		glyphs.push_back({&row, prop, text, frame, pad ? 0. : -1.});
+	}
+
+	static void AddWords(int number)
+	{
+		const Row &row = rows[std::size_t(number) - 1];
+		const double shift = Resources::language_hud_offset, line = 49 - 20. * number;
+		if(Resources::words_as_images)
+		{
+			const PropRef image = Resources::TextureToProp(
+				"lang/images/" + Game::language + "/" + row.words + ".png", &Engine::text_layer, 100);
+			image->parent = guide;
+			image->location = pad ? row.pad_place + Vec{0, 15} : Vec{8 + shift, line};
+			image->scale = pad ? Vec{.2, .2} : Vec{.25, .25};
+			words.push_back(image);
+			return;
+		}
+		const TextRef text = Label(util::Translate(row.words), 96, {-200, -32, 200, 32}, .125,
+			pad ? row.pad_place + Vec{0, 12} : Vec{20 + shift, line}, guide);
+		if(!pad)
+			text->across = Align::left;
+		words.push_back(text);
+	}
+
+	void WipeGuide()
+	{
+		for(const Glyph &each : glyphs)
+		{
+			Engine::decal_layer.Remove(each.prop);
+			Engine::text_layer.Remove(each.label);
+		}
+		for(const PropRef &each : words)
+			Engine::text_layer.Remove(each);
+		Engine::hud_layer.Remove(guide);
+		glyphs.clear();
+		words.clear();
+		guide = nullptr;
+	}
+
+	static bool Readable()
+	{
+		return Game::language == "English" || Resources::words_as_images
+			|| std::ranges::all_of(rows, [](const Row &row) { return util::HaveTranslation(row.words); });
+	}
+
+	void BuildButtonUI()
+	{
+		WipeGuide();
+		if(!Engine::in_place || Game::mobile || !Game::hints || !Readable())
+			return PlaceSuit();
+		pad = (Game::joystick && !Game::cursorVisible) || Game::HasArg("gamepad");
+		guide = Show(Engine::hud_layer, pad ? "hud-guide-gamepad.png" : "hud-guide.png", {});
+		suit_offset = pad ? 79 : 64;
+		PlaceGuide();
+		for(int i = 1; i <= int(rows.size()); ++i)
+		{
+			const Row &row = rows[std::size_t(i) - 1];
+			AddGlyph(row, pad ? row.pad_place : Vec{-16, 48 - 20. * i}, guide);
+			AddWords(i);
+		}
+		AddGlyph(rows[0], {}, nullptr);
+		AddGlyph(rows[1], {}, nullptr);
+		StepGuide();
+	}
+
+	// Above the slot whose item it uses; above the other glyph, when one item is for both.
+	static void PlaceOnBar(const Glyph &glyph, const std::string &kind, double height)
+	{
+		const InventoryItem *item = Tillwick.Item(kind);
+		const PropRef slot = item && item->available ? ItemSlot(kind) : nullptr;
+		glyph.prop->visible = bool(slot);
+		glyph.prop->parent = slot;
+		glyph.prop->location = {0, height};
+	}
+
+	static bool Usable(std::size_t row)
+	{
+		const bool can[] = {Tillwick.ActiveItem() != nullptr, Tillwick.Item(Tillwick.eat_item_name) != nullptr,
+			Tillwick.HasSuit(), Tillwick.stamina >= JUMP_STAMINA};
+		return can[row];
+	}
+
+	void StepGuide()
+	{
+		if(!guide)
+			return;
+		for(const Glyph &each : glyphs)
+		{
+			const bool held = std::ranges::any_of(each.row->keys, [](int key) {
+				const auto found = Engine::keys.find(key);
+				return found != Engine::keys.end() && found->second;
+			}) || (each.row == &rows.front() && Tillwick.mouse_action);
+			each.prop->frame = each.frame + (held ? PRESSED : 0);
+			each.label->location = {0, held ? each.pressed_height : 2};
+		}
+		for(std::size_t i = 0; i < rows.size(); ++i)
+		{
+			const bool can = Usable(i);
+			glyphs[i].prop->colour = can ? Colour() : Colour{.4, .4, .4, .4};
+			if(!Resources::words_as_images)
+				words[i]->colour = can ? Colour{0, 0, 0, 1} : Colour{.5, .5, .5, 1};
+		}
+		const std::string &active = Tillwick.active_item_name, &eaten = Tillwick.eat_item_name;
+		PlaceOnBar(glyphs[rows.size()], active, active == eaten ? 40 : 24);
+		PlaceOnBar(glyphs[rows.size() + 1], eaten, 24);
+	}
+
+	void OnLanguageChange()
+	{
+		if(Engine::primed)
+			BuildButtonUI();
+	}
+
+	// The suit. A press on it disguises him.
+
+	void BuildSuit()
+	{
+		suit = std::make_shared<Prop>();
+		suit->tag = "suit";
+		OnPickupBling("", 0);
+		PlaceSuit();
+	}
+
+	void OnPickupBling(const std::string &, int)
+	{
+		if(!suit || !Tillwick.HasSuit())
+			return;
+		Resources::HUDTexture(suit, touchControls ? "suit-mobile.png" : "hud-suit-full.png");
+		Engine::hud_layer.Insert(suit);
+	}
+
+	void TossBlingKind(const std::string &kind, int)
+	{
+		if(Tillwick.GetBlingProp(kind))
+			Tillwick.ClearBling(kind);
+	}
+}

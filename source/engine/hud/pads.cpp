@@ -1,0 +1,381 @@
+#include "engine/hud/pads.h"
+
+#include "engine/camera.h"
+#include "engine/game.h"
+#include "engine/hud.h"
+#include "engine/hud/own.h"
+#include "engine/resources.h"
+#include "engine/util.h"
+#include "heart/tillwick.h"
+#include "junk/effects.h"
+
+namespace HUD {
+	constexpr int NONE = -1, REST = 5; // no finger; the frame of a pad that nobody presses
+	constexpr double CORNER = 32;      // so near to one its small button is hit
+	constexpr Colour CLEAR{0, 0, 0, 0};
+
+	// By device.
+	struct Reach
+	{
+		Vec home;
+		double scale, capture, dead, block;
+	};
+	static Reach Device()
+	{
+		return Game::phone ? Reach{{90, 80}, 1.4, 120, 20, 150}
+			: Game::mobile ? Reach{{84, 74}, 1.2, 120, 20, 150}
+						   : Reach{{64, 59}, 1, 60, 10, 70};
+	}
+
+	// For the run.
+	static bool dpad_locked = true, spad_switched = false;
+
+	static PropRef dpad_prop, spad_prop, lock_button, switch_button, action_button, jump_button, eat_button;
+	static int dpad_idx = NONE, spad_idx = NONE, finger_idx = NONE;
+	static struct
+	{
+		int index = NONE;
+		Vec at, before;
+	} pinch[2];
+	static bool pinch_moved = false;
+
+	static Vec Corner(int x, int y) { return {x * Game::worldWidth2, y * Game::worldHeight2}; }
+
+	// The frame for a way, and the step of the eight that it stands for.
+	static Vec SetPadIndex(Prop &pad, Vec way)
+	{
+		struct Part
+		{
+			double least;
+			int right, left;
+			Vec step;
+		};
+		static const Part parts[] = {
+			{.95, 2, 2, {0, 1}}, {.2, 3, 1, {1, 1}}, {-.2, 4, 6, {1, 0}}, {-.95, 9, 7, {1, -1}}, {-2, 8, 8, {0, -1}}};
+		pad.frame = REST;
+		if(way == Vec())
+			return {};
+		for(const Part &each : parts)
+			if(way.y >= each.least)
+			{
+				pad.frame = way.x < 0 ? each.left : each.right;
+				return {way.x < 0 ? -each.step.x : each.step.x, each.step.y};
+			}
+		return {};
+	}
+
+	// In eight directions, as the map lies.
+	static void Steer(Vec at)
+	{
+		const Vec way = at - dpad_prop->location;
+		dpad.active = way.Length() > Device().dead;
+		dpad.strength = way.Length();
+		const Vec step = SetPadIndex(*dpad_prop, dpad.active ? util::unit(way) : Vec());
+		dpad.normal_x = step.x;
+		dpad.normal_y = step.y / 2;
+	}
+
+	static void AimPad(Vec at, double dead, double reach)
+	{
+		const Vec way = at - spad_prop->location;
+		if(way.Length() < dead)
+			spad.active = false;
+		else if(way.Length() < reach)
+			spad.active = true;
+		const Vec unit = util::unit(way);
+		SetPadIndex(*spad_prop, spad.active ? unit : Vec());
+		spad.normal_x = unit.x;
+		spad.normal_y = unit.y;
+	}
+
+	static void HidePad()
+	{
+		if(Effects::level == 3)
+			dpad_prop->colour = CLEAR;
+		else
+			Engine::animations->Tint(dpad_prop, CLEAR, .5);
+	}
+
+	static void ShowPad()
+	{
+		Engine::animations->Tint(dpad_prop, {}, 0);
+		dpad_prop->colour = {};
+	}
+
+	static void UpdateButtons()
+	{
+		spad_prop->visible = spad_switched;
+		action_button->visible = !spad_switched;
+		if(lock_button)
+			Resources::HUDTexture(lock_button, dpad_locked ? "dpad-locked.png" : "dpad-unlocked.png");
+		if(switch_button)
+			Resources::HUDTexture(switch_button, spad_switched ? "spad-unlocked.png" : "spad-locked.png");
+	}
+
+	void BuildPads()
+	{
+		if(!touchControls)
+			return;
+		constexpr Colour SOFT{.8, .8, .8, .8};
+		Resources::LoadBossSheet(); // they lie there
+		const bool plain = Effects::level == 3;
+		auto pad = [&](const std::string &name, double scale) {
+			const PropRef prop = Show(Engine::hud_layer, name + (plain ? "-nt.png" : ".png"), {});
+			prop->frame = REST;
+			prop->scale = {scale, scale};
+			return prop;
+		};
+		auto button = [&](const std::string &name, const std::string &image) {
+			const PropRef prop = Show(Engine::hud_layer, image, {});
+			prop->tag = name;
+			if(!plain)
+				prop->colour = SOFT;
+			return prop;
+		};
+		dpad_prop = pad("dpad-3d", Device().scale);
+		spad_prop = pad("spad-3d", .95);
+		action_button = button("action", "action-1.png");
+		jump_button = button("jump", "jump-1.png");
+		eat_button = button("eat", "eat.png");
+		if(Game::phone)
+			eat_button->scale = {1.25, 1.25};
+		if(Game::mobile)
+		{
+			lock_button = Show(Engine::hud_layer, "dpad-locked.png", {});
+			switch_button = Show(Engine::hud_layer, "spad-locked.png", {});
+		}
+		ResetPads();
+	}
+
+	void WipePads()
+	{
+		dpad_prop = spad_prop = lock_button = switch_button = action_button = jump_button = eat_button = nullptr;
+	}
+
+	void ReleasePads()
+	{
+		dpad = spad = {};
+		dpad.scale = Device().scale;
+		action_idx = eat_idx = dpad_idx = spad_idx = finger_idx = NONE;
+		finger_action = finger_aim = pinch_moved = false;
+		pinch[0] = pinch[1] = {};
+	}
+
+	void ResetPads()
+	{
+		if(!dpad_prop)
+			return;
+		ReleasePads();
+		dpad_prop->frame = spad_prop->frame = REST;
+		dpad_prop->location = Corner(-1, -1) + Device().home;
+		dpad_prop->colour = dpad_locked ? Colour() : CLEAR;
+		action_button->location = spad_prop->location = Corner(1, -1) + Vec{-64, 100};
+		jump_button->location = Corner(1, -1) + Vec{-130, 40};
+		eat_button->location = Corner(1, -1) + Vec{-134, 92};
+		if(lock_button)
+		{
+			lock_button->location = Corner(-1, -1) + Vec{15, 16};
+			switch_button->location = Corner(1, -1) + Vec{-16, 16};
+		}
+		Resources::HUDTexture(action_button, "action-1.png");
+		Resources::HUDTexture(jump_button, "jump-1.png");
+		Resources::HUDTexture(eat_button, "eat.png");
+		UpdateButtons();
+	}
+
+	static bool PressWalkPad(Vec at, int index)
+	{
+		constexpr double FLOATING = 120, EDGE = 54;
+		if(lock_button && util::testCircleHit(at, Corner(-1, -1), CORNER))
+		{
+			dpad_locked = !dpad_locked;
+			dpad_locked ? ShowPad() : HidePad();
+			UpdateButtons();
+			return true;
+		}
+		const Reach reach = Device();
+		if(!dpad_locked)
+		{
+			if(!util::testCircleHit(at, Corner(-1, -1) + reach.home, FLOATING))
+				return false;
+			const Vec least = Corner(-1, -1) + Vec{1, 1} * std::floor(EDGE * reach.scale);
+			dpad_prop->location = {std::max(at.x, least.x), std::max(at.y, least.y)};
+			ShowPad();
+			dpad_idx = index;
+			return true;
+		}
+		const double distance = util::VectorDistance(at, dpad_prop->location);
+		if(distance <= reach.capture)
+		{
+			dpad_idx = index;
+			Steer(at);
+		}
+		return distance <= reach.block; // a near miss does nothing at all
+	}
+
+	static bool PressAimPad(Vec at, int index)
+	{
+		constexpr double CAPTURE = 55, DEAD = 25;
+		if(switch_button && util::testCircleHit(at, Corner(1, -1), CORNER))
+		{
+			spad_switched = !spad_switched;
+			UpdateButtons();
+			return true;
+		}
+		if(!spad_switched || !util::testCircleHit(at, spad_prop->location, CAPTURE))
+			return false;
+		spad_idx = index;
+		AimPad(at, DEAD, CAPTURE + 1);
+		return true;
+	}
+
+	bool TouchPad(bool pressed, Vec at, int index)
+	{
+		if(!dpad_prop)
+			return false;
+		if(pressed)
+			return (dpad_idx == NONE && PressWalkPad(at, index)) || (spad_idx == NONE && PressAimPad(at, index));
+		if(index == dpad_idx)
+		{
+			dpad_idx = NONE;
+			dpad.active = false;
+			dpad_prop->frame = REST;
+			if(!dpad_locked)
+				HidePad();
+			return true;
+		}
+		if(index == spad_idx)
+		{
+			spad_idx = NONE;
+			spad.active = false;
+			spad_prop->frame = REST;
+			return true;
+		}
+		return false;
+	}
+
+	void MovePad(Vec at, int index)
+	{
+		constexpr double DEAD = 15, REACH = 40;
+		if(index == dpad_idx)
+			Steer(at);
+		else if(index == spad_idx)
+			AimPad(at, DEAD, REACH);
+		else if(index == finger_idx)
+			Finger(true, at, index);
+	}
+
+	bool TouchButton(const Prop &hit, int index)
+	{
+		if(&hit == action_button.get())
+		{
+			if(action_idx == NONE)
+				action_idx = index;
+			Resources::HUDTexture(action_button, "action-2.png");
+		}
+		else if(&hit == jump_button.get())
+		{
+			Tillwick.jump_action = true;
+			Resources::HUDTexture(jump_button, "jump-2.png");
+		}
+		else if(&hit == eat_button.get())
+		{
+			Tillwick.EatPace();
+			if(eat_idx == NONE)
+				eat_idx = index;
+			Resources::HUDTexture(eat_button, "eat-press.png");
+		}
+		else
+			return false;
+		return true;
+	}
+
+	void LetGo(int index)
+	{
+		if(!dpad_prop)
+			return;
+		if(index == action_idx)
+			action_idx = NONE;
+		if(index == eat_idx)
+			eat_idx = NONE;
+		Resources::HUDTexture(jump_button, "jump-1.png");
+		if(action_idx == NONE)
+			Resources::HUDTexture(action_button, "action-1.png");
+		if(eat_idx == NONE)
+			Resources::HUDTexture(eat_button, "eat.png");
+	}
+
+	// On him he acts where he stands. Only wide tablets have room for it.
+	void Finger(bool pressed, Vec at, int index)
+	{
+		constexpr double WIDE = 1.5, BUTTONS = 256;
+		constexpr Vec BODY{20, 42};
+		if(!Game::mobile || Game::phone || Game::screenRatio < WIDE || !Tillwick.prop)
+			return;
+		if(!pressed)
+		{
+			if(index == finger_idx)
+			{
+				finger_idx = NONE;
+				finger_action = finger_aim = false;
+			}
+			return;
+		}
+		if(finger_idx != index && (finger_idx != NONE || util::testCircleHit(at, Corner(1, -1), BUTTONS)))
+			return;
+		finger_idx = index;
+		finger_action = true;
+		finger_location = {Engine::game_x, Engine::game_y};
+		const Vec middle = Vec{Tillwick.x - Tillwick.x_dir, Tillwick.y + 15};
+		finger_aim = !util::InsideRect(finger_location, middle, BODY.x, BODY.y);
+		if(finger_aim)
+			finger_normal = util::unit(finger_location - Tillwick.prop->WorldLocation());
+	}
+
+	bool Pinch(bool pressed, Vec at, int index)
+	{
+		if(!pressed)
+		{
+			const bool held = index == pinch[0].index || index == pinch[1].index;
+			if(held)
+				pinch[0] = pinch[1] = {};
+			return held;
+		}
+		if(pinch[1].index != NONE)
+			return false;
+		const bool second = pinch[0].index != NONE;
+		pinch[second] = {index, at, at};
+		if(second)
+		{
+			finger_idx = NONE;
+			finger_action = finger_aim = false;
+		}
+		return second;
+	}
+
+	bool MovePinch(Vec at, int index)
+	{
+		if(pinch[1].index == NONE)
+			return false;
+		for(auto &finger : pinch)
+			if(finger.index == index)
+			{
+				finger.before = std::exchange(finger.at, at);
+				pinch_moved = true;
+			}
+		return true;
+	}
+
+	void StepPads()
+	{
+		constexpr double ZOOM = 1.5;
+		if(eat_button)
+			eat_button->visible =
+				!Tillwick.eat_item_name.empty() && Tillwick.eat_item_name == Tillwick.active_item_name;
+		if(!std::exchange(pinch_moved, false))
+			return;
+		const double before = util::VectorDistance(pinch[0].before, pinch[1].before);
+		Camera::Zoom(ZOOM * (before - util::VectorDistance(pinch[0].at, pinch[1].at)));
+		Camera::zoom_user = Camera::zoom;
+	}
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "platform/prop.h"
+
+// What fingers hold: a pad to walk, one to aim, buttons, and the world itself between two of them.
+namespace HUD {
+	void BuildPads();
+	void WipePads();
+	void StepPads();    // two fingers zoom
+	void ReleasePads(); // whatever is held
+
+	// Did the press or release hit a pad? `index`: which finger; the mouse is 1.
+	bool TouchPad(bool pressed, Vec at, int index);
+	bool TouchButton(const Prop &hit, int index); // the one that was hit; false: it is none of these
+	void LetGo(int index);                        // of the buttons
+	void MovePad(Vec at, int index);
+
+	void Finger(bool pressed, Vec at, int index); // on the world: he acts towards it
+	bool Pinch(bool pressed, Vec at, int index);  // is it one of two?
+	bool MovePinch(Vec at, int index);            // are there two?
+}
