@@ -1,5 +1,6 @@
 #include "engine/director.h"
 
+#include "engine/director/ambient.h"
 #include "engine/director/beam.h"
 #include "engine/director/hints.h"
 #include "engine/director/scenes.h"
@@ -46,6 +47,7 @@ namespace Director {
 		StartStories();
 		StartBeam();
 		StartSwarm();
+		StartAmbience();
 		for(auto *each : {&clues, &interesting_facts, &session})
 			each->clear();
 		scores.clear();
@@ -134,7 +136,7 @@ namespace Director {
 			over += each.body->Centre().x < 0;
 		}
 		if(condition == "tot")
-			return washed_tots == tots;
+			return tots && washed_tots == tots;
 		if(condition == "repeater")
 			return washed || (Tillwick.brainwashed && !Things::FindFirst("vendor"));
 		return condition == "edge" && over;
@@ -191,6 +193,7 @@ namespace Director {
 		CheckWin();
 		CheckLoss();
 		BeamStep();
+		AmbienceStep();
 		SwarmStep();
 		SceneStep();
 		HintStep();
@@ -203,7 +206,11 @@ namespace Director {
 			StoryForwardPress();
 	}
 
-	void HUDBuild() { BuildHints(Engine::difficulty); }
+	void HUDBuild()
+	{
+		BuildHints(Engine::difficulty);
+		ShowSwarm();
+	}
 	void PostHUD() {}
 
 	void VisualStep()

@@ -1,6 +1,7 @@
 #include "engine/director/swarm.h"
 
 #include "engine/engine.h"
+#include "engine/hud/tabs.h"
 #include "engine/map.h"
 #include "engine/util.h"
 #include "heart/drones.h"
@@ -17,6 +18,7 @@ namespace Director {
 		int wave = 0, waves = 0; // launched, and in all
 		double multiplier = 1;   // of every wave's size
 		int gap = 0, next = 0;   // ticks between waves, and the one after which the next comes
+		int waited = 0;          // ticks from the last one to that
 		int pool = 0;            // what it is made of, from 1
 		std::set<int> used;      // each once, before any comes again
 	} swarm;
@@ -51,8 +53,25 @@ namespace Director {
 		swarm.waves = int(setting("swarm_waves", {4, 8, 12}));
 		swarm.multiplier = setting("swarm_multiplier", {1, 2, 3});
 		swarm.gap = Ticks(setting("swarm_time_apart", {20, 15, 10}));
-		swarm.next = Engine::step + Ticks(Level_Data["swarm_first_time"].Number(10));
+		swarm.waited = Ticks(Level_Data["swarm_first_time"].Number(10));
+		swarm.next = Engine::step + swarm.waited;
 		swarm.pool = NextPool(true);
+	}
+
+	static int Members(const Table &pool) { return int(std::ceil(pool[4].Number() * swarm.multiplier)); }
+
+	static void Announce()
+	{
+		const Table &pool = Level_Data["swarm_pools"][swarm.pool];
+		HUD::ShowNextWave(pool[1].Text(), pool[2].Text(), pool[3].Text(), Members(pool), swarm.wave + 1, swarm.waves);
+	}
+
+	void ShowSwarm()
+	{
+		if(swarm.wave >= swarm.waves)
+			return;
+		HUD::BuildSwarmHUD();
+		Announce();
 	}
 
 	// Columns of four, beyond the edge of the map.
@@ -70,7 +89,7 @@ namespace Director {
 	{
 		const Table &pool = Level_Data["swarm_pools"][swarm.pool];
 		const std::string kind = pool[1].Text(), shape = pool[2].Text();
-		const int members = int(std::ceil(pool[4].Number() * swarm.multiplier));
+		const int members = Members(pool);
 		for(int i = 1; i <= members; ++i)
 		{
 			const Vec at = Place(i);
@@ -94,12 +113,18 @@ namespace Director {
 
 	void SwarmStep()
 	{
-		if(swarm.wave >= swarm.waves || !Engine::Passed(swarm.next))
+		if(swarm.wave >= swarm.waves)
+			return;
+		HUD::UpdateSwarmClock(swarm.next - Engine::step, swarm.waited);
+		if(!Engine::Passed(swarm.next))
 			return;
 		++swarm.wave;
 		Launch();
+		HUD::ReBuildWatcherTabs();
+		swarm.waited = swarm.gap;
 		swarm.next = Engine::step + swarm.gap;
 		swarm.pool = NextPool(false);
+		swarm.wave < swarm.waves ? Announce() : HUD::WipeSwarmTab();
 	}
 
 	bool SwarmOver()

@@ -1,0 +1,72 @@
+#include "engine/director/ambient.h"
+
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "engine/util.h"
+#include "heart/tillwick.h"
+#include "junk/effects.h"
+#include "junk/things.h"
+
+// Litter blows through the town, butterflies come over the fields.
+namespace Director {
+	static int spawn_timer = 0; // the tick after which something may come
+
+	void StartAmbience() { spawn_timer = 0; }
+
+	// Nothing: the map has no such place.
+	static std::optional<Tile> Source(const std::string &kind)
+	{
+		const auto found = Map::spawns.find(kind);
+		if(found == Map::spawns.end() || found->second.empty())
+			return {};
+		return Map::GroundCoords(util::random_set(found->second));
+	}
+
+	static Thing *Come(const std::string &kind, Vec at, int pause)
+	{
+		Thing *made = Things::New(kind, 1, at);
+		if(made)
+			spawn_timer = Engine::step + pause;
+		else
+			Things::RemoveOffscreen(kind);
+		return made;
+	}
+
+	// Out of open bins, to the left unless the bin looks the other way.
+	static void Litter()
+	{
+		constexpr int ONE_IN = 12, PAUSE = 8, RIGHT_BIN = 115;
+		const std::optional<Tile> from = Source("city");
+		if(!from || Chance::Whole(1, ONE_IN) != 1)
+			return;
+		Thing *litter = Come("trash", Map::StaggerGridToIsoPoint(*from), PAUSE);
+		if(!litter)
+			return;
+		const double across = Chance::Real(-250, -150), up = Chance::Real(-50, 50);
+		litter->body->Push({Map::StructureTile(*from) == RIGHT_BIN ? -across : across, up});
+		litter->extra_priority = -16;
+		Engine::AddZ(*litter, Chance::Whole(20, 24), 2);
+	}
+
+	static void Butterfly(const std::string &zone, double begins, int pause)
+	{
+		constexpr double BEYOND = 64; // the edge of the view
+		if(Tillwick.x <= begins)
+			return;
+		const std::optional<Tile> from = Source(zone);
+		if(!from)
+			return;
+		const Vec at = Map::StaggerGridToIsoPoint(*from);
+		if(at.x - BEYOND > Engine::visible_world_right_x)
+			Come("butterfly", at, pause);
+	}
+
+	void AmbienceStep()
+	{
+		if(Effects::level >= 3 || !Engine::Passed(spawn_timer))
+			return;
+		Litter();
+		Butterfly("harvest", Map::minigame_markers.harvest_zone.left, 0);
+		Butterfly("jungle", Map::minigame_markers.jungle_zone.left, 64);
+	}
+}

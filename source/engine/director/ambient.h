@@ -1,0 +1,6 @@
+#pragma once
+
+namespace Director {
+	void StartAmbience(); // a level begins
+	void AmbienceStep();
+}

@@ -1,0 +1,111 @@
+#include "harness.h"
+
+#include "engine/director.h"
+#include "engine/game.h"
+#include "engine/hud.h"
+#include "engine/map.h"
+#include "heart/creature.h"
+#include "heart/drones.h"
+#include "heart/sheeple.h"
+#include "heart/tillwick.h"
+#include "platform/input.h"
+#include "platform/table.h"
+
+// No level ends by itself before the player has done anything.
+TEST(Director, EveryLevelGoesOn)
+{
+	for(int level = 1; level <= 10; ++level)
+	{
+		Play game(level);
+		game.Ticks(40);
+		EXPECT_FALSE(Engine::won || Engine::lost) << "level " << level;
+	}
+}
+
+// What a level asks for, what happens in it, and how it ends. Two townsfolk and a drone live there, and no child.
+TEST(Director, WinsAndLosesByItsRules)
+{
+	enum Ending { goes_on, won, lost };
+	const auto nothing = [] {};
+	const auto dies = [] { Tillwick.Die(); };
+	const auto washed = [] { Sheeple::Get(1)->brainwashed = true; };
+	const struct
+	{
+		const char *what;
+		std::vector<const char *> rules;
+		const char *swarm; // how it is lost to one
+		std::function<void()> happens;
+		Ending ending;
+	} cases[] = {
+		{"nothing is asked", {}, nullptr, nothing, won},
+		{"the drone flies", {"win_no_drones"}, nullptr, nothing, goes_on},
+		{"the drone is dead", {"win_no_drones"}, nullptr, [] { Drones::AllDead(); }, won},
+		{"nobody was freed", {"win_convert_sheeple"}, nullptr, nothing, goes_on},
+		{"it has no end", {"win_impossible"}, nullptr, nothing, goes_on},
+		{"he dies", {"win_impossible"}, nullptr, dies, lost},
+		{"he dies in peace", {"win_impossible", "loss_impossible"}, nullptr, dies, goes_on},
+		{"nobody is at the edge", {"swarm"}, "edge", nothing, goes_on},
+		{"there is no child", {"swarm"}, "tot", nothing, goes_on},
+		{"one believes again", {"swarm"}, "repeater", washed, lost},
+	};
+	for(const auto &each : cases)
+	{
+		Play game(3);
+		game.Ticks(1);
+		Level_Data = Table();
+		for(const char *rule : each.rules)
+			Level_Data[rule] = true;
+		if(each.swarm)
+			Level_Data["swarm_condition"] = each.swarm;
+		Director::win_no_drones = Level_Data["win_no_drones"].True();
+		for(sheeple &townsperson : Sheeple::objects)
+			townsperson.brainwashed = false;
+		each.happens();
+		game.Ticks(each.swarm ? 1 : 20);
+		EXPECT_EQ(Engine::won ? won : Engine::lost ? lost : goes_on, each.ending) << each.what;
+	}
+}
+
+// A tab shows somebody of its kind; then the player has his view and his keys again.
+TEST(HUD, TabLeadsToATownsperson)
+{
+	Play game(3);
+	game.Ticks(20);
+	Director::StopStories();
+	game.Point(Engine::hud_layer.ToWindow({14 - Game::worldWidth2, Game::worldHeight2 - 16 - 45}));
+	game.Mouse(true);
+	game.Mouse(false);
+	EXPECT_TRUE(Director::scene);
+	const Vec seen = Sheeple::Get(1)->prop->WorldLocation();
+	game.Ticks(90);
+	const Vec middle = Engine::sprite_layer.View().Centre();
+	EXPECT_LT((middle - seen).Length(), 150);
+	Director::StopWatching();
+	EXPECT_TRUE(game.Until([] { return !Director::scene; }, 120));
+	EXPECT_TRUE(HUD::visible && Engine::allow_play_input);
+}
+
+// The pad leads into the eight directions of the map; a near miss does nothing, not even an action.
+TEST(HUD, FingersSteer)
+{
+	StartProgram();
+	HUD::touchControls = true;
+	Play game("field");
+	const Vec pad = Vec{64, 59} - Vec{Game::worldWidth2, Game::worldHeight2};
+	const struct
+	{
+		Vec at, way;
+		bool steers;
+	} cases[] = {{{0, 40}, {0, .5}, true}, {{30, 30}, {1, .5}, true}, {{-40, 0}, {-1, 0}, true}, {{5, 0}, {}, false},
+		{{65, 0}, {}, false}};
+	for(const auto &[at, way, steers] : cases)
+	{
+		HUD::OnTouchEvent(Input::Touch::down, 4, pad.x + at.x, pad.y + at.y, 1);
+		EXPECT_EQ(HUD::dpad.active, steers) << at.x << " " << at.y;
+		if(steers)
+			EXPECT_EQ(Vec(HUD::dpad.normal_x, HUD::dpad.normal_y), way) << at.x << " " << at.y;
+		HUD::OnTouchEvent(Input::Touch::up, 4, 0, 0, 1);
+		EXPECT_FALSE(HUD::dpad.active);
+	}
+	HUD::touchControls = false;
+}
