@@ -180,6 +180,7 @@ private:
 	void TillwickExpression();
 	DialogBubble *Bubble(const std::string &name, int ticks = 96, const std::string &variant = "", Vec offset = {});
 	void WipeBubble();
+	void ShowSight();
 
 	PropRef hair_prop, arm1_prop, arm2_prop, hand_prop, item1_prop, item2_prop, keycard_prop, keycard_glow_prop,
 		los_prop;

@@ -12,7 +12,7 @@
 #include "junk/effects.h"
 #include "junk/machines.h"
 #include "platform/chance.h"
-#include "platform/render.h"
+#include "platform/pen.h"
 
 // How townsfolk look. House people have a face in their body's picture; what they feel is laid over it. Office people
 // wear a head of their own.
@@ -422,6 +422,35 @@ DialogBubble *sheeple::Bubble(const std::string &name, int ticks, const std::str
 }
 
 void sheeple::WipeBubble() { Dialog::Remove(bubble.get()); }
+
+// A dashed line from his eyes to the player's: he is seen.
+void sheeple::ShowSight()
+{
+	if(Effects::level == 3 || (los_prop && los_prop->layer))
+		return;
+	if(!los_prop)
+	{
+		los_prop = std::make_shared<Prop>();
+		los_prop->place_prop = prop;
+		los_prop->bounds = Rect::Around({1280, 1280});
+		los_prop->draw = [this](Pen &pen) {
+			constexpr double STEP = 5;
+			const Vec start{8 * x_dir(), 29};
+			const Vec end =
+				Tillwick.head_prop->WorldLocation() - head_prop->WorldLocation() + Vec(3 * Tillwick.x_dir, 22);
+			const int steps = int(end.Length() / STEP);
+			for(int i = 2; i <= steps - 3; i += 2)
+			{
+				const Vec at = start + (end - start) * (double(i) / steps);
+				pen.colour = {0, 0, 0, 1};
+				pen.Box({at.x - 1, at.y - 1, at.x + 4, at.y + 2});
+				pen.colour = {};
+				pen.Box({at.x, at.y, at.x + 3, at.y + 1});
+			}
+		};
+	}
+	Engine::dialog_layer.Insert(los_prop);
+}
 
 int sheeple::head_showcase_index() const
 {

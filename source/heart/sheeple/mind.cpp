@@ -163,6 +163,7 @@ void sheeple::Look(bool attacked)
 					Director::AddStory((brainwashed ? "sheeple-drone-circle-" : "sheeple-drone-") + set);
 			}
 			Sound(24);
+			ShowSight();
 		}
 		Director::interesting_facts.insert("seen");
 	}

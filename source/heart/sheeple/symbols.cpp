@@ -276,6 +276,9 @@ void sheeple::Glow()
 	effect = Effects::StreamNew({}, {.5, .75, 1, 1}, 8192, prop->priority + 1, false);
 	if(effect)
 	{
+		for(const PropRef &part : {effect->prop, effect->prop2})
+			part->place_prop = prop;
+		effect->prop2->colour_prop = effect->prop;
 		effect->parent = prop;
 		effect->yoffset = -2;
 		effect->yoffset3 = 16;
@@ -290,12 +293,12 @@ void sheeple::Glow()
 			.life = 512,
 			.stay_time = 96,
 			.stay_time_random = 64,
-			.red = {.7 * light.r, .8 * light.r},
-			.green = {.7 * light.g, .8 * light.g},
+			.red = {0, 0},
+			.green = {0, 0},
 			.blue = {light.b, light.b},
-			.red_end = {.6 * light.r, .6 * light.r},
-			.green_end = {.75 * light.g, .75 * light.g},
-			.blue_end = {light.b, light.b},
+			.red_end = {light.r, light.r},
+			.green_end = {light.g, light.g},
+			.blue_end = {0, 0},
 			.priority = prop->priority + 1});
 }
 
