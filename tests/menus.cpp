@@ -133,7 +133,7 @@ TEST(Menus, ThereAndBack)
 	game.Press("escape");
 	game.Ticks(30);
 	for(const char *way : {"main/settings/languages", "main/settings", "main/info/about", "main/info/help",
-			"main/info/credits", "main/info/backers"})
+			"main/info/credits", "main/info/backers", "main/info/error", "main/info/tunes"})
 	{
 		const std::vector<std::string> pages = util::explode(way, "/");
 		for(const std::string &page : pages)

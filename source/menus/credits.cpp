@@ -271,10 +271,12 @@ void rolling_text::Roll(double by) { wanted = util::clamp(0., wanted + by, heigh
 
 void rolling_text::Step()
 {
-	constexpr double PACE = .25, LAG = .95;
-	Roll(PACE);
+	constexpr double LAG = .95;
+	Roll(pace);
 	risen = wanted + (risen - wanted) * LAG;
 	paper->location = {0, TOP + risen};
+	if(!Find("back")->plain->parent)
+		return;
 	const Vec half = ENTRY * .5;
 	const double at = paper->location.y + back_at;
 	Find("back")->place = {-half.x, at - half.y, half.x, at + half.y};

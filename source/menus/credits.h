@@ -19,13 +19,33 @@ struct rolling_text : Form
 protected:
 	void Enter() override;
 
-private:
 	void Roll(double by);
 
 	const char *words;
 	bool logo;
-	PropRef paper; // all hangs on it
+	double pace = .25; // units a step
+	PropRef paper;     // all hangs on it
 	double wanted = 0, risen = 0, height = 0, back_at = 0;
 	std::optional<double> hand; // where it holds the text
 };
 extern rolling_text Credits, Backers;
+
+// The errors that were logged. They can be sent and forgotten.
+struct error_screen : rolling_text
+{
+	error_screen() : rolling_text("", false) { pace = 0; }
+
+	void FirstRun() override;
+	bool DoAction(const std::string &button) override;
+
+protected:
+	void Enter() override;
+
+private:
+	void PopulateInfo();
+	void PostErrorLogs();
+
+	TextRef text, shadow;
+	bool sent_logs = false; // since it was opened
+};
+extern error_screen Error;

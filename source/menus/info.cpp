@@ -4,6 +4,8 @@
 #include "engine/keys.h"
 #include "engine/resources.h"
 #include "engine/words.h"
+#include "menus/levels.h"
+#include "platform/files.h"
 
 info_screen Info;
 help_screen Help;
@@ -11,10 +13,9 @@ about_screen About;
 
 void info_screen::FirstRun()
 {
-	constexpr double ROW = 40;
+	constexpr double ROW = 40, SIDE = 185;
 	AddPanel({}, {190, 290});
 	Write("INFO", {0, 112}, 26);
-	std::vector<std::vector<std::string>> rows;
 	const auto add = [&](const char *name, const char *key) {
 		AddEntry(name, key, {0, 72 - ROW * rows.size()});
 		rows.push_back({name});
@@ -25,10 +26,27 @@ void info_screen::FirstRun()
 	add("credits", "CREDITS");
 	add("backers", "PLEDGES");
 	add("back", "BACK");
-	Arrange(rows);
 	first_button = "about";
+	if(Levels.IsPassed(Game::lastLevel))
+	{
+		AddEntry("tunes", "TUNES", {SIDE, 72 - ROW});
+		WriteLines(util::Translate("UNLOCKED") + "!", {SIDE, 72 - ROW + 22}, 16, {150, 20}, Align::centre);
+		rows[1].push_back("tunes");
+	}
 	WriteLines(Game::mobile ? Game::mobile_version : Game::version, {0, -122}, 16, {300, 20}, Align::centre)->colour = {
 		.8, .8, .8, 1};
+}
+
+// Once there are errors, they can be read.
+void info_screen::Enter()
+{
+	if(!Find("error") && Files::Exists(Game::error_log))
+	{
+		const std::size_t row = rows.size() - 2;
+		AddEntry("error", "ERRORS", {185, 72 - 40. * row});
+		rows[row].push_back("error");
+	}
+	Arrange(rows);
 }
 
 void info_screen::Back(int) { Menus::Show("main"); }
@@ -40,7 +58,7 @@ bool info_screen::DoAction(const std::string &button)
 	const bool english = Game::language == "English" || Game::language == "None";
 	if(button == "back")
 		Back(0);
-	else if((button == "help" && !english) || (button == "about" && Resources::words_as_images))
+	else if(((button == "help" || button == "error") && !english) || (button == "about" && Resources::words_as_images))
 		Audio::PlayMenuSound("injure");
 	else
 		Menus::Show(button);

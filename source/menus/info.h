@@ -8,6 +8,12 @@ struct info_screen : Form
 	void FirstRun() override;
 	void Back(int code) override;
 	bool DoAction(const std::string &button) override;
+
+protected:
+	void Enter() override;
+
+private:
+	std::vector<std::vector<std::string>> rows;
 };
 extern info_screen Info;
 

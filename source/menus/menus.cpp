@@ -16,6 +16,7 @@
 #include "menus/settings.h"
 #include "menus/shack.h"
 #include "menus/splash.h"
+#include "menus/tunes.h"
 #include "platform/input.h"
 #include "platform/pen.h"
 
@@ -25,8 +26,8 @@ namespace Menus {
 	// Those that there are. The others are asked for in vain.
 	static const std::map<std::string, Screen *> screens{{"splash", &Splash}, {"main", &Main}, {"end", &End},
 		{"settings", &Settings}, {"info", &Info}, {"help", &Help}, {"about", &About}, {"credits", &Credits},
-		{"backers", &Backers}, {"levels", &Levels}, {"shack", &Shack}, {"languages", &Languages},
-		{"pages", &Pages}, {"comic", &Comic}};
+		{"backers", &Backers}, {"error", &Error}, {"tunes", &Tunes}, {"levels", &Levels}, {"shack", &Shack},
+		{"languages", &Languages}, {"pages", &Pages}, {"comic", &Comic}};
 
 	static Layer black_layer(Game::viewport); // dims the level behind a menu
 	static Layer corner(Game::viewport);      // has the round button that leads back

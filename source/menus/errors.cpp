@@ -1,0 +1,82 @@
+#include "engine/log.h"
+#include "engine/shell.h"
+#include "menus/credits.h"
+#include "platform/files.h"
+
+error_screen Error;
+
+void error_screen::FirstRun()
+{
+	constexpr double LEFT = -225, ROW = 40;
+	paper = std::make_shared<Prop>();
+	for(TextRef *each : {&shadow, &text})
+	{
+		const bool behind = each == &shadow;
+		*each = WriteLines("", behind ? Vec(1, -1) : Vec(), 30, {});
+		(*each)->box = {-130, -10000, 300, 0};
+		(*each)->up = Align::top;
+		(*each)->parent = paper;
+		(*each)->priority = behind ? 5 : 10;
+	}
+	shadow->colour = {0, 0, 0, 1};
+
+	std::vector<std::vector<std::string>> rows;
+	const auto add = [&](const char *name, const char *key) {
+		AddEntry(name, key, {LEFT, 100 - ROW * rows.size()});
+		rows.push_back({name});
+	};
+	add("back", "BACK");
+	if(Game::desktop)
+	{
+		add("bug", "FAKE A BUG");
+		add("report", "SUBMIT LOGS");
+	}
+	add("clear", "CLEAR LOGS");
+	Arrange(rows);
+	first_button = "back";
+}
+
+void error_screen::Enter()
+{
+	rolling_text::Enter();
+	sent_logs = false;
+	PopulateInfo();
+}
+
+void error_screen::PopulateInfo()
+{
+	const auto errors = Files::Read(Game::error_log);
+	text->words = "\nERROR LOG:\n\nPlease help us improve this game by\nreporting any errors logged during play.\n"
+				  "Thank you so much for supporting our game!\n\n"
+		+ errors.value_or("- No errors found! :)");
+	shadow->words = text->words;
+	height = std::max(0., -text->Written().back().foot - Game::menuHeight / 2);
+}
+
+// Only what was really taken counts as sent.
+void error_screen::PostErrorLogs()
+{
+	const auto errors = Files::Read(Game::error_log);
+	if(sent_logs || !errors || !util::post_error(*errors))
+		return;
+	sent_logs = true;
+	Files::Append(Game::error_log, "Sent logs!\n\n");
+}
+
+bool error_screen::DoAction(const std::string &button)
+{
+	if(button == "back")
+		Back(0);
+	else if(button == "clear")
+		Files::Save(Game::error_log, "Cleared logs!\n\n");
+	else if(button == "report")
+		PostErrorLogs();
+	else
+	{
+		Game::dont_quit_on_bug = true;
+		onGameError("This bug was asked for");
+		Game::dont_quit_on_bug = false;
+	}
+	PopulateInfo();
+	return true;
+}

@@ -1,0 +1,126 @@
+#include "menus/tunes.h"
+
+#include "engine/audio.h"
+#include "engine/log.h"
+#include "engine/resources.h"
+#include "engine/steam.h"
+#include "engine/util.h"
+#include "engine/words.h"
+#include "menus/comic.h"
+#include "menus/levels.h"
+
+tune_screen Tunes;
+
+// Who plays, and what.
+static const std::map<std::string, std::string> names{{"envoy-intro", "Marimba - Sums with a Triangle"},
+	{"trees-lullaby", "Music Box - Trees' Lullaby"}, {"hehehe", "Ocarina - Behind the Hand"},
+	{"control-room", "Cheap Machines - Please Hold"}, {"careless", "Accordion - Market Day"},
+	{"night-shift", "Cheap Machines - Night Shift"}, {"the-point", "Clarinet - There Is a Plan"},
+	{"half-machine", "Cheap Machines - Half Machine"}, {"home-field", "Farmhouse Band - Everybody Plays"},
+	{"soft-giant", "Tuba - A Giant on Tiptoe"}, {"hibernation", "Music Box - Snow on the Lullaby"},
+	{"odd-physics", "Bassoon & Tuba - Seven Left Feet"}, {"chillup", "Farmhouse Band - The Gate Is Open"},
+	{"waterfall-song", "Harp & Recorder - Nice River"}, {"scary", "Timpani - Your Call Is Important"},
+	{"tillwick-march", "Village Band - We Have Just Won"}, {"plank-vibes", "Vibraphone - On the Porch"},
+	{"discovery", "Celesta - What Is That?"}, {"propaganda", "Organ & Claps - Everybody Knows"},
+	{"offering", "Music Box - A Shy Gift"}, {"sheeple-life", "Recorder - Grey Day, Thank You"},
+	{"glitch", "Cheap Machines - Wrong Steps"}};
+
+using Songs = std::vector<std::pair<std::string, std::string>>; // with the place where each is heard
+
+static Songs AllSongs()
+{
+	Songs songs{{Audio::menu_song_name, "Intro Splash Screen"}, {"hehehe", "Levels / Quadrants Backdrop"}};
+	for(int level = 1; level <= Game::episode_bonus_level; ++level)
+	{
+		const Table &record = Levels.LevelData(level).data;
+		const std::string name = Levels.LevelName(level);
+		if(const auto song = record["song"].AsText())
+			songs.emplace_back(
+				*song, util::Translate("Level") + " " + std::to_string(level) + (name.empty() ? "" : " - " + name));
+		if(const auto song = record["boss_song"].AsText())
+			songs.emplace_back(*song, "Level 10 - Circle Boss Arrives");
+		if(const auto song = record["boss_win_song"].AsText())
+			songs.emplace_back(*song, "Level 10 - Granny's Rescue");
+	}
+	static const char *const pages[] = {"sheeple-life", "discovery", "offering", "propaganda"};
+	for(int page = 1; page <= 4; ++page)
+		songs.emplace_back(
+			pages[page - 1], util::Translate("Comic") + " " + util::Translate("Page") + " " + std::to_string(page));
+	songs.emplace_back("envoy-intro", "Chalkboard Screen");
+	return songs;
+}
+
+void tune_screen::FirstRun()
+{
+	constexpr int COLUMN = 10;
+	constexpr Vec FIRST{-290, 128}, STEP{300, 25};
+	WriteLines(util::Translate("EPISODE") + " 1 - " + util::Translate("TUNES"), {0, 160}, 22, {600, 30}, Align::centre);
+	std::vector<std::vector<std::string>> rows(COLUMN);
+	for(const auto &[song, where] : AllSongs())
+	{
+		const int place = int(tunes.size()), row = place % COLUMN;
+		const Vec at = FIRST + Vec(STEP.x * (place / COLUMN), -STEP.y * row);
+		const std::string tag = "tune-" + std::to_string(place);
+		MenuButton button{tag, Place(Resources::buttons["play"], at, 1, {.7, .7}),
+			Place(Resources::buttons["play-press"], at, 2, {.7, .7}), {at.x - 12, at.y - 12, at.x + 260, at.y + 12},
+			"none"};
+		buttons.push_back(button);
+		rows[row].push_back(tag);
+		const auto found = names.find(song);
+		const Vec beside = at + Vec(148, 0);
+		tunes.push_back(
+			{song, WriteLines(found == names.end() ? song : found->second, beside + Vec(4, -5), 13, {260, 12}),
+				WriteLines(util::upper_case(where), beside + Vec(0, 6), 10, {260, 12})});
+	}
+	AddEntry("back", "BACK", {0, -146});
+	rows.push_back(std::vector<std::string>((tunes.size() + COLUMN - 1) / COLUMN, "back"));
+	Arrange(rows);
+	first_button = "tune-0";
+}
+
+void tune_screen::Enter()
+{
+	OnLanguageChange();
+	Highlight();
+}
+
+void tune_screen::OnLanguageChange()
+{
+	Form::OnLanguageChange();
+	for(const Tune &tune : tunes)
+		tune.where->visible = Game::language == "English";
+}
+
+// What plays now is written in a colour of its own.
+void tune_screen::Highlight()
+{
+	for(const Tune &tune : tunes)
+	{
+		const bool plays = (tune.song == Audio::current_menu_song && Audio::IsMenuSongPlaying())
+			|| (tune.song == Audio::current_game_song && Audio::IsMusicPlaying());
+		const Colour colour = plays ? util::random_rgb_color(6) : Colour();
+		tune.name->colour = colour;
+		tune.where->colour = plays ? Colour{colour.r / 2, colour.g / 2, colour.b / 2, 1} : Colour{.85, .75, .6, 1};
+	}
+}
+
+void tune_screen::Back(int) { Menus::Show("info"); }
+
+bool tune_screen::DoAction(const std::string &button)
+{
+	if(button == "back")
+	{
+		Back(0);
+		return true;
+	}
+	first_button = button;
+	const std::string &song = tunes[std::stoi(button.substr(5))].song;
+	log("Playing: " + song);
+	if(!Audio::music_on)
+		Audio::FlipMusic();
+	Audio::PlayMenuMusic(song);
+	Highlight();
+	if(song == "home-field")
+		Steam::UnlockAchievement("O5");
+	return true;
+}

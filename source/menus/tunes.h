@@ -1,0 +1,26 @@
+#pragma once
+
+#include "menus/form.h"
+
+// All songs of the game, for whoever has come to its end.
+struct tune_screen : Form
+{
+	void FirstRun() override;
+	void Back(int code) override;
+	bool DoAction(const std::string &button) override;
+	void OnLanguageChange() override;
+
+protected:
+	void Enter() override;
+
+private:
+	struct Tune
+	{
+		std::string song;
+		TextRef name, where;
+	};
+	void Highlight();
+
+	std::vector<Tune> tunes;
+};
+extern tune_screen Tunes;
