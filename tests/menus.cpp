@@ -7,8 +7,10 @@
 #include "engine/util.h"
 #include "heart/tillwick.h"
 #include "junk/effects.h"
+#include "menus/chalkboard.h"
 #include "menus/levels.h"
 #include "menus/menus.h"
+#include "menus/quadrants.h"
 #include "menus/shack.h"
 #include "platform/files.h"
 #include "platform/input.h"
@@ -24,9 +26,12 @@ TEST(Menus, AfterALevel)
 	game.Ticks(30);
 	EXPECT_EQ(Menus::current, "end");
 	EXPECT_TRUE(Levels.IsUnlocked(3));
-	game.Press("enter");
-	game.Ticks(30);
-	EXPECT_EQ(Menus::current, "levels"); // with the next one chosen
+	for(const char *next : {"chalk", "levels"}) // the score, and the map with the next one chosen
+	{
+		game.Press("enter");
+		game.Ticks(30);
+		EXPECT_EQ(Menus::current, next);
+	}
 	game.Press("enter");
 	game.Ticks(40);
 	EXPECT_EQ(Menus::current, "shack");
@@ -57,6 +62,64 @@ TEST(Menus, AfterALevel)
 	EXPECT_TRUE(Tillwick.alive);
 	EXPECT_EQ(Tillwick.lives, lives);
 	EXPECT_TRUE(HUD::visible);
+}
+
+// However many there are of a thing, each line ends on its row and all together on the score.
+TEST(Menus, ChalksUpTheScore)
+{
+	Play game(2, 3, 3);
+	game.Ticks(20);
+	Director::AddStatistic("sheeple", "house-guy", 105);
+	Director::AddStatistic("drones", "circle", 3);
+	Director::Win();
+	game.Ticks(30);
+	game.Press("enter");
+	game.Ticks(30);
+	ASSERT_EQ(Menus::current, "chalk");
+	EXPECT_EQ(Chalkboard.Total(), 0);
+	EXPECT_TRUE(game.Until([] { return Chalkboard.current == Chalkboard.lines.size(); }, 600));
+	EXPECT_EQ(Chalkboard.Total(), *Director::total_score);
+	const std::map<std::string, std::string> written{
+		{"house-guy", "105 x 500 =   52500"}, {"circle", "  3 x 100 =     300"}, {"death", "    BONUS =   +1000"}};
+	int found = 0;
+	for(const chalkboard::Line &each : Chalkboard.lines)
+		if(const auto expected = written.find(each.row.kind); expected != written.end() && ++found)
+			EXPECT_EQ(each.text->words, expected->second);
+	EXPECT_EQ(found, 3);
+	game.Press("escape");
+	game.Ticks(30);
+	EXPECT_EQ(Menus::current, "levels");
+}
+
+// On a first run the first island must wake up before it can be chosen; the others stay locked.
+TEST(Menus, IslandsTurn)
+{
+	Play game(2);
+	game.Ticks(20);
+	game.Press("escape");
+	game.Ticks(30);
+	Quadrants.Build();
+	Quadrants.allow_choice = false;
+	ASSERT_TRUE(Menus::Show("quadrants"));
+	game.Ticks(30);
+	game.Press("right");
+	game.Press("enter");
+	game.Ticks(5);
+	EXPECT_EQ(Quadrants.current_quadrant, 1);
+	EXPECT_EQ(Menus::current, "quadrants");
+	EXPECT_TRUE(game.Until([] { return Quadrants.allow_choice; }, 400));
+	game.Press("right");
+	EXPECT_EQ(Quadrants.current_quadrant, 0);
+	game.Ticks(30);
+	EXPECT_EQ(Quadrants.current_quadrant, 2);
+	game.Press("enter"); // locked
+	game.Ticks(30);
+	EXPECT_EQ(Menus::current, "quadrants");
+	game.Press("left");
+	game.Ticks(30);
+	game.Press("enter");
+	game.Ticks(30);
+	EXPECT_EQ(Menus::current, "levels");
 }
 
 // The pointer finds the buttons where they are drawn, whatever the window.

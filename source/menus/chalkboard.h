@@ -1,9 +1,52 @@
 #pragma once
 
-#include "menus/menus.h"
+#include "engine/director.h"
+#include "menus/sliding_screen.h"
+#include "platform/text.h"
 
-// Adds up the score.
-struct chalkboard : Screen
+#include <optional>
+
+// After a won level Tillwick adds up the score on a blackboard, line by line.
+struct chalkboard : SlidingScreen
 {
+	// One row of the score, as far as it is written.
+	struct Line
+	{
+		Director::ScoreRow row;
+		PropRef glyph;
+		TextRef text;
+		int count = 0, total = 0;
+	};
+	std::vector<Line> lines;
+	std::size_t current = 0; // the line that he writes; behind the last one: done
+	int Total() const;       // of all that is written
+
+	void FirstRun() override;
+	void Step() override;
+	void Back(int code) override;
+	bool DoAction(const std::string &button) override;
+	void OnKeyboardEvent(int code, bool pressed) override;
+
+protected:
+	void Enter() override;
+	Vec Aside() const override;
+
+private:
+	enum class Stage { begin, count, end };
+
+	void BuildLines();
+	void Write();
+	bool CountOn(Line &line);
+	void Scribble(Vec at);
+	void MoveTillwick();
+	void ShowSteamInfo();
+
+	Stage stage{};
+	int step = 0;                  // since it was shown
+	int next_write = 0;            // he writes on after this step
+	int next_chalk = 0;            // no scratching until then
+	int draw_timer = 0;            // of Tillwick's frames, and of his steps when he leaves
+	int scribble = 0;              // how far along the line he is
+	std::optional<int> steam_note; // steps that the note of the store stays
 };
 extern chalkboard Chalkboard;

@@ -7,6 +7,7 @@
 #include "engine/hud.h"
 #include "engine/map.h"
 #include "engine/resources.h"
+#include "engine/shell.h"
 #include "heart/tillwick.h"
 #include "menus/levels.h"
 #include "platform/chance.h"
@@ -15,7 +16,7 @@
 result_screen End;
 
 static Layer layer(Game::menu_viewport);
-static PropRef cross, check, granny, tillwick_whew;
+static PropRef cross, check, granny, tillwick_whew, veil;
 
 // One part of what somebody does: its frames, how long each shows, in steps, and what may come next.
 struct Act
@@ -64,6 +65,8 @@ void result_screen::FirstRun()
 		buttons.push_back(button);
 	}
 	Arrange({{"shack", "retry"}});
+	veil = ::Show("", {}, 1000, 100);
+	veil->deck = Resources::backs["black"];
 }
 
 // On after a win. After a loss again, or first to the shed.
@@ -78,7 +81,7 @@ void result_screen::Enter()
 	cross->visible = granny->visible = !won;
 	check->visible = tillwick_whew->visible = won;
 	act = frame = until_next = 0;
-	HUD::visible = false;
+	veil->visible = HUD::visible = false;
 	if(won)
 		Audio::PlayMenuSound("level-win-" + std::to_string(Chance::Whole(1, 3)));
 	else
@@ -107,6 +110,20 @@ static void StartLevel(int level, bool again)
 	HUD::Flash(.75, {0, 0, 0, 1});
 }
 
+// It gets dark over the lost level. Whoever has gone to another screen meanwhile stays there.
+static void Reload()
+{
+	constexpr double DUSK = .75;
+	if(std::exchange(veil->visible, true))
+		return;
+	veil->colour = {0, 0, 0, 0};
+	Shell::menus->Tint(veil, {0, 0, 0, 1}, DUSK)->OnEnd(End, [] {
+		veil->visible = false;
+		if(Menus::active && Menus::current == "end")
+			StartLevel(*Engine::level, true);
+	});
+}
+
 // Where the level allows it he comes back to life on the spot, at a price.
 void result_screen::Retry()
 {
@@ -115,7 +132,7 @@ void result_screen::Retry()
 	const bool reset = Engine::difficulty == 3 || Level_Data["level_reset_on_retry"].True()
 		|| Level_Data[by_difficulty[Engine::difficulty - 1]].True();
 	if(Tillwick.alive || reset)
-		return StartLevel(*Engine::level, true);
+		return Reload();
 	Director::DeathPenalty();
 	Director::lose_menu_timer = Engine::step + TIME_TO_RISE;
 	HUD::visible = true;
@@ -142,13 +159,30 @@ bool result_screen::DoAction(const std::string &button)
 		Engine::Pause();
 		Menus::Show(button);
 	}
-	else if(*Engine::level < Game::lastLevel)
+	else if(won && *Engine::level > 1)
+	{
+		Engine::Pause(false, true);
+		Menus::Show("chalk");
+	}
+	else
+		GoOn();
+	return true;
+}
+
+void result_screen::GoOn()
+{
+	if(*Engine::level < Game::lastLevel)
 		ShowOnMap(*Engine::level);
 	else if(*Engine::level == Game::lastLevel)
 		StartLevel(Game::episode_bonus_level, false);
 	else
 		Menus::Show("about");
-	return true;
 }
 
-void result_screen::Back(int) { Menus::Show("main"); }
+void result_screen::Back(int)
+{
+	if(won && *Engine::level == Game::lastLevel)
+		GoOn();
+	else
+		Menus::Show("main");
+}

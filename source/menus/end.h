@@ -11,6 +11,7 @@ struct result_screen : SlidingScreen
 	void Step() override;
 	void Back(int code) override;
 	bool DoAction(const std::string &button) override;
+	void GoOn(); // from a level that was won: to the map, or to the last one of all
 
 protected:
 	void Enter() override;

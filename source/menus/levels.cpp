@@ -48,12 +48,23 @@ std::string levels::LevelFile(std::optional<int> level, const std::string &name)
 	return base + ".tbl";
 }
 
-// Four islands; 0: a level beyond them all.
+static constexpr int last_levels[] = {10, 16, 20, 25}; // of the four islands
+
+// 0: a level beyond them all.
 int levels::QuadrantForLevel(int level) const
 {
-	const int last[] = {10, 16, 20, 25};
 	for(int quadrant = 1; quadrant <= 4; ++quadrant)
-		if(level >= 1 && level <= last[quadrant - 1])
+		if(level >= 1 && level <= last_levels[quadrant - 1])
 			return quadrant;
 	return 0;
+}
+
+int levels::QuadrantRating(int quadrant) const
+{
+	const int before = quadrant > 1 ? last_levels[quadrant - 2] : 0, last = last_levels[quadrant - 1];
+	int sum = 0;
+	for(const auto &[level, lock] : locks)
+		if(level > before && level <= last)
+			sum += lock.rating;
+	return sum / (last - before);
 }

@@ -52,6 +52,7 @@ struct levels : SlidingScreen
 	std::string LevelName(int level);
 
 	int QuadrantForLevel(int level) const;
+	int QuadrantRating(int quadrant) const; // the mean of its levels, rounded down
 	void SetQuadrant(int quadrant);
 	void Select(int level);                                    // looks at it
 	void StartLevel(int level);                                // by way of the shed, where there is something to choose

@@ -82,8 +82,8 @@ void main_menu::Enter()
 	const bool shed = (reached >= 3 && Levels.have_selected) || Engine::level > 3 || Shack.has_shown;
 	for(MenuButton &each : buttons)
 		Enable(each,
-			util::in_table(each.name, {"play", "settings", "info", "quit"}) || (each.name == "levels" && reached > 1)
-				|| (each.name == "shack" && shed)
+			util::in_table(each.name, {"quadrants", "play", "settings", "info", "quit"})
+				|| (each.name == "levels" && reached > 1) || (each.name == "shack" && shed)
 				|| (each.name == "comic" && (Levels.AnyComicsUnlocked() || Game::expose_pages)));
 	if(!Engine::primed)
 		Audio::PlayMenuMusic("hehehe");

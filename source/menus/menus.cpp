@@ -6,6 +6,7 @@
 #include "engine/resources.h"
 #include "engine/shell.h"
 #include "engine/util.h"
+#include "menus/chalkboard.h"
 #include "menus/comic.h"
 #include "menus/credits.h"
 #include "menus/end.h"
@@ -13,6 +14,7 @@
 #include "menus/languages.h"
 #include "menus/levels.h"
 #include "menus/main_menu.h"
+#include "menus/quadrants.h"
 #include "menus/settings.h"
 #include "menus/shack.h"
 #include "menus/splash.h"
@@ -27,7 +29,8 @@ namespace Menus {
 	static const std::map<std::string, Screen *> screens{{"splash", &Splash}, {"main", &Main}, {"end", &End},
 		{"settings", &Settings}, {"info", &Info}, {"help", &Help}, {"about", &About}, {"credits", &Credits},
 		{"backers", &Backers}, {"error", &Error}, {"tunes", &Tunes}, {"levels", &Levels}, {"shack", &Shack},
-		{"languages", &Languages}, {"pages", &Pages}, {"comic", &Comic}};
+		{"languages", &Languages}, {"pages", &Pages}, {"comic", &Comic}, {"chalk", &Chalkboard},
+		{"quadrants", &Quadrants}};
 
 	static Layer black_layer(Game::viewport); // dims the level behind a menu
 	static Layer corner(Game::viewport);      // has the round button that leads back

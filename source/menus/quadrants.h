@@ -1,12 +1,42 @@
 #pragma once
 
-#include "menus/menus.h"
+#include "menus/sliding_screen.h"
 
-// The map of the islands.
-struct quadrants : Screen
+#include <optional>
+
+// The map of the islands: four on a ring that turns. The one in front leads to its map of levels.
+struct quadrants : SlidingScreen
 {
-	int current_quadrant = 1;
+	int current_quadrant = 1;   // in front; 0: the ring turns
+	bool allow_choice = true;   // on a first run only when the first island has woken up
+	bool have_selected = false; // an island was chosen in this run
 
 	void SwitchToDefaultQuadrant();
+	void SetQuadrant(int quadrant);
+
+	void FirstRun() override;
+	void Hide(const std::string &next) override;
+	void Step() override;
+	void Back(int code) override;
+	void OnResize() override;
+	void OnKeyboardEvent(int code, bool pressed) override;
+	void OnPointerMoveEvent(double x, double y) override;
+	void OnMouseLeftEvent(bool pressed) override;
+
+protected:
+	void Enter() override;
+	Vec Aside() const override;
+
+private:
+	void Turn(int way); // 1: to the next island
+	void TurnOn();
+	void Select();
+	void WakeUp();
+
+	double theta = 0;            // of the ring, in degrees
+	int way = 0, target = 0;     // where it turns
+	bool may_look_round = false; // at islands that are still locked
+	bool held = false, leaves_down = false;
+	int step = 0;
 };
 extern quadrants Quadrants;
