@@ -109,3 +109,28 @@ TEST(HUD, FingersSteer)
 	}
 	HUD::touchControls = false;
 }
+
+// He draws a way on the ground, and the animal goes there instead of after him.
+TEST(HUD, FollowerIsSentAway)
+{
+	Play game("field");
+	const Tile start{5, 32}, step{1, 1};
+	Tillwick.Warp(Map::StaggerGridToIsoPoint(start) - Vec{40, 0});
+	creature &turtle = static_cast<creature &>(*Things::New("turtle", 1, Map::StaggerGridToIsoPoint(start)));
+	Tillwick.AddFollower(turtle);
+	game.Ticks(30);
+	Tile at{turtle.map_w, turtle.map_h};
+	game.PointAt(turtle.prop->WorldLocation());
+	game.Mouse(true);
+	for(int i = 0; i < 4; ++i)
+	{
+		game.Ticks(5);
+		at = at + step;
+		game.PointAt(Map::StaggerGridToIsoPoint(at));
+	}
+	game.Mouse(false);
+	EXPECT_FALSE(turtle.follow_order);
+	EXPECT_EQ(turtle.waypoints.size(), 4u);
+	EXPECT_TRUE(game.Until([&] { return turtle.waypoints.empty(); }, 600));
+	EXPECT_LT((turtle.body->Centre() - Map::StaggerGridToIsoPoint(at)).Length(), 30);
+}

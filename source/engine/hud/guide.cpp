@@ -67,6 +67,8 @@ namespace HUD {
 		return text;
 	}
 
+	double LetterSize(const std::string &on_key) { return on_key.size() == 1 ? 90 : 60; }
+
 	static void AddGlyph(const Row &row, Vec at, const PropRef &parent)
 	{
 		constexpr int KEY = 21, ENTER = 22, SPACE_BAR = 23, MOUSE = 24;
@@ -83,7 +85,7 @@ namespace HUD {
 			label.clear();
 		}
 		const PropRef prop = Show(Engine::decal_layer, "gamepad-buttons.png", at, parent, -100);
-		const TextRef text = Label(label, 60, {-32, -32, 32, 32}, .15, {0, 2}, prop);
+		const TextRef text = Label(label, LetterSize(label), {-32, -32, 32, 32}, .15, {0, 2}, prop);
 		text->colour = {0, 0, 0, 1};
 		text->visible_prop = prop;
 		glyphs.push_back({&row, prop, text, frame, pad ? 0. : -1.});
@@ -186,7 +188,7 @@ namespace HUD {
 			const bool can = Usable(i);
 			glyphs[i].prop->colour = can ? Colour() : Colour{.4, .4, .4, .4};
 			if(!Resources::words_as_images)
-				words[i]->colour = can ? Colour{0, 0, 0, 1} : Colour{.5, .5, .5, 1};
+				words[i]->colour = can ? Colour{0, 0, 0, 1} : Colour{0, 0, 0, .5};
 		}
 		const std::string &active = Tillwick.active_item_name, &eaten = Tillwick.eat_item_name;
 		PlaceOnBar(glyphs[rows.size()], active, active == eaten ? 40 : 24);

@@ -27,6 +27,7 @@ namespace HUD {
 	void PlaceTabs();
 	void WipeTabs();
 
+	double LetterSize(const std::string &on_key); // of what stands on a key or button
 	void BuildSuit();
 	void StepGuide();
 	void PlaceGuide();

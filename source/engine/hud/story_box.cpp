@@ -188,6 +188,7 @@ namespace HUD {
 		const bool pressed = held != Engine::keys.end() && held->second;
 		button->frame = frame + (pressed ? PRESSED : 0);
 		button_label->words = plain ? "" : label;
+		button_label->size = LetterSize(label);
 		button_label->location = {0, pressed ? -1 : 2};
 	}
 
