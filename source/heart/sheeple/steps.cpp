@@ -568,7 +568,7 @@ sheeple::Outcome sheeple::rise()
 		Engine::PassEventToObjects("sheeple-free");
 		if(!Level_Data["swarm"].True() && Engine::difficulty <= 2)
 		{
-			Drones::DrainALotOfEnergy();
+			Drones::DrainAllEnergy();
 			Drones::DrainAllChargers();
 		}
 	}

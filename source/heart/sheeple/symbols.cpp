@@ -312,7 +312,7 @@ void sheeple::ascend()
 	if(!tot)
 		Steam::UnlockAchievement(granny ? "GRANNY" : office ? "OFFICE" : set == "guy" ? "GUY" : "GIRL");
 	if(Engine::difficulty <= 2 && !Level_Data["swarm"].True())
-		Drones::DrainALotOfEnergy();
+		Drones::DrainAllEnergy();
 }
 
 bool sheeple::on_fall_death()
