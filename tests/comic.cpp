@@ -69,3 +69,22 @@ TEST(Comic, Gallery)
 	EXPECT_EQ(Menus::current, "main");
 	Levels.comics.clear();
 }
+
+// After the bonus level there is no more to play, only to look forward to.
+TEST(Comic, Teaser)
+{
+	Play game(Game::episode_bonus_level);
+	game.Ticks(20);
+	Engine::Pause();
+	ASSERT_TRUE(Menus::Show("cutframe"));
+	for(const char *then : {"credits", "info", "main"})
+	{
+		game.Ticks(40);
+		game.Press("escape");
+		EXPECT_EQ(Menus::current, then);
+	}
+	game.Ticks(40);
+	game.Press("enter");
+	EXPECT_EQ(Menus::current, "cutframe");
+	game.Ticks(40);
+}

@@ -88,6 +88,7 @@ struct comic_pages : Form
 	int highest = 4; // there are no more pages
 
 	void FirstRun() override;
+	void Hide(const std::string &next) override;
 	void Step() override;
 	void Back(int code) override;
 	bool DoAction(const std::string &button) override;
@@ -95,7 +96,7 @@ struct comic_pages : Form
 protected:
 	void Enter() override;
 	void OnChoose() override;
-	Vec Aside() const override;
+	Vec Aside() const override { return aside; }
 
 private:
 	struct Scrap
@@ -114,5 +115,6 @@ private:
 	PropRef preview;
 	TextRef title;
 	std::string last_button = "page1";
+	Vec aside{0, Game::menuHeight}; // it comes back from where it went
 };
 extern comic_pages Pages;

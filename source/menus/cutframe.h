@@ -1,12 +1,34 @@
 #pragma once
 
-#include "menus/menus.h"
+#include "menus/form.h"
 
-// What is to come in the next episode.
-struct cutframe : Screen
+// What is to come in the next episode: a face in the dark, which laughs.
+struct cutframe : Form
 {
-	std::string scene_name;
+	std::string scene_name; // "sq-intro"; empty: nothing moves
 
 	void SetScene(const std::string &scene);
+
+	void FirstRun() override;
+	void Hide(const std::string &next) override;
+	void Step() override;
+	void Back(int code) override;
+	void OnLanguageChange() override;
+
+protected:
+	void Enter() override;
+	Vec Aside() const override { return aside; }
+
+private:
+	struct Part
+	{
+		PropRef prop;
+		Vec rest;
+		int due = 0; // it changes after this step
+	};
+	Part face, eyes[2], mouths[2];
+	TextRef message, shadow;
+	Vec aside;
+	int step = 0, picture = 1;
 };
 extern cutframe Cutframe;

@@ -9,6 +9,7 @@
 #include "engine/shell.h"
 #include "engine/util.h"
 #include "junk/effects.h"
+#include "menus/cutframe.h"
 #include "menus/levels.h"
 #include "menus/shack.h"
 
@@ -123,6 +124,8 @@ bool main_menu::DoAction(const std::string &button)
 {
 	if(button == "quit")
 		Game::Exit();
+	else if(button == "play" && Engine::level == Game::episode_bonus_level && Cutframe.built)
+		Menus::Show("cutframe"); // there is no more to play
 	else if(button == "play" && Engine::paused)
 		Back(0);
 	else if(button == "play")

@@ -9,6 +9,7 @@
 #include "menus/chalkboard.h"
 #include "menus/comic.h"
 #include "menus/credits.h"
+#include "menus/cutframe.h"
 #include "menus/end.h"
 #include "menus/info.h"
 #include "menus/languages.h"
@@ -29,8 +30,8 @@ namespace Menus {
 	static const std::map<std::string, Screen *> screens{{"splash", &Splash}, {"main", &Main}, {"end", &End},
 		{"settings", &Settings}, {"info", &Info}, {"help", &Help}, {"about", &About}, {"credits", &Credits},
 		{"backers", &Backers}, {"error", &Error}, {"tunes", &Tunes}, {"levels", &Levels}, {"shack", &Shack},
-		{"languages", &Languages}, {"pages", &Pages}, {"comic", &Comic}, {"chalk", &Chalkboard},
-		{"quadrants", &Quadrants}};
+		{"languages", &Languages}, {"pages", &Pages}, {"comic", &Comic}, {"cutframe", &Cutframe},
+		{"chalk", &Chalkboard}, {"quadrants", &Quadrants}};
 
 	static Layer black_layer(Game::viewport); // dims the level behind a menu
 	static Layer corner(Game::viewport);      // has the round button that leads back

@@ -125,7 +125,11 @@ void comic_pages::Enter()
 		Audio::PlayMenuMusic("hehehe");
 }
 
-Vec comic_pages::Aside() const { return {0, Menus::current == "comic" ? -Game::menuHeight : Game::menuHeight}; }
+void comic_pages::Hide(const std::string &next)
+{
+	aside = {0, next == "main" ? Game::menuHeight : -Game::menuHeight};
+	Form::Hide(next);
+}
 
 void comic_pages::OnChoose()
 {
