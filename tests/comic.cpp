@@ -5,6 +5,7 @@
 #include "junk/things.h"
 #include "menus/comic.h"
 #include "menus/levels.h"
+#include "platform/layer.h"
 
 // A page that lies in a level fills the screen, is read to its end or hurried on, and gives the level back.
 TEST(Comic, ReadInALevel)
@@ -33,6 +34,20 @@ TEST(Comic, ReadInALevel)
 	for(const int panel : {1, 2, 3, 4, 5, 6, 7, 0, 1})
 	{
 		game.Press("right");
+		game.Ticks(40);
+		EXPECT_EQ(Comic.Zoomed(), panel);
+	}
+	game.Press("up");
+	game.Ticks(40);
+
+	// A press on a panel enlarges it, the next one puts it back.
+	const Viewport &view = Game::menu_viewport;
+	const Vec panel_2{70, 67}, part{.5 + panel_2.x / view.units.x, .5 - panel_2.y / view.units.y};
+	game.Point({view.left + view.width * part.x, view.top + view.height * part.y});
+	for(const int panel : {2, 0})
+	{
+		game.Mouse(true);
+		game.Mouse(false);
 		game.Ticks(40);
 		EXPECT_EQ(Comic.Zoomed(), panel);
 	}

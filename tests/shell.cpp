@@ -13,12 +13,13 @@
 #include "platform/layer.h"
 
 #include <filesystem>
+#include <unistd.h>
 
 // A folder of its own that is the working directory and the save directory.
 struct Desk : testing::Test
 {
 	std::filesystem::path before = std::filesystem::current_path();
-	std::string path = testing::TempDir() + "tillwick-shell";
+	std::string path = testing::TempDir() + "tillwick-shell-" + std::to_string(getpid());
 
 	Desk()
 	{
