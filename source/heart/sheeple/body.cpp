@@ -219,6 +219,8 @@ void sheeple::BuildRig()
 			hair_prop->colour = util::random_rgb_color_clamp(.5, .95, .1);
 		}
 	}
+	if(toilet)
+		Face("house-guy-free"); // with and without his suit
 	if(!keycard.empty())
 	{
 		keycard_prop = part(prop, "keycards-held.png", Things::keycards_indexes.at(keycard));
