@@ -72,6 +72,19 @@ namespace HUD {
 			own == tillwick::group_orders.end() ? LAST : own->second};
 	}
 
+	// Fingers find the slots on rings round the lower right corner.
+	constexpr int RING = 7;
+	static Vec TouchPlace(int number)
+	{
+		constexpr double RADIAN = 57.29577951308232, WIDER = 44;
+		const int ring = number / RING, place = number % RING;
+		const double angle = (ring ? 190 - 2 * ring - 14 * place : 90 + 17 * place) / RADIAN;
+		return {(160 + WIDER * ring) * std::cos(angle), (128 + WIDER * ring) * std::sin(angle)};
+	}
+	double TouchReach() { return 256 + SLOT * (std::max(int(slots.size()) - 1, 0) / RING); }
+
+	static double SlotScale() { return !touchControls ? 1 : Game::phone ? 1.4 : 1.25; }
+
 	void PlaceItems()
 	{
 		std::ranges::stable_sort(slots, {}, [](const Slot &slot) { return Rank(slot.name); });
@@ -79,12 +92,14 @@ namespace HUD {
 		bar->location = {-SLOT / 2 * (row - 1), -Game::worldHeight2 - SLOT / 2};
 		for(int i = 0; i < count; ++i)
 		{
-			slots[i].back->location = Vec{i % ROW, i / ROW + 1} * SLOT;
+			slots[i].back->location = touchControls ? TouchPlace(i) : Vec{i % ROW, i / ROW + 1} * SLOT;
 			Tillwick.items.at(slots[i].name).hud_index = i + 1;
 		}
+		if(touchControls)
+			bar->location = {Game::worldWidth2 - 32, 48 - Game::worldHeight2};
 		left_edge->location = {-EDGE, SLOT};
 		right_edge->location = {SLOT * (row - 1) + EDGE, SLOT};
-		left_edge->visible = right_edge->visible = count > 0;
+		left_edge->visible = right_edge->visible = count > 0 && !touchControls;
 	}
 
 	std::optional<Vec> ItemPlace(const std::string &kind)
@@ -104,6 +119,7 @@ namespace HUD {
 		Slot slot{item.name, Show(Engine::hud_layer, "hud-item.png", {}, bar),
 			Picture(item.name, DeckScale(item.name) * LARGER), nullptr};
 		slot.back->tag = "item";
+		slot.back->scale = Vec{1, 1} * SlotScale();
 		slot.sprite->place_prop = slot.back;
 		slot.sprite->location = DeckOffset(item.name);
 		if(item.display_count)
@@ -178,14 +194,13 @@ namespace HUD {
 	// Marks what he holds and what he would eat, and greys what he cannot use now.
 	void ChooseItem(const InventoryItem *item)
 	{
+		static const char *const looks[][3] = {{"hud-item.png", "hud-item-eat.png", "hud-item-select.png"},
+			{"touch-32x32e2.png", "touch-32x32e2-eat.png", "inventory2-select.png"}};
 		bool all = true;
 		for(const Slot &slot : slots)
 		{
 			const bool chosen = item && item->name == slot.name, eaten = Tillwick.eat_item_name == slot.name;
-			Resources::HUDTexture(slot.back,
-				chosen      ? "hud-item-select.png"
-					: eaten ? "hud-item-eat.png"
-							: "hud-item.png");
+			Resources::HUDTexture(slot.back, looks[touchControls][chosen ? 2 : eaten]);
 			const InventoryItem *own = Tillwick.Item(slot.name);
 			const bool available = !own || own->available;
 			const double light = available ? 1 : UNAVAILABLE;
@@ -219,7 +234,8 @@ namespace HUD {
 	{
 		const auto hit = std::ranges::find_if(slots, [&](const Slot &slot) {
 			const Vec away = at - slot.back->WorldLocation();
-			return std::abs(away.x) <= SLOT / 2 && std::abs(away.y) <= SLOT / 2;
+			const double reach = SLOT / 2 * SlotScale();
+			return std::abs(away.x) <= reach && std::abs(away.y) <= reach;
 		});
 		if(hit == slots.end())
 			return false;

@@ -308,7 +308,7 @@ namespace HUD {
 	// On him he acts where he stands. Only wide tablets have room for it.
 	void Finger(bool pressed, Vec at, int index)
 	{
-		constexpr double WIDE = 1.5, BUTTONS = 256;
+		constexpr double WIDE = 1.5;
 		constexpr Vec BODY{20, 42};
 		if(!Game::mobile || Game::phone || Game::screenRatio < WIDE || !Tillwick.prop)
 			return;
@@ -321,7 +321,7 @@ namespace HUD {
 			}
 			return;
 		}
-		if(finger_idx != index && (finger_idx != NONE || util::testCircleHit(at, Corner(1, -1), BUTTONS)))
+		if(finger_idx != index && (finger_idx != NONE || util::testCircleHit(at, Corner(1, -1), TouchReach())))
 			return;
 		finger_idx = index;
 		finger_action = true;
