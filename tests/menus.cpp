@@ -49,6 +49,8 @@ TEST(Menus, AfterALevel)
 	EXPECT_TRUE(Shack.seed_selects[0]);
 	EXPECT_EQ(std::ranges::count(Shack.tool_selects, true), 2);
 	EXPECT_EQ(Engine::level, 3);
+	for(const char *item : {"apple-seed", "can", "axe"})
+		EXPECT_EQ(Tillwick.items[item].amount, 1) << item;
 	EXPECT_FALSE(Menus::active);
 
 	Tillwick.Die();
