@@ -93,6 +93,23 @@ TEST(Menus, ChalksUpTheScore)
 	EXPECT_EQ(Menus::current, "levels");
 }
 
+// The last level leads on to the bonus level, by way of the score.
+TEST(Menus, BonusLevelFollowsTheLast)
+{
+	Play game(Game::lastLevel);
+	game.Ticks(20);
+	Director::Win();
+	game.Ticks(30);
+	for(int i = 0; i < 2; ++i)
+	{
+		game.Press("enter");
+		game.Ticks(30);
+	}
+	EXPECT_EQ(Engine::level, Game::episode_bonus_level);
+	EXPECT_FALSE(Menus::active);
+	EXPECT_FALSE(Engine::paused);
+}
+
 // On a first run the first island must wake up before it can be chosen; the others stay locked.
 TEST(Menus, IslandsTurn)
 {
