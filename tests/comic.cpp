@@ -102,4 +102,16 @@ TEST(Comic, Teaser)
 	game.Press("enter");
 	EXPECT_EQ(Menus::current, "cutframe");
 	game.Ticks(40);
+
+	// Played once more, the level can be paused and goes on.
+	Menus::Hide();
+	game.Ticks(40);
+	Engine::NewGame(Game::episode_bonus_level);
+	game.Ticks(50);
+	game.Press("escape");
+	game.Ticks(40);
+	EXPECT_EQ(Menus::current, "main");
+	game.Press("enter");
+	game.Ticks(40);
+	EXPECT_FALSE(Engine::paused);
 }

@@ -1,6 +1,7 @@
 #include "menus/cutframe.h"
 
 #include "engine/audio.h"
+#include "engine/engine.h"
 #include "engine/loading.h"
 #include "engine/resources.h"
 #include "engine/words.h"
@@ -61,6 +62,7 @@ void cutframe::Enter()
 {
 	aside = {0, -Game::menuHeight};
 	step = 0;
+	shown_at = Engine::step;
 	SetScene("sq-intro");
 }
 

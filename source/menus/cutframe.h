@@ -5,7 +5,8 @@
 // What is to come in the next episode: a face in the dark, which laughs.
 struct cutframe : Form
 {
-	std::string scene_name; // "sq-intro"; empty: nothing moves
+	std::string scene_name;      // "sq-intro"; empty: nothing moves
+	std::optional<int> shown_at; // the level's step, which stands still from then on
 
 	void SetScene(const std::string &scene);
 

@@ -124,7 +124,7 @@ bool main_menu::DoAction(const std::string &button)
 {
 	if(button == "quit")
 		Game::Exit();
-	else if(button == "play" && Engine::level == Game::episode_bonus_level && Cutframe.built)
+	else if(button == "play" && Engine::level == Game::episode_bonus_level && Cutframe.shown_at == Engine::step)
 		Menus::Show("cutframe"); // there is no more to play
 	else if(button == "play" && Engine::paused)
 		Back(0);
