@@ -134,10 +134,13 @@ TEST(Menus, IslandsTurn)
 	game.Press("enter"); // locked
 	game.Ticks(30);
 	EXPECT_EQ(Menus::current, "quadrants");
-	game.Press("left");
-	game.Ticks(30);
-	game.Press("enter");
-	game.Ticks(30);
+	for(const Vec at : {Vec(100, 360), Vec(640, 360)}) // back to the first by the pointer, and onto it
+	{
+		game.Point(at);
+		game.Mouse(true);
+		game.Mouse(false);
+		game.Ticks(30);
+	}
 	EXPECT_EQ(Menus::current, "levels");
 }
 
