@@ -1,6 +1,7 @@
 #include "engine/engine.h"
 #include "engine/map.h"
 #include "heart/circle_boss.h"
+#include "heart/square_boss.h"
 #include "heart/tillwick.h"
 #include "junk/fruit.h"
 #include "junk/items.h"
@@ -54,4 +55,25 @@ TEST(Bosses, TheSaucerFallsToFourLessons)
 	ASSERT_TRUE(reaches(Phase::explode, 300));
 	EXPECT_TRUE(game.Until([] { return !Things::bosses.Size(); }, 600));
 	EXPECT_TRUE(game.Until([] { return Engine::won; }, 1500));
+}
+
+// Eight cubes wake up, gather, laugh, and form one shape after the other.
+TEST(Bosses, EightCubesMakeOneFace)
+{
+	Play game(11);
+	game.Ticks(2);
+	square_brain *brain = dynamic_cast<square_brain *>(Things::FindFirst("square-brain"));
+	ASSERT_TRUE(brain);
+	ASSERT_EQ(brain->state, square_brain::State::sleep);
+	for(const Link<square_boss> &each : brain->cubes)
+		each->Enter(square_boss::State::drain); // each has been seen
+	brain->activate_matrix(1, 11);
+	ASSERT_TRUE(game.Until([&] { return brain->state == square_brain::State::laugh; }, 600));
+	EXPECT_LT((brain->cubes[0]->body->Centre() - brain->cubes[1]->body->Centre()).Length(), 60)
+		<< "they stand together";
+	ASSERT_TRUE(game.Until([&] { return brain->state == square_brain::State::engage; }, 150));
+	ASSERT_TRUE(game.Until([&] { return brain->formation == "wall"; }, 300));
+	const double before = brain->cubes[4]->health;
+	brain->cubes[4]->harm(11, "hit");
+	EXPECT_EQ(brain->cubes[4]->health, before - 2);
 }

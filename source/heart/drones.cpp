@@ -263,4 +263,3 @@ namespace Drones {
 	}
 }
 
-void SquareBrain::Spawn(Vec, int) {}

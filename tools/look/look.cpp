@@ -4,6 +4,7 @@
 //   look level=1 keys=right:60 strip=12 every=3 size=480x360 walk.png
 // Also: seed=5 difficulty=2 click=800/400 (held to the end) menu=settings (a screen instead of a level;
 // with level=2 over it, and then keys work in it),
+// at=24/30 (the cell where he stands) activate=1 (what happens when he steps on that mark),
 // and what the program itself knows: seedsoil=apple-seed nohud=true
 
 #include "engine/director.h"
@@ -12,6 +13,7 @@
 #include "engine/hud.h"
 #include "engine/map.h"
 #include "engine/shell.h"
+#include "heart/tillwick.h"
 #include "junk/things.h"
 #include "junk/tree.h"
 #include "menus/menus.h"
@@ -33,7 +35,10 @@ static std::string Argument(const std::string &name, const std::string &otherwis
 	auto found = arguments.find(name);
 	return found == arguments.end() ? otherwise : found->second;
 }
-static int Number(const std::string &name, int otherwise) { return std::stoi(Argument(name, std::to_string(otherwise))); }
+static int Number(const std::string &name, int otherwise)
+{
+	return std::stoi(Argument(name, std::to_string(otherwise)));
+}
 
 static Vec Pair(const std::string &text, char between)
 {
@@ -74,8 +79,8 @@ static Image Picture()
 static void Paste(Image &sheet, const Image &picture, int left)
 {
 	for(int y = 0; y < picture.height; ++y)
-		std::memcpy(&sheet.pixels[4 * (std::size_t(y) * sheet.width + left)], &picture.pixels[4 * std::size_t(y) * picture.width],
-			4 * std::size_t(picture.width));
+		std::memcpy(&sheet.pixels[4 * (std::size_t(y) * sheet.width + left)],
+			&picture.pixels[4 * std::size_t(y) * picture.width], 4 * std::size_t(picture.width));
 }
 
 int main(int count, char **words)
@@ -104,6 +109,15 @@ int main(int count, char **words)
 		Engine::Pause();
 		Menus::Show(arguments["menu"]);
 	}
+
+	if(arguments.contains("at"))
+	{
+		const Vec cell = Pair(arguments["at"], '/');
+		Tillwick.Warp(Map::GridToIsoStaggerPoint({int(cell.x), int(cell.y)}));
+		game->Ticks(2);
+	}
+	if(arguments.contains("activate"))
+		Director::Activate(Number("activate", 1));
 
 	// The last frames of a strip show the last moments of the keys.
 	const int strip = Number("strip", 1), every = Number("every", 3);
@@ -150,7 +164,7 @@ int main(int count, char **words)
 		Paste(sheet, pictures[i], int(i) * pictures[0].width);
 	if(!WriteImage(sheet, out))
 		return 1;
-	fmt::print("{}: {} x {}, {} sprites in {} calls, {:.2f} ms\n", out, sheet.width, sheet.height, Render::costs.sprites,
-		Render::costs.calls, Render::costs.seconds * 1000);
+	fmt::print("{}: {} x {}, {} sprites in {} calls, {:.2f} ms\n", out, sheet.width, sheet.height,
+		Render::costs.sprites, Render::costs.calls, Render::costs.seconds * 1000);
 	return 0;
 }
