@@ -206,7 +206,3 @@ namespace Drones {
 	void ShowPredictionPaths(Vec near);
 	void RemovePredictionPaths();
 }
-
-namespace SquareBrain {
-	void Spawn(Vec at, int orientation); // the square boss and his cubes
-}

@@ -97,7 +97,7 @@ square_boss::square_boss(square_brain &leader, Vec at, Place first, int facing)
 	prop->tag = "square-boss";
 	prop->place_body = body;
 	person = Part(SHEET, PERSON, {}, 0);
-	face = Part("sheeple-faces.png", util::random_set(Sheeple::heads.at("office-guy")), {3, 12}, 0);
+	face = Part("sheeple-faces.png", util::random_set(Sheeple::heads.at("office-guy")), {1, 0}, 0);
 	face->scale.x = -1;
 	tube = Part(SHEET, TUBE + 1, {}, -1);
 	glass = Part(SHEET, GLASS, {}, -2);

@@ -110,3 +110,7 @@ private:
 	std::size_t turn = 0;
 	std::optional<int> wash_timer, teaser_timer;
 };
+
+namespace SquareBrain {
+	square_brain &Spawn(Vec at, int orientation); // with its cubes
+}

@@ -7,11 +7,10 @@
 #include "engine/log.h"
 #include "engine/map.h"
 #include "engine/resources.h"
-#include "heart/drones.h"
 #include "heart/square_boss.h"
 #include "heart/tillwick.h"
 #include "junk/things.h"
-#include "menus/cutframe.h"
+#include "menus/menus.h"
 #include "platform/table.h"
 
 #include <map>
@@ -252,8 +251,6 @@ void square_brain::Tease()
 		Audio::dont_stop_music = true;
 		Engine::Pause();
 		Audio::dont_stop_music = false;
-		Menus::Create("cutframe");
-		Cutframe.SetScene("sq-intro");
 		Menus::Queue("cutframe");
 	}
 }
@@ -344,7 +341,7 @@ static std::map<int, PlacedThing> Sleepers()
 	return {};
 }
 
-void SquareBrain::Spawn(Vec at, int orientation)
+square_brain &SquareBrain::Spawn(Vec at, int orientation)
 {
 	const Table &offset = Level_Data["square_boss_offset"];
 	at = at + (offset.Exists() ? Vec(offset[1].Number(), offset[2].Number()) : Vec(-40, 40));
@@ -363,4 +360,5 @@ void SquareBrain::Spawn(Vec at, int orientation)
 			brain.cubes.push_back(&Things::Make<square_boss>(brain, where, square_boss::Place{}, sleeper.orientation));
 		}
 	brain.state = sleepers.empty() ? square_brain::State::laugh : square_brain::State::sleep;
+	return brain;
 }

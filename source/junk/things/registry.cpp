@@ -4,6 +4,7 @@
 #include "heart/circle_boss.h"
 #include "heart/drones.h"
 #include "heart/sheeple.h"
+#include "heart/square_boss.h"
 #include "junk/effects.h"
 #include "junk/posters.h"
 #include "junk/things/making.h"
@@ -76,7 +77,7 @@ namespace Things {
 		if(kind == "circle-boss")
 			return &Make<circle_boss>(at, false);
 		if(kind == "square-boss")
-			SquareBrain::Spawn(at, orientation);
+			return &SquareBrain::Spawn(at, orientation);
 		if(no_drones)
 			return nullptr;
 		if(kind == "drone")
