@@ -93,6 +93,31 @@ TEST(Menus, ChalksUpTheScore)
 	EXPECT_EQ(Menus::current, "levels");
 }
 
+// After a loss he can go back to the shed. What was chosen there is still chosen.
+TEST(Menus, FromALossToTheShed)
+{
+	Play game(7);
+	game.Ticks(20);
+	Shack.SetLevel(7); // which may be played with nothing at all
+	Shack.seed_selects[1] = true;
+	Tillwick.Die();
+	EXPECT_TRUE(game.Until([] { return Menus::active; }, 90));
+	game.Ticks(30);
+	for(const char *key : {"left", "enter"})
+		game.Press(key);
+	game.Ticks(30);
+	ASSERT_EQ(Menus::current, "shack");
+	EXPECT_TRUE(Engine::paused);
+	for(int i = 0; i < 6; ++i)
+		game.Press("right");
+	game.Press("enter");
+	game.Ticks(30);
+	EXPECT_FALSE(Menus::active);
+	EXPECT_FALSE(Engine::paused);
+	EXPECT_TRUE(Tillwick.alive);
+	EXPECT_EQ(Tillwick.items["orange-seed"].amount, 5);
+}
+
 // The last level leads on to the bonus level, by way of the score.
 TEST(Menus, BonusLevelFollowsTheLast)
 {
