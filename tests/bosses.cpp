@@ -5,6 +5,7 @@
 #include "heart/tillwick.h"
 #include "junk/fruit.h"
 #include "junk/items.h"
+#include "junk/plants.h"
 #include "junk/things.h"
 #include "play.h"
 
@@ -37,8 +38,10 @@ TEST(Bosses, TheSaucerFallsToFourLessons)
 	game.Ticks(30);
 	EXPECT_EQ(boss->health, 9975) << "a seed that it draws in hurts";
 
-	boss->harm(5000, "hit");
-	ASSERT_TRUE(reaches(Phase::glass, 5));
+	Plants::New("growth", boss->body->Centre() + Vec(-46, -10));
+	ASSERT_TRUE(reaches(Phase::stuck, 60)) << "it touches growth";
+	ASSERT_TRUE(reaches(Phase::glass, 600)) << "and has drawn in all of it";
+	EXPECT_EQ(boss->health, 5000);
 	boss->harm(3000, "hit");
 	ASSERT_TRUE(reaches(Phase::clear, 5));
 	const double before = boss->health;

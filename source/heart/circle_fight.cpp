@@ -298,9 +298,9 @@ void circle_boss::Hint() const
 		return;
 	Resources::SpriteTexture(Director::subject_prop,
 		phase == Phase::full        ? "growth-plant-icon.png"
-			: phase == Phase::glass ? "hoe.png"
+			: phase == Phase::glass ? "hoe-16x32.png"
 			: phase == Phase::clear ? "smoke3.png"
-									: "apple.png");
+									: "apple-12x16.png");
 	constexpr double ABOVE = 52;
 	Director::lock_rot = 90;
 	Director::hint_position = {body->Centre(), ABOVE};
