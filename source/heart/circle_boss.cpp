@@ -100,6 +100,7 @@ void circle_boss::wipe()
 	for(const PropRef &each : drawn)
 		Engine::sprite_layer.Remove(each);
 	Audio::UnloopSound("long-explode");
+	Effects::WipeGlowEyes(*this);
 	bar.Remove();
 	Director::hints = false;
 	Director::HideHints();
@@ -254,6 +255,19 @@ void circle_boss::Tube()
 		return;
 	suck_timer = Engine::step + 8;
 	suck_index = suck_index >= LAST ? INSIDE : suck_index + 1;
+	if(suck_index == INSIDE && !std::exchange(possessed, true))
+	{
+		Effects::GlowEyesInit(*this,
+			{.offset = {3, 9},
+				.offset_mouth = {1.5, -3},
+				.offset_symbol = {0, 8},
+				.white = 11,
+				.white_attack = 15,
+				.frames = {10, 9, 12, 17},
+				.attack = {14, 13, 18, 16},
+				.head = rider});
+		Effects::GlowEyes(*this, "circle", true);
+	}
 	tube->frame = suck_index;
 	rider->frame = std::min(suck_index, INSIDE);
 }
@@ -338,6 +352,8 @@ void circle_boss::Arrange()
 	for(const Piece &each : pieces)
 		if(each.prop != prop)
 			each.prop->priority = prop->priority + each.behind;
+	if(possessed)
+		Effects::GlowEyesPriority(*this, -1);
 	const int face = phase < Phase::glass ? 1 : phase < Phase::clear ? 2 : phase < Phase::explode ? 3 : 4;
 	bar.Update(Dialog::red_status, health / 10000, face);
 }

@@ -102,7 +102,7 @@ private:
 	Vec jitter;
 	int timer = 0, index = 0, frame_timer = 0, close_timer = 0, spark_timer = 0;
 	int suck_index = 1, suck_timer = 0, move_timer = 0, symbol_timer = 0, glow_timer = 0;
-	bool smoked = false;
+	bool smoked = false, possessed = false; // of Granny: her eyes glow
 	int flash_timer = 0;
 
 	enum class Firing { idle, charging, firing, cooling };

@@ -188,6 +188,7 @@ void circle_boss::EnterFight()
 			break;
 		case Phase::apple:
 			health = APPLE;
+			Effects::GlowEyes(*this, "circle", false);
 			fire_reload = easy ? 64 : 32;
 			HUD::Flash(.5);
 			break;
@@ -323,12 +324,15 @@ void circle_boss::Captive()
 	if(std::exchange(smoked, false))
 	{
 		glow_timer = Engine::step + 16;
+		Effects::GlowEyes(*this, "circle", false);
 		if(Engine::Passed(spark_timer))
 		{
 			Sparks();
 			spark_timer = Engine::step + Chance::Whole(4, 6);
 		}
 	}
+	else if(Engine::Passed(glow_timer))
+		Effects::GlowEyes(*this, "circle", true, Engine::difficulty > 1);
 	if(Engine::difficulty == 1 || !Engine::Passed(glow_timer) || !Engine::Passed(symbol_timer)
 		|| Things::Full("circle"))
 		return;
