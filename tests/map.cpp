@@ -8,6 +8,7 @@
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <random>
 
@@ -25,8 +26,8 @@ TEST(Map, EveryDrawingLoadsWithoutComplaint)
 	for(const std::string &file : Files::List("maps"))
 	{
 		const std::string name = file.substr(0, file.rfind('.'));
-		if(!file.ends_with(".tbl") || name == "level-data" || name.starts_with("quadrant"))
-			continue; // no map to play: pictures of the level map lie here, too
+		if(!file.ends_with(".tbl") || name == "level-data" || name.starts_with("quadrant") || name.starts_with("for-a-test"))
+			continue; // no map to play: the level map lies here, too, and what other tests have drawn
 		for(int difficulty = 1; difficulty <= 3; ++difficulty)
 			EXPECT_EQ(PrintedBy([&] { Play game(name, 5, difficulty); }), "")
 				<< name << " at difficulty " << difficulty;
@@ -70,7 +71,8 @@ public:
 		Files::Save(PATH, WriteTable(document));
 		return NAME;
 	}
-	static constexpr const char *NAME = "for-a-test", *PATH = "maps/for-a-test.tbl";
+	// Tests run side by side: each program has a map of its own.
+	static inline const std::string NAME = fmt::format("for-a-test-{}", getpid()), PATH = "maps/" + NAME + ".tbl";
 
 private:
 	int width, height;

@@ -4,11 +4,12 @@
 #include "platform/prop.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 // An atlas of 100 by 100 units with the pictures named in each test.
 struct Atlases : testing::Test
 {
-	std::string path = testing::TempDir() + "tillwick-atlas";
+	std::string path = testing::TempDir() + "tillwick-atlas-" + std::to_string(getpid());
 
 	Resources::SpritePack Load(const std::string &frames)
 	{
