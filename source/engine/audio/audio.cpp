@@ -23,6 +23,8 @@ namespace Audio {
 	constexpr double LEAST_TEST_VOLUME = .5; // of the settings' trial sound
 
 	std::string ext = ".wav", current_game_song, current_menu_song;
+	std::map<std::string, std::string> music_files;
+	std::map<std::string, double> music_volumes;
 
 	static bool open = false;       // a back end plays
 	static std::minstd_rand chance; // of its own: the game goes on the same whatever is heard
@@ -56,6 +58,28 @@ namespace Audio {
 
 	static bool Playing(const SoundRef &sound) { return sound && sound->Playing(); }
 
+	static std::map<std::string, std::string> music_titles;
+
+	static void FindSongs()
+	{
+		static const std::string ENDING = ".ogg";
+		for(const std::string &file : Files::List("music"))
+			if(file.ends_with(ENDING))
+				music_files[file.substr(0, file.size() - ENDING.size())] = file;
+		for(const auto &[key, song] : LoadTable("music/songs.tbl").table.Fields())
+		{
+			const std::string name = std::get<std::string>(key);
+			music_titles[name] = song["title"].Text(name);
+			music_volumes[name] = song["volume"].Number(1);
+		}
+	}
+
+	std::string SongTitle(const std::string &song)
+	{
+		const auto found = music_titles.find(song);
+		return found == music_titles.end() ? song : found->second;
+	}
+
 	void Init()
 	{
 		no_music = Game::HasArg("nomusic") || Game::HasArg("no_music");
@@ -76,6 +100,7 @@ namespace Audio {
 		}
 		if(sound_enabled)
 			MatchSounds();
+		FindSongs();
 		BalanceVolumes();
 	}
 
@@ -139,10 +164,12 @@ namespace Audio {
 	int MissingFiles()
 	{
 		std::set<std::string> missing;
-		for(const auto &[folder, files] : {std::pair("sound/", &sound_files), {"music/", &music_files}})
-			for(const auto &[key, file] : *files)
-				if(!Files::Exists(folder + file))
-					missing.insert(folder + file);
+		for(const auto &[key, file] : sound_files)
+			if(!Files::Exists("sound/" + file))
+				missing.insert(file);
+		for(const auto &[song, title] : music_titles)
+			if(!music_files.contains(song))
+				missing.insert(song);
 		return int(missing.size());
 	}
 
