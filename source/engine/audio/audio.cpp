@@ -1,6 +1,7 @@
 #include "engine/audio.h"
 
 #include "engine/audio/own.h"
+#include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/log.h"
@@ -157,8 +158,8 @@ namespace Audio {
 	{
 		for(const std::string &kind : Map::levelThingKinds)
 			PreloadSoundGroup(kind);
-		for(const Table &group : Level_Data["sound_groups"].List())
-			PreloadSoundGroup(group.Text());
+		for(const std::string &group : Record.sound_groups())
+			PreloadSoundGroup(group);
 	}
 
 	int MissingFiles()
@@ -336,7 +337,7 @@ namespace Audio {
 		game_song = OpenSong(song);
 		if(!game_song)
 			return false;
-		game_song->SetLoop(!Level_Data["song_list"].Exists());
+		game_song->SetLoop(Record.song_list().empty());
 		game_song->Play();
 		return true;
 	}
@@ -364,8 +365,8 @@ namespace Audio {
 	// One of a list is played once; a single song goes on for ever.
 	void PlayLevelMusic()
 	{
-		const auto &list = Level_Data["song_list"].List();
-		PlayMusic(list.empty() ? Level_Data["song"].Text() : list[Draw(0, int(list.size()) - 1)].Text());
+		const Names list = Record.song_list();
+		PlayMusic(list.empty() ? Record.song() : list[Draw(0, int(list.size()) - 1)]);
 	}
 
 	void StopMenuSong()
