@@ -1,9 +1,10 @@
+#include "engine/map.h"
+
 #include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/generator.h"
 #include "engine/log.h"
-#include "engine/map.h"
 #include "engine/map/building.h"
 #include "engine/map/own.h"
 #include "junk/effects.h"
