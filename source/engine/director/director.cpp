@@ -1,6 +1,7 @@
 #include "engine/director.h"
 
 #include "engine/campaign.h"
+#include "engine/campaign/progress.h"
 #include "engine/director/ambient.h"
 #include "engine/director/beam.h"
 #include "engine/director/hints.h"
@@ -20,7 +21,6 @@
 #include "junk/posters.h"
 #include "junk/things.h"
 #include "menus/end.h"
-#include "menus/levels.h"
 
 namespace Director {
 	std::set<std::string> clues, interesting_facts, session, told_stories;
@@ -75,7 +75,7 @@ namespace Director {
 		if(!Engine::won)
 		{
 			TallyScores();
-			Levels.LevelPassed(*Engine::level);
+			Campaign::LevelPassed(*Engine::level);
 			Drones::AllDead();
 			Things::PassCommandToAll("charger", "disable");
 			AllGaragesOff();
