@@ -50,7 +50,7 @@ namespace Game {
 	extern std::shared_ptr<Prop> mouseProp;  // that cursor; none before the first move of the pointer
 
 	// The player's options.
-	enum { EASY = 1, MEDIUM, HARD };
+	inline constexpr int EASY = 1, MEDIUM = 2, HARD = 3;
 	inline int difficulty = MEDIUM;
 	inline bool hints = true, story = true, shack = true;
 	inline bool allow_easy = false;

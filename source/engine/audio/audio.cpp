@@ -67,7 +67,8 @@ namespace Audio {
 		for(const std::string &file : Files::List("music"))
 			if(file.ends_with(ENDING))
 				music_files[file.substr(0, file.size() - ENDING.size())] = file;
-		for(const auto &[key, song] : LoadTable("music/songs.tbl").table.Fields())
+		const Table book = LoadTable("music/songs.tbl").table;
+		for(const auto &[key, song] : book.Fields())
 		{
 			const std::string name = std::get<std::string>(key);
 			music_titles[name] = song["title"].Text(name);
@@ -365,7 +366,7 @@ namespace Audio {
 	// One of a list is played once; a single song goes on for ever.
 	void PlayLevelMusic()
 	{
-		const Names list = Record.song_list();
+		const TextList list = Record.song_list();
 		PlayMusic(list.empty() ? Record.song() : list[Draw(0, int(list.size()) - 1)]);
 	}
 

@@ -19,7 +19,7 @@ namespace Director {
 	static DeckRef tiles;
 	static double cloud_speed = 2; // the wind goes on from level to level
 
-	static PropRef Strip(const Numbers &row, Vec at, double priority)
+	static PropRef Strip(const NumberList &row, Vec at, double priority)
 	{
 		PropRef prop = std::make_shared<Prop>();
 		prop->deck = tiles;
@@ -31,13 +31,13 @@ namespace Director {
 		return prop;
 	}
 
-	static PropRef Ridge(Numbers row, Vec at, double priority)
+	static PropRef Ridge(NumberList row, Vec at, double priority)
 	{
 		row.resize(EDGE_TILES);
 		return Strip(row, at, priority);
 	}
 
-	static PropRef Clouds(const Numbers &kinds, double y, double priority, double scale = 1, double light = 1)
+	static PropRef Clouds(const NumberList &kinds, double y, double priority, double scale = 1, double light = 1)
 	{
 		std::vector<int> row(CLOUD_TILES);
 		for(int &each : row)
@@ -57,7 +57,7 @@ namespace Director {
 				{.size = TILE, .columns = 4, .rows = 16, .pitch = TILE + Vec{2, 2}, .start = {1, 1}});
 		const bool rich = !Effects::Plain();
 		const std::size_t width = Record.edge().size();
-		const auto first = [](const Numbers &row) { return row.empty() ? 0 : row.front(); };
+		const auto first = [](const NumberList &row) { return row.empty() ? 0 : row.front(); };
 		const int sky_tile = first(Record.sky()), horizon_tile = first(Record.horizon());
 		sky = Strip(std::vector(width, sky_tile), {0, -62}, 100);
 		if(sky_tile != PLAIN_SKY)

@@ -113,7 +113,7 @@ namespace Director {
 	void DeathPenalty()
 	{
 		constexpr double HEALTH = 1000;
-		const Names penalty = Record.level_death_penalty();
+		const TextList penalty = Record.level_death_penalty();
 		if(util::in_table("health", penalty))
 			Tillwick.health = HEALTH;
 		if(util::in_table("posters", penalty))

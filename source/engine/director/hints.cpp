@@ -13,9 +13,9 @@
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/effects.h"
+#include "junk/fridge.h"
 #include "junk/fruit.h"
 #include "junk/harvest.h"
-#include "junk/machines.h"
 #include "junk/posters.h"
 #include "junk/things.h"
 

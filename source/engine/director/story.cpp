@@ -93,7 +93,7 @@ namespace Director {
 		return pages;
 	}
 
-	static bool Lists(const Names &list, const std::string &id)
+	static bool Lists(const TextList &list, const std::string &id)
 	{
 		return util::in_table(id, list) || util::in_table("all", list);
 	}
