@@ -55,7 +55,7 @@ TEST(Comic, ReadInALevel)
 	game.Ticks(30);
 	EXPECT_FALSE(Menus::active);
 	EXPECT_FALSE(Engine::paused);
-	EXPECT_TRUE(game.Until([] { return Engine::allow_play_input; }, 30));
+	EXPECT_TRUE(game.Until([] { return Engine::PlayInputAllowed(); }, 30));
 }
 
 // The gallery opens what was found, and nothing else.

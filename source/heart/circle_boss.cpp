@@ -84,7 +84,7 @@ circle_boss::circle_boss(Vec at, bool kidnap) : kidnaps(kidnap), hover(kidnap ? 
 	Things::bosses.Insert(this);
 	Things::Count(*this, "bosses");
 	if(kidnap)
-		Director::LetterBox(1);
+		Director::LetterBox();
 	else
 		Engine::AddThinker(*this);
 	Camera::ForceZoom(100);

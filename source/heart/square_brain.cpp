@@ -154,9 +154,8 @@ void square_brain::activate_matrix(int activation, int)
 	const bool teases = Level_Data["square_boss_kidnap"].True();
 	if(teases)
 	{
-		HUD::ClearInput();
-		Tillwick.ClearInput();
-		Engine::allow_play_input = false;
+		Engine::ClearInput();
+		Tillwick.spellbound = true;
 	}
 	Camera::ZoomTo(teases ? 160 : 200);
 }
@@ -232,7 +231,7 @@ void square_brain::Tease()
 	constexpr int DARKENS = 360, ENDS = 420;
 	if(state == State::laugh)
 	{
-		Engine::allow_play_input = true;
+		Tillwick.spellbound = false;
 		if(!teaser_timer && !wash_timer)
 		{
 			wash_timer = Engine::step + DARKENS;

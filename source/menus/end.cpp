@@ -82,7 +82,7 @@ void result_screen::Enter()
 	cross->visible = granny->visible = !won;
 	check->visible = tillwick_whew->visible = won;
 	act = frame = until_next = 0;
-	veil->visible = HUD::visible = false;
+	veil->visible = false;
 	if(won)
 		Audio::PlayMenuSound("level-win-" + std::to_string(Chance::Whole(1, 3)));
 	else
@@ -136,9 +136,9 @@ void result_screen::Retry()
 		return Reload();
 	Director::DeathPenalty();
 	Director::lose_menu_timer = Engine::step + TIME_TO_RISE;
-	HUD::visible = true;
 	Tillwick.Respawn(1);
 	Menus::Hide();
+	Engine::Resume();
 }
 
 // The map shows what was won, and where it goes on.

@@ -48,6 +48,8 @@ namespace HUD {
 		left_edge->tag = right_edge->tag = "item-edge";
 	}
 
+	bool HaveItems() { return !slots.empty(); }
+
 	void WipeItems()
 	{
 		slots.clear();
@@ -219,13 +221,9 @@ namespace HUD {
 	}
 
 	// The item in his hands is used, another one goes into them. For that he undresses.
-	bool PressItem(Vec at)
+	bool PressItem(const Prop &slot)
 	{
-		const auto hit = std::ranges::find_if(slots, [&](const Slot &slot) {
-			const Vec away = at - slot.back->WorldLocation();
-			const double reach = SLOT / 2 * SlotScale();
-			return std::abs(away.x) <= reach && std::abs(away.y) <= reach;
-		});
+		const auto hit = std::ranges::find_if(slots, [&](const Slot &each) { return each.back.get() == &slot; });
 		if(hit == slots.end())
 			return false;
 		const std::string kind = hit->name;

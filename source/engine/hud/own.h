@@ -17,7 +17,8 @@ namespace HUD {
 	std::optional<Vec> ItemPlace(const std::string &kind); // on the screen; nothing: no such slot
 	PropRef ItemSlot(const std::string &kind);             // null: no such slot
 	double TouchReach();                                   // from the lower right corner: slots and buttons for fingers
-	bool PressItem(Vec at);                                // was there one?
+	bool HaveItems();
+	bool PressItem(const Prop &slot);                      // can he use it?
 	void ReleaseItem();
 
 	void BuildStats();

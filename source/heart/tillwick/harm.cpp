@@ -116,7 +116,6 @@ void tillwick::Die(const std::string &by)
 	Drones::RemovePredictionPaths();
 	HeavyDone();
 	comic_timer = 0;
-	dead_zoom = Camera::zoom;
 
 	body_prop->frame = 1;
 	body_prop->visible = true;
@@ -192,6 +191,7 @@ void tillwick::ScatterClothes()
 // passed, and rises.
 void tillwick::Respawn(double delay)
 {
+	dead_zoom = Camera::ZoomGoal();
 	Camera::ZoomTo(70);
 	respawn = true;
 	if(std::exchange(falling, false))
@@ -233,7 +233,7 @@ void tillwick::Reborn()
 	ClearInput();
 	if(Camera::zoom < dead_zoom)
 		Camera::ZoomTo(dead_zoom);
-	Engine::play = Engine::allow_play_input = alive = true;
+	Engine::play = alive = true;
 	Engine::lost = respawn = walking = falling = false;
 	health = Engine::difficulty == 1 ? 4000 : 2500;
 	Engine::RemoveZ(*this);

@@ -34,7 +34,6 @@ void tillwick::Lift()
 		lift_state = LiftState::stream;
 		lift_timer = Engine::step + GATHERING;
 		lift_destroyer.reset();
-		Engine::allow_play_input = false;
 		ClearInput();
 		Director::hints = false;
 		DeEquipItem();
@@ -186,7 +185,7 @@ void tillwick::Fall()
 		return;
 	alive = false;
 	own_fall_death = true;
-	Engine::allow_play_input = Engine::play = false;
+	Engine::play = false;
 	Director::AddStatistic("tillwick", "death");
 	LetGo();
 	HUD::CloseBling();
@@ -197,7 +196,6 @@ void tillwick::Fall()
 void tillwick::Falling()
 {
 	constexpr double TIPS = 12; // degrees a tick, to the right
-	Engine::allow_play_input = false;
 	ClearInput();
 	const Vec speed = body->Velocity();
 	body->SetVelocity(speed * .95);

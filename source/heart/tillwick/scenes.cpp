@@ -18,16 +18,21 @@
 
 static const Table &level = Level_Data;
 
+// He has no time for the player: he sleeps, reads, strikes the last blow, rises or falls.
+bool tillwick::Engrossed() const
+{
+	const bool rises = lift_state != LiftState::none && lift_state != LiftState::timer;
+	return asleep || spellbound || comic_timer || !scripted.empty() || rises || falling;
+}
+
 // The first scene: he lies asleep, the camera is close, and he gets up.
 bool tillwick::Wakeup()
 {
 	wakeup = Game::story || !Engine::retries;
 	HUD::visible = !wakeup;
 	if(!wakeup)
-	{
-		Engine::allow_play_input = true;
 		return false;
-	}
+	asleep = Game::first_run;
 	wakeup_examine = false;
 	Camera::zoom_auto = .2;
 	Camera::ZoomTo(50);
@@ -39,8 +44,6 @@ bool tillwick::Wakeup()
 void tillwick::WakeupStep()
 {
 	constexpr int EYE_OPENS = 6, STANDS = 46;
-	if(Engine::retries)
-		Engine::allow_play_input = true;
 	if(walking)
 	{
 		wakeup = wakeup_examine = false;
@@ -51,10 +54,8 @@ void tillwick::WakeupStep()
 	if(shown_legs == "wakeup" && legs_anim && !legs_anim->Running())
 		wakeup_examine = true;
 	arms_state = legs_state = wakeup_examine ? "examine" : "wakeup";
-	if(wakeup_examine)
-		Engine::allow_play_input = true;
-	else if(legs_prop->frame == EYE_OPENS)
-		Director::AddStory("tillwick-wakes-up");
+	if(wakeup_examine || (legs_prop->frame == EYE_OPENS && Director::AddStory("tillwick-wakes-up")))
+		asleep = false;
 	else if(legs_prop->frame == STANDS && !Game::story)
 	{
 		HUD::visible = true;
@@ -92,7 +93,6 @@ void tillwick::PickupComic(Thing &thing)
 	comic_page = page ? page->page : 1;
 	comic_timer = READS;
 	body->SetVelocity({});
-	Engine::allow_play_input = false;
 	if(level["comic_pickup_zoom"].True())
 		Camera::ZoomTo(60);
 	thing.Remove();
@@ -113,10 +113,7 @@ void tillwick::ReadComic()
 		return look_up();
 	}
 	if(!--comic_timer)
-	{
-		Engine::allow_play_input = true;
 		return look_up();
-	}
 	arms_state = legs_state = comic_timer > BEAMS ? "comic-gain" : "comic";
 	if(comic_timer == OPENS)
 	{
@@ -162,7 +159,6 @@ void tillwick::StaticAnimation(const std::string &name)
 	if(orange > 0)
 		OrangeLogic(orange);
 	Director::AddStory("hoe-strike");
-	Engine::allow_play_input = false;
 	camera_transform->location = {};
 	body->SetVelocity({});
 	scripted_frame = 1;
@@ -213,7 +209,6 @@ void tillwick::StaticAnimation_End()
 	shown_arms.reset();
 	shown_legs.reset();
 	VisualEquip(active_item_name);
-	Engine::allow_play_input = true;
 	Camera::ZoomTo(scripted_zoom);
 }
 
