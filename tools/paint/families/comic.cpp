@@ -7,13 +7,6 @@
 #include <algorithm>
 
 namespace {
-	void PaintPanel(Pen &pen, double wide, const Scene &scene)
-	{
-		const Panel panel{pen, wide};
-		scene(panel);
-		panel.Frame();
-	}
-
 	// A page, small: its panels in two rows.
 	void PaintThumb(Pen &pen, const Page &page)
 	{
@@ -31,7 +24,7 @@ namespace {
 			cairo_new_path(pen.cairo);
 			cairo_rectangle(pen.cairo, x, y, wide * SMALL, HIGH * SMALL);
 			cairo_clip(pen.cairo);
-			pen.At({x, y}, 0, {SMALL, SMALL}, [&] { PaintPanel(pen, wide, small ? small : scene); });
+			pen.At({x, y}, 0, {SMALL, SMALL}, [&] { Panel{pen, wide}.Paint(small ? small : scene); });
 			cairo_restore(pen.cairo);
 			x += wide * SMALL + 1.6;
 		}
@@ -62,7 +55,9 @@ void PaintFamily(Album &album)
 	{
 		for(size_t i = 0; i < page.panels.size(); i++)
 			album.Layer(page.key + "/panel" + std::to_string(i + 1) + ".png",
-				[wide = page.panels[i].wide, scene = page.panels[i].scene](Pen &pen) { PaintPanel(pen, wide, scene); },
+				[wide = page.panels[i].wide, scene = page.panels[i].scene](Pen &pen) {
+					Panel{pen, wide}.Paint(scene);
+				},
 				{page.panels[i].wide, HIGH});
 		album.Flat("thumbs/" + page.key + ".png", [page](Pen &pen, Point) { PaintThumb(pen, page); });
 	}
@@ -89,7 +84,7 @@ void PaintFamily(Album &album)
 			const double wide = page.panels[size_t(over.panel - 1)].wide;
 			album.Layer(page.key + '/' + over.name + ".png",
 				[wide, scene = over.scene](Pen &pen) {
-					scene({pen, wide});
+					Panel{pen, wide}.PaintOver(scene);
 				},
 				{wide, HIGH});
 		}

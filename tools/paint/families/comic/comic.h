@@ -37,7 +37,11 @@ struct Panel
 	void Hat(const Person &person, Point at, double size, const Pose &pose, bool left = false, double larger = 1) const;
 	void Boy(Point at, double size, const Pose &pose, const Face &face, bool left = false) const; // hat and all
 	void Crowd(double y, double size, int count, const Face &face, bool step) const;
-	void Frame() const; // the rim, as drawn by an old hand
+	void Paint(const std::function<void(const Panel &)> &scene) const;     // with a rim as drawn by an old hand
+	void PaintOver(const std::function<void(const Panel &)> &scene) const; // what moves over it; the rim stays free
+
+private:
+	Pen &Rim() const;
 };
 using Scene = std::function<void(const Panel &)>;
 

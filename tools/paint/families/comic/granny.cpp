@@ -147,7 +147,6 @@ namespace {
 		for(int flower = 0; flower < 6; flower++)
 			pen.At({flower < 3 ? 18. + flower * 15 : 136. + flower * 14, 30}, flower < 3 ? -.35 : .35, {1.9, 1.9},
 				[&] { DrawFlowers(pen, flower, 1); });
-		panel.Frame();
 	}
 
 	// The mistake.

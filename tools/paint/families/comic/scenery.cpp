@@ -98,7 +98,7 @@ void Panel::Crowd(double y, double size, int count, const Face &face, bool step)
 			step ? Walk(.1, PLOD) : Idle(i * .3), face);
 }
 
-void Panel::Frame() const
+Pen &Panel::Rim() const
 {
 	std::vector<Point> rim;
 	const auto side = [&](Point from, Point to) {
@@ -110,7 +110,21 @@ void Panel::Frame() const
 	side({wide - 1.8, 1.8}, {wide - 1.8, HIGH - 1.8});
 	side({wide - 1.8, HIGH - 1.8}, {1.8, HIGH - 1.8});
 	side({1.8, HIGH - 1.8}, {1.8, 1.8});
-	pen.Shape(rim, 1).Line(INK, 2.8);
+	return pen.Shape(rim, 1);
+}
+
+void Panel::Paint(const Scene &scene) const
+{
+	Rim().Show([&] { scene(*this); });
+	Rim().Line(INK, 2.8);
+}
+
+void Panel::PaintOver(const Scene &scene) const
+{
+	Rim().Show([&] { scene(*this); });
+	cairo_set_operator(pen.cairo, CAIRO_OPERATOR_DEST_OUT);
+	Rim().Line(INK, 2.8);
+	cairo_set_operator(pen.cairo, CAIRO_OPERATOR_OVER);
 }
 
 Scene Light(Point at, double rx, double ry, Color color)

@@ -420,11 +420,8 @@ namespace {
 	// A lovely view.
 
 	constexpr double PIPE = 22; // where the pipe's middle runs
-	void Pipe(Pen &pen, const std::vector<Point> &way)
-	{
-		pen.Curve(way).Line(INK, 10).Line(Mix(STEEL, GLASS, .35), 8).Line(Mix(STEEL, GLASS, .6), 3);
-	}
-	void StraightPipe(Pen &pen, const std::vector<Point> &corners)
+
+	void Pipe(Pen &pen, const std::vector<Point> &corners)
 	{
 		for(const auto &[color, wide] :
 			{std::pair{INK, 10.}, std::pair{Mix(STEEL, GLASS, .35), 8.}, std::pair{Mix(STEEL, GLASS, .65), 2.6}})
@@ -481,7 +478,7 @@ namespace {
 		Pen &pen = panel.pen;
 		panel.Air(Mix(NIGHT, TOWN, .35), Mix(BLUE, NIGHT, .35));
 		View(panel, -10, panel.wide + 10, 84, 170);
-		StraightPipe(pen, {{104, 40}, {104, PIPE}, {236, PIPE}});
+		Pipe(pen, {{104, 40}, {104, PIPE}, {236, PIPE}});
 		pen.Figure([&] { pen.Rect({-10, 68}, {240, 86}, 3).Fill(STEEL, 3); }, INK, 1);
 		for(double x = -6; x < 240; x += 17)
 			pen.Stroke({{x, 68}, {x + 7, 86}}, Inked(STEEL, .35), 2);
@@ -503,7 +500,7 @@ namespace {
 			for(double x = 0; x < panel.wide; x += 9)
 				pen.Stroke({{x, 34}, {x + 4, 48}}, Inked(STEEL, .35), 1.4);
 		});
-		StraightPipe(pen, {{-5, PIPE}, {panel.wide + 5, PIPE}});
+		Pipe(pen, {{-5, PIPE}, {panel.wide + 5, PIPE}});
 		pen.Rect({3, 34}, {panel.wide - 3, HIGH - 4}, 5).Line(Mix(BLUE, TIN, .2), 5).Line(Mix(BLUE, WHITE, .55), 1.2);
 		panel.Someone(GIRL, {78, 42}, 2.2, Walk(.1), {.lids = .5, .smile = .3});
 	}
@@ -523,7 +520,7 @@ namespace {
 			INK, 1);
 		panel.Someone(
 			STAR, {132, 31}, 1.6, {.near_hand = {.3, -.05}, .far_hand = {.6, -.1}}, {.lids = .4, .smile = .8});
-		StraightPipe(pen, {{-5, PIPE}, {48, PIPE}, {48, 132}, {132, 132}, {132, 126}});
+		Pipe(pen, {{-5, PIPE}, {48, PIPE}, {48, 132}, {132, 132}, {132, 126}});
 		pen.Figure([&] { pen.Shape({{118, 119}, {146, 119}, {139, 131}, {125, 131}}, 2).Fill(STEEL, 2); }, INK, .9);
 		pen.Dot({132, 119}, 12, 2.6, WHITE);
 	}
@@ -556,7 +553,7 @@ namespace {
 		panel.Someone(STAR, {182, 16}, 1.7, {.near_hand = {.3, -.05}, .far_hand = {.6, -.1}},
 			{.lids = -.3, .smile = -.3, .look = {0, 1}});
 		panel.Wash(Fade(NIGHT, .6));
-		StraightPipe(panel.pen, {{76, PIPE}, {140, PIPE}, {140, 138}, {182, 138}, {182, 130}});
+		Pipe(panel.pen, {{76, PIPE}, {140, PIPE}, {140, 138}, {182, 138}, {182, 130}});
 		panel.pen.Figure(
 			[&] {
 				panel.pen.Shape({{168, 121}, {196, 121}, {189, 133}, {175, 133}}, 2).Fill(STEEL, 2);

@@ -490,9 +490,7 @@ std::vector<Page> ValleyPages()
 				 }}}}};
 	// He carries his circle to the machine and his box home, in pictures that fade over each other.
 	for(int step = 1; step <= 4; step++)
-		pages[0].over.push_back({3, "panel" + std::to_string(step + 2), [=](const Panel &panel) {
-									 AtVendor(panel, step);
-									 panel.Frame();
-								 }});
+		pages[0].over.push_back(
+			{3, "panel" + std::to_string(step + 2), [=](const Panel &panel) { AtVendor(panel, step); }});
 	return pages;
 }
