@@ -141,16 +141,6 @@ void result_screen::Retry()
 	Menus::Hide();
 }
 
-// The map shows what was won, and where it goes on.
-static void ShowOnMap(int level)
-{
-	Engine::Pause();
-	if(!Menus::Show("levels"))
-		return;
-	Levels.AutomationEvent("passed", level);
-	Levels.Select(level + 1);
-}
-
 bool result_screen::DoAction(const std::string &button)
 {
 	if(button == "retry")
@@ -173,7 +163,7 @@ bool result_screen::DoAction(const std::string &button)
 void result_screen::GoOn()
 {
 	if(*Engine::level < Game::lastLevel)
-		ShowOnMap(*Engine::level);
+		Levels.ShowPassed(*Engine::level);
 	else if(*Engine::level == Game::lastLevel)
 		StartLevel(Game::episode_bonus_level, false);
 	else

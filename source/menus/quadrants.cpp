@@ -550,7 +550,6 @@ void quadrants::Select()
 		Levels.SetQuadrant(current_quadrant);
 		if(!Menus::Show("levels"))
 			return;
-		Levels.back_menu = "quadrants";
 		have_selected = true;
 	}
 }

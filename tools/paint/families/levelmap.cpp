@@ -272,6 +272,7 @@ namespace {
 			map.Put("markers", spots[i].column, spots[i].row, 224 + first_level + i);
 		}
 		// Woods above, flowers and bushes below; the path and the places stay free.
+		std::vector<Point> trees;
 		for(int i = 0; i < columns * 5; i++)
 		{
 			const Point at = Scatter(i, {1, 7.4}, {columns + .9, 16.4});
@@ -283,7 +284,16 @@ namespace {
 			if(!free)
 				continue;
 			if(i % 3 == 0)
+			{
+				// A tree is four cells high; none stands on the head of another.
+				const auto covers = [&](Point tree) {
+					return std::abs(tree.x - column) < 2 && std::abs(tree.y - row) < 4;
+				};
+				if(std::any_of(trees.begin(), trees.end(), covers))
+					continue;
+				trees.push_back({double(column), double(row)});
 				map.Put("trees", column, row, TREES + i / 3 % 10);
+			}
 			else if(i % 3 == 1)
 				map.Put("deco", column, row, SMALL + i * 7 % 24);
 			else if(i % 2)
