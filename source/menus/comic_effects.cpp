@@ -108,13 +108,10 @@ namespace {
 				prop->location = origin + Vec(across, Chance::Whole(-y, y));
 			});
 		}
-		void Film(const std::string &picture, int frames, double each)
+		void Film(const std::string &picture, const Curve &frames)
 		{
-			Curve curve;
-			for(int frame = 1; frame <= frames; ++frame)
-				curve.keys.push_back({(frame - 1) * each, frame});
 			const PropRef prop = Add(picture, 1);
-			panel.effects.push_back({.props = {prop}, .film = clock->Animate(prop, curve)});
+			panel.effects.push_back({.props = {prop}, .film = clock->Animate(prop, frames)});
 			panel.effects.back().film->Pause();
 		}
 
@@ -320,13 +317,21 @@ void comic_book::AddEffects(ComicPanel &panel)
 {
 	const std::string key = pages[std::size_t(page - 1)].key;
 	pictures.Show(panel.prop, key + "/panel" + std::to_string(panel.number) + ".png");
+	static const Curve boy = [] {
+		constexpr int FRAMES = 22;
+		constexpr double EACH = .125;
+		Curve curve;
+		for(int frame = 1; frame <= FRAMES; ++frame)
+			curve.keys.push_back({(frame - 1) * EACH, frame});
+		return curve;
+	}();
 	Overlays over(panel, key, clock);
 	const auto here = [&](int on_page, int number) { return page == on_page && panel.number == number; };
 
 	if(here(1, 3))
 		over.Stages(hold, hurry);
 	if(here(2, 5))
-		over.Film("boy-glow", 22, .125);
+		over.Film("boy-glow", boy);
 	if(here(4, 1))
 		over.Shake("panel1-hand", 1, 0, 2);
 	if(here(5, 1) || here(7, 4))
