@@ -11,6 +11,9 @@ namespace Campaign {
 	const Table &LevelData(int level); // its record; empty: there is none
 	std::string LevelKey(int level);   // its name in the files
 	int PageOf(int level);             // of the comic book, that can be found there; 0: none
+	int LastLevel();                   // after it there is one more, which leads to the next episode
+	int BonusLevel();
+	std::set<std::string> ItemsBefore(int level); // that the levels before it have brought; none after the last
 
 	// The tile map of a level, or of a building by its name: the one for this difficulty if there is one.
 	std::string LevelFile(std::optional<int> level, const std::string &name = "");
