@@ -115,6 +115,7 @@ TEST(Comic, Gallery)
 // After the bonus level there is no more to play, only to look forward to.
 TEST(Comic, Teaser)
 {
+	StartProgram();
 	Play game(Campaign::BonusLevel());
 	game.Ticks(20);
 	Engine::Pause();

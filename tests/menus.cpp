@@ -123,6 +123,7 @@ TEST(Menus, FromALossToTheShed)
 // The last level leads on to the bonus level, by way of the score.
 TEST(Menus, BonusLevelFollowsTheLast)
 {
+	StartProgram();
 	Play game(Campaign::LastLevel());
 	game.Ticks(20);
 	Director::Win();
