@@ -3,6 +3,7 @@
 #include "engine/audio.h"
 #include "engine/engine.h"
 #include "engine/loading.h"
+#include "engine/log.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
 #include "engine/util.h"
@@ -83,7 +84,6 @@ comic_book::~comic_book() = default;
 void comic_book::FirstRun()
 {
 	Engine::LoadResources();
-	LoadSheets();
 	if(const auto wanted = Game::ArgNumber("page"))
 		page = int(*wanted);
 	sheet = std::make_shared<Prop>();
@@ -116,6 +116,7 @@ void comic_book::Enter()
 	Wipe();
 	LoadCaptions();
 	page = util::clamp(1, page, int(pages.size()));
+	LoadSheets();
 	const Plan &plan = pages[std::size_t(page - 1)];
 	for(const Rect &place : plan.panels)
 		AddPanel(int(panels.size()) + 1, place);
@@ -172,8 +173,11 @@ void comic_book::LoadCaptions()
 	language = Game::language;
 	captions.clear();
 	int to = 0;
-	for(const std::string &line :
-		Files::ReadLines("lang/comics/Comic - " + language + ".txt").value_or(std::vector<std::string>()))
+	const auto lines = Files::ReadLines("lang/comics/Comic - " + language + ".txt");
+	have_captions = lines.has_value();
+	if(!lines)
+		log("No comics for language:\t" + language);
+	for(const std::string &line : lines.value_or(std::vector<std::string>()))
 	{
 		const std::vector<std::string> parts = util::explode(line, ",");
 		if(line.starts_with("---"))

@@ -144,7 +144,8 @@ void comic_pages::OnChoose()
 		Resources::SpriteTexture(preview, "question-mark.png");
 	else
 		Comic.ShowThumb(preview, page);
-	title->words = Game::story ? std::to_string(page) + " - " + (named ? Comic.titles[page] : "???") : "";
+	title->words =
+		Game::story && Comic.have_captions ? std::to_string(page) + " - " + (named ? Comic.titles[page] : "???") : "";
 	for(const auto &[each, place] : places)
 		place->colour = each == page ? Colour() : HALF;
 }
