@@ -76,7 +76,7 @@ static constexpr double PAGE_SCALE = .8, FRONT_SCALE = 1.75, RAISED = 10000;
 static constexpr Colour DIMMED{.15, .15, .15, 1}, BRIGHT{};
 
 static Layer black(Game::viewport), back(Game::menu_viewport), front(Game::menu_viewport), words(Game::menu_viewport);
-static PropRef sheet, night; // the page, on which all panels hang, and the dark behind it
+static PropRef sheet; // the page, on which all panels hang
 
 comic_book::comic_book() { layers = {&black, &back, &front, &words}; }
 comic_book::~comic_book() = default;
@@ -88,9 +88,7 @@ void comic_book::FirstRun()
 		page = int(*wanted);
 	sheet = std::make_shared<Prop>();
 	sheet->scale = {PAGE_SCALE, PAGE_SCALE};
-	night = std::make_shared<Prop>();
-	night->deck = Resources::backs["black"];
-	black.Insert(night);
+	Darken(black);
 	const PropRef paper = Resources::TextureToProp("art/comics/comic-back.png", &back);
 	paper->location = {16, 8};
 	paper->scale = {.85, .85};
@@ -100,11 +98,8 @@ void comic_book::FirstRun()
 
 void comic_book::OnResize()
 {
-	if(!built)
-		return;
-	sheet->location = {-235, Game::menuHeight / 2 - 48};
-	const Vec size = night->deck->Size();
-	night->scale = {Game::worldWidth / size.x, Game::worldHeight / size.y};
+	if(built)
+		sheet->location = {-235, Game::menuHeight / 2 - 48};
 }
 
 Vec comic_book::Aside() const { return {-Game::menuWidth, 0}; }

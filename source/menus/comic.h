@@ -104,7 +104,7 @@ private:
 	void Turn(Scrap &scrap);
 	void AddTimeLine();
 
-	Layer behind{Game::menu_viewport};
+	Layer night{Game::viewport}, behind{Game::menu_viewport};
 	std::vector<Scrap> scraps;
 	std::map<int, PropRef> places; // on the time line, by page
 	PropRef preview;
