@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/game.h"
 #include "platform/actions.h"
 #include "platform/layer.h"
 #include "platform/text.h"
@@ -27,8 +28,8 @@ namespace LevelMap {
 		PropRef page, glow;                // of the comic book, where there is one
 		std::vector<Figure> figures;
 	};
-	constexpr double SIGN = .25;                                 // how large signs are beside a number
-	constexpr double STARS[]{80 * SIGN, 150 * SIGN, 220 * SIGN}; // from the number
+	inline double Sign() { return Game::phone ? .4 : .25; }             // how large signs are beside a number
+	inline double StarX(int star) { return (80 + 70 * star) * Sign(); } // from the number
 
 	extern std::map<int, Marker> markers; // by level
 	extern Layer land;

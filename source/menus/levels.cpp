@@ -267,15 +267,16 @@ void levels::Choose(int level)
 void levels::Refuse(int level)
 {
 	constexpr int CLOSED = 10, REFUSING = 11; // frames
-	constexpr double LARGE = 1.5 * LevelMap::SIGN, LARGER = 1.75;
+	constexpr double LARGER = 1.75;
+	const double large = 1.5 * LevelMap::Sign();
 	Audio::PlayMenuSound("injure", .5);
 	const PropRef &lock = markers.at(level).lock;
 	if(lock->frame == REFUSING)
 		return;
 	lock->frame = REFUSING;
-	LevelMap::moves->Scale(lock, Vec(LARGE, LARGE) * LARGER, .5, Ease::ease_in)->OnEnd(*this, [lock] {
+	LevelMap::moves->Scale(lock, Vec(large, large) * LARGER, .5, Ease::ease_in)->OnEnd(*this, [lock, large] {
 		lock->frame = CLOSED;
-		lock->scale = {LARGE, LARGE};
+		lock->scale = {large, large};
 	});
 }
 
