@@ -49,7 +49,7 @@ const std::map<std::string, ItemKind, std::less<>> &ItemKinds()
 		{"shovel", {TOOL, {.picture = "shovel.png", .size = .75, .rank = 4, .held_at = 90}}},
 		{"decoy",
 			{{.fire_time = 12, .autoequip = true, .auto_hold = true, .limited = true},
-				{.picture = "decoy.png", .held_scale = .4}}},
+				{.picture = "decoy.png", .size = .6, .held_scale = .4}}},
 		{"cloud", {{}, {.picture = "cloud.png", .held_scale = .2}}},
 		{"laser", {{.sound = "laser-fire", .fire_time = 3, .rapidfire = true}, {.picture = "laser.png"}}},
 

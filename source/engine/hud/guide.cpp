@@ -49,6 +49,12 @@ namespace HUD {
 		}
 	}
 
+	double GuideWidth()
+	{
+		constexpr double SUIT = 18;
+		return suit && suit->layer ? suit->location.x + SUIT + Game::worldWidth2 : guide ? suit_offset : 0;
+	}
+
 	void PlaceGuide()
 	{
 		if(guide)
@@ -136,7 +142,7 @@ namespace HUD {
 	void BuildButtonUI()
 	{
 		WipeGuide();
-		if(!Engine::in_place || Game::mobile || !Game::hints || !Readable())
+		if(!Engine::in_place || touchControls || !Game::hints || !Readable())
 			return PlaceSuit();
 		pad = (Game::joystick && !Game::cursorVisible) || Game::HasArg("gamepad");
 		guide = Show(Engine::hud_layer, pad ? "hud-guide-gamepad.png" : "hud-guide.png", {});
@@ -217,6 +223,7 @@ namespace HUD {
 			return;
 		Resources::HUDTexture(suit, touchControls ? "suit-mobile.png" : "hud-suit-full.png");
 		Engine::hud_layer.Insert(suit);
+		PlaceItems();
 	}
 
 	void TossBlingKind(const std::string &kind, int)

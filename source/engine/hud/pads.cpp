@@ -127,8 +127,6 @@ namespace HUD {
 		auto button = [&](const std::string &image) {
 			const PropRef prop = Show(Engine::hud_layer, image, {});
 			prop->tag = "button";
-			if(!plain)
-				prop->colour = SOFT;
 			return prop;
 		};
 		dpad_prop = pad("dpad-3d", Device().scale);
@@ -136,6 +134,8 @@ namespace HUD {
 		action_button = button("action-1.png");
 		jump_button = button("jump-1.png");
 		eat_button = button("eat.png");
+		if(!plain)
+			action_button->colour = jump_button->colour = SOFT;
 		if(Game::phone)
 			eat_button->scale = {1.25, 1.25};
 		if(Game::mobile)

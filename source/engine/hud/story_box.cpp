@@ -49,10 +49,7 @@ namespace HUD {
 
 	static void Build()
 	{
-		constexpr double WIDE = 1.5;
 		box = std::make_shared<Prop>();
-		if(Game::screenRatio < WIDE)
-			box->scale = {.75, .75};
 		panels.clear();
 		for(int i = 0; i < MOST_PANELS; ++i)
 			panels.push_back(Part("story-middle2.png", 0));
@@ -82,11 +79,26 @@ namespace HUD {
 			insert ? Engine::story_layer.Insert(each) : Engine::story_layer.Remove(each);
 	}
 
-	// Without the HUD there is room at the lower edge. With it only where no thumbs lie.
+	// Without the HUD there is room at the lower edge. With it the box stands between whatever else is there, above the item
+	// bar or, where thumbs lie, below the health.
 	static Vec Place()
 	{
+		constexpr double TABS = 34, FACE_OUT = 45, CAP_OUT = 18, WIDE = 1.5;
 		const double half = Game::worldHeight2;
-		return {0, !Shown() ? 50 - half : low && !touchControls ? 82 - half : half - 80};
+		const bool above_bar = low && !touchControls;
+		double left = 0, right = 0;
+		if(Shown())
+		{
+			left = above_bar ? GuideWidth() : TABS;
+			right = above_bar ? StomachWidth() : RightTabsWidth() + (touchControls ? StomachWidth() : 0);
+		}
+		const double to_left = FACE_OUT - left_end, to_right = CAP_OUT - left_end;
+		const double room = Game::worldWidth - left - right;
+		const double scale = std::min(Game::screenRatio < WIDE ? .75 : 1, room / (to_left + to_right));
+		box->scale = {scale, scale};
+		const double x = std::clamp(0., left - Game::worldWidth2 + to_left * scale,
+			std::max(Game::worldWidth2 - right - to_right * scale, left - Game::worldWidth2 + to_left * scale));
+		return {x, !Shown() ? 50 - half : above_bar ? 62 + BarHeight() - half : half - 80};
 	}
 
 	void ShowStoryBox(bool with_skip, bool want_low)
