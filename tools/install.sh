@@ -28,13 +28,14 @@ install_missing()
 	fi
 }
 
-# Builds the given targets. Without a screen, what is said goes to a file and is shown only if it fails.
+# Builds the given targets and shows how far it is. Without a screen, what is said goes to a file and is shown only if it
+# fails.
 build()
 {
 	mkdir -p build
 	[ -f build/build.ninja ] || cmake -S . -B build -G Ninja >build/configure.log 2>&1 || { cat build/configure.log; return 1; }
 	if [ -t 1 ]; then
-		ninja -C build "$@"
+		NINJA_STATUS="Building, %p: " ninja -C build "$@"
 	else
 		ninja -C build "$@" >build/build.log 2>&1 || { grep -v '^\[' build/build.log | tail -100; return 1; }
 	fi
