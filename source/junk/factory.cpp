@@ -99,8 +99,7 @@ void pod::info(const InfoObject &note)
 	if(seed_kind.empty())
 		return;
 	item = Picture(seed_kind, {0, 8}, 1);
-	if(const auto frame = Resources::item_indexes.find(seed_kind); frame != Resources::item_indexes.end())
-		item->frame = frame->second;
+	Resources::ItemTexture(item, seed_kind);
 	const double lowest = seed_kind == "cactus" ? -6 : -10;
 	Engine::animations->Move(item, {0, lowest}, 3, Ease::soft_smooth, Repeat::ping_pong);
 }

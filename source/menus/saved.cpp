@@ -47,7 +47,7 @@ namespace Menus {
 		if(told && Steam::language != wanted)
 			Game::story = true;
 		else if(!told && wanted != Game::language)
-			Game::translation = util::LoadTranslation(wanted);
+			Game::translation = Words::LoadTranslation(wanted);
 	}
 
 	void LoadSettings()

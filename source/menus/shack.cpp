@@ -176,7 +176,7 @@ void shack::Enter()
 	first_button = box.front().starts_with("seed") ? box.front() : "play";
 
 	const std::string name = Levels.LevelName(*level);
-	caption->words = util::Translate("LEVEL") + " " + std::to_string(*level) + (name.empty() ? "" : ": " + name);
+	caption->words = Words::Translate("LEVEL") + " " + std::to_string(*level) + (name.empty() ? "" : ": " + name);
 	caption_shadow->words = caption->words;
 	caption->visible = caption_shadow->visible = Game::story && !Resources::words_as_images;
 	difficulty_label->visible = difficulty_shadow->visible = false;

@@ -1,8 +1,8 @@
 #include "engine/director.h"
 #include "engine/engine.h"
-#include "engine/engine/own.h"
 #include "engine/game.h"
 #include "engine/hud.h"
+#include "engine/level/own.h"
 
 namespace Engine {
 	Layer map_layer(Game::viewport), parallax_layer_a(Game::viewport, Order::lower),

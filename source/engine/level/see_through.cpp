@@ -1,5 +1,5 @@
 #include "engine/engine.h"
-#include "engine/engine/own.h"
+#include "engine/level/own.h"
 #include "engine/map.h"
 #include "engine/util.h"
 

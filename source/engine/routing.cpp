@@ -1,4 +1,3 @@
-#include "platform/input.h"
 #include "engine/console.h"
 #include "engine/engine.h"
 #include "engine/game.h"
@@ -9,6 +8,7 @@
 #include "engine/shell.h"
 #include "engine/util.h"
 #include "menus/menus.h"
+#include "platform/input.h"
 #include "platform/window.h"
 
 #include <ctime>
@@ -122,7 +122,7 @@ namespace Shell {
 			Game::Exit();
 		}
 
-		const int key = util::static_key(code), routed = util::routed_key(key);
+		const int key = Keys::static_key(code), routed = Keys::routed_key(key);
 		const bool capital = IsCapital(code, pressed, shift);
 		LevelKey(capital ? Capital(routed) : routed, pressed);
 		if(pressed)
@@ -242,7 +242,7 @@ namespace Shell {
 			if(Engine::primed)
 				HUD::BuildButtonUI();
 		}
-		const auto code = util::button_key(button);
+		const auto code = Keys::button_key(button);
 		if(!code)
 			return;
 		const bool menu = Menus::active, main_menu = menu && Menus::current == "main";
@@ -259,14 +259,14 @@ namespace Shell {
 
 	void OnJoystickAxis(int axis, int raw)
 	{
-		OnJoystickAxisEvent(axis, (raw > util::axis_dead_zone) - (raw < -util::axis_dead_zone));
+		OnJoystickAxisEvent(axis, (raw > Keys::axis_dead_zone) - (raw < -Keys::axis_dead_zone));
 	}
 
 	static std::map<std::string, int, std::less<>> joystick_axii;
 
 	void OnJoystickAxisEvent(int axis, int value)
 	{
-		const std::string name = util::axis_name(axis);
+		const std::string name = Keys::axis_name(axis);
 		if(name.empty())
 			return;
 		joystick_axii[name] = value;
