@@ -1,6 +1,7 @@
 #include "menus/tunes.h"
 
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/log.h"
 #include "engine/resources.h"
 #include "engine/steam.h"
@@ -32,7 +33,7 @@ static Songs AllSongs()
 	Songs songs{{Audio::menu_song_name, "Intro Splash Screen"}, {"hehehe", "Levels / Quadrants Backdrop"}};
 	for(int level = 1; level <= Game::episode_bonus_level; ++level)
 	{
-		const Table &record = Levels.LevelData(level).data;
+		const Table &record = Campaign::LevelData(level);
 		const std::string name = Levels.LevelName(level);
 		if(const auto song = record["song"].AsText())
 			songs.emplace_back(
