@@ -12,6 +12,7 @@
 #include <bit>
 #include <cmath>
 #include <cstring>
+#include <map>
 
 // So many pieces of a packed picture go to the graphics card at once: a few milliseconds.
 static constexpr int AT_ONCE = 8;
@@ -19,14 +20,20 @@ static constexpr int AT_ONCE = 8;
 // The level with one pixel a unit. On coarser ones neighbours would shine through.
 static constexpr int COARSEST = std::bit_width(unsigned(PIXELS_A_UNIT)) - 1;
 
-// So many textures of unpacked parts, of 16 MB each, are kept; then all begins anew with what is still seen.
-static constexpr int MOST_PAGES = 16;
-static Pages pages(2048);
-static int epoch = 0, begun = 0;
+// What was unpacked, by the texture's number and the place on it. After so many pixels all begins anew with what is still
+// seen.
+static constexpr std::int64_t MOST_UNPACKED = 1 << 26;
+static std::map<std::pair<int, std::uint64_t>, Texture::Unpacked> unpacked;
+static Pages pages(1024);
+static std::int64_t begun = 0;
 
 Texture::Texture(Image picture) : width(picture.width), height(picture.height), image(std::move(picture)) {}
 
-Texture::Texture(std::string file, int width, int height) : width(width), height(height), blocks(std::move(file)) {}
+Texture::Texture(std::string file, int width, int height) : width(width), height(height), blocks(std::move(file))
+{
+	static int count = 0;
+	number = ++count;
+}
 
 Texture::~Texture()
 {
@@ -135,14 +142,9 @@ const Texture::Unpacked *Texture::Seen(std::array<Vec, 4> &corners, double pixel
 		}
 		return nullptr;
 	}
-	if(pages.Begun() - begun > MOST_PAGES)
+	if(pages.Begun() - begun > MOST_UNPACKED)
 	{
 		begun = pages.Begun();
-		++epoch;
-	}
-	if(epoch != ::epoch)
-	{
-		epoch = ::epoch;
 		unpacked.clear();
 	}
 	if(!reader)
@@ -159,7 +161,7 @@ const Texture::Unpacked *Texture::Seen(std::array<Vec, 4> &corners, double pixel
 	const int level = std::min(pixels > 2.2 ? 0 : pixels > 1.1 ? 1 : COARSEST, reader->Levels() - 1);
 	const std::uint64_t key = std::uint64_t(x) << 50 | std::uint64_t(y) << 36 | std::uint64_t(wide) << 22
 		| std::uint64_t(high) << 8 | unsigned(level);
-	const auto [place, is_new] = unpacked.try_emplace(key);
+	const auto [place, is_new] = unpacked.try_emplace({number, key});
 	Unpacked &found = place->second;
 	if(is_new)
 	{

@@ -4,7 +4,6 @@
 
 #include <array>
 #include <memory>
-#include <unordered_map>
 
 class BlocksReader;
 
@@ -50,8 +49,7 @@ private:
 	std::string blocks;  // its file
 
 	std::unique_ptr<BlocksReader> reader;
-	std::unordered_map<std::uint64_t, Unpacked> unpacked;
-	int epoch = 0;
+	int number = 0; // of a packed picture
 
 	unsigned name = 0; // on the graphics card
 	int window = 0;    // which one has it
