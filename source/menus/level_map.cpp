@@ -16,13 +16,14 @@ namespace LevelMap {
 	constexpr int LANDS = 4;                               // each has stars of its own
 
 	std::map<int, Marker> markers;
-	Layer land(Game::menu_viewport, Order::lower);
+	Viewport pane;
+	Layer land(pane, Order::lower);
 	PropRef camera = std::make_shared<Prop>();
 	double left_end, right_end;
 	ActionRef moves = Action::Root();
 
-	static Layer far_back(Game::menu_viewport, Order::lower), back(Game::menu_viewport, Order::lower),
-		near_back(Game::menu_viewport, Order::lower), front(Game::menu_viewport, Order::lower);
+	static Layer far_back(pane, Order::lower), back(pane, Order::lower), near_back(pane, Order::lower),
+		front(pane, Order::lower);
 	static std::map<std::string, GridRef> grids;
 	static PropRef highlight, ground;
 	static ActionRef pulse;
@@ -304,6 +305,13 @@ namespace LevelMap {
 			if(std::abs(marker.column - column) <= 1 && std::abs(marker.row - row) <= 3)
 				return level;
 		return 0;
+	}
+
+	void MovePane(Vec by)
+	{
+		pane = Game::menu_viewport;
+		pane.left += by.x * pane.width / pane.units.x;
+		pane.top -= by.y * pane.height / pane.units.y;
 	}
 
 	void GetRenderTables(std::vector<Layer *> &list)

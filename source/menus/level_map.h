@@ -32,6 +32,7 @@ namespace LevelMap {
 	inline double StarX(int star) { return (80 + 70 * star) * Sign(); } // from the number
 
 	extern std::map<int, Marker> markers; // by level
+	extern Viewport pane;                 // the land is larger than what is seen; this slides with the screen
 	extern Layer land;
 	extern PropRef camera;
 	extern double left_end, right_end; // so much of it may be seen
@@ -45,5 +46,6 @@ namespace LevelMap {
 
 	// A level's place shines in this colour, turning white and back. 0: none does.
 	void Shine(int level, Colour colour = {});
+	void MovePane(Vec by); // from where it rests
 	void GetRenderTables(std::vector<Layer *> &list);
 }

@@ -76,7 +76,7 @@ void levels::OnLanguageChange()
 
 // The screen.
 
-static Layer black(Game::viewport), names(Game::menu_viewport);
+static Layer black(Game::viewport), names(LevelMap::pane);
 static TextRef title, title_shadow;
 static double wanted; // where the camera goes
 
@@ -96,17 +96,17 @@ void levels::FirstRun()
 		names.Insert(text);
 	}
 	names.camera = camera;
-	std::vector<Layer *> painted;
-	LevelMap::GetRenderTables(painted);
 	layers = {&black};
-	layers.insert(layers.end(), painted.begin(), painted.end());
-	layers.push_back(&names);
-	Shell::menus->Each(*this, [this] {
-		if(!visible)
-			return;
-		LevelMap::moves->Advance();
-		LevelMap::ShowFaces();
-	});
+	Shell::menus->Each(
+		*this,
+		[this] {
+			if(!visible)
+				return;
+			LevelMap::MovePane(black.base->location);
+			LevelMap::moves->Advance();
+			LevelMap::ShowFaces();
+		},
+		true);
 }
 
 void levels::SetQuadrant(int quadrant)
@@ -120,6 +120,13 @@ void levels::SetQuadrant(int quadrant)
 		return;
 	Celebration::End();
 	LevelMap::Build(quadrant);
+}
+
+void levels::GetRenderTables(std::vector<Layer *> &list)
+{
+	list.push_back(&black);
+	LevelMap::GetRenderTables(list);
+	list.push_back(&names);
 }
 
 static double Bound(double x)
