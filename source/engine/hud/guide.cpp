@@ -37,11 +37,13 @@ namespace HUD {
 	static bool pad = false;
 	static double suit_offset = 0;
 
+	static double SuitPlace() { return 20 + (Game::hints ? suit_offset : 0); } // from the left edge
+
 	static void PlaceSuit()
 	{
 		if(!suit)
 			return;
-		suit->location = Vec{20 + (Game::hints ? suit_offset : 0) - Game::worldWidth2, 20 - Game::worldHeight2};
+		suit->location = Vec{SuitPlace() - Game::worldWidth2, 20 - Game::worldHeight2};
 		if(touchControls)
 		{
 			suit->location = {Game::worldWidth2 - 64, 24 - Game::worldHeight2};
@@ -52,7 +54,7 @@ namespace HUD {
 	double GuideWidth()
 	{
 		constexpr double SUIT = 18;
-		return suit && suit->layer ? suit->location.x + SUIT + Game::worldWidth2 : guide ? suit_offset : 0;
+		return suit && suit->layer ? SuitPlace() + SUIT : guide ? suit_offset : 0;
 	}
 
 	void PlaceGuide()
@@ -157,6 +159,7 @@ namespace HUD {
 		AddGlyph(rows[0], {}, nullptr);
 		AddGlyph(rows[1], {}, nullptr);
 		StepGuide();
+		PlaceItems();
 	}
 
 	// Above the slot whose item it uses; above the other glyph, when one item is for both.

@@ -159,7 +159,7 @@ namespace HUD {
 	static bool PressPiece(const PropRef &hit, int finger)
 	{
 		if(hit->tag == "menu" || (hit->tag == "stats" && touchControls))
-			return Shell::OpenMenu();
+			return Shell::OpenMenu(), true; // it may still be sliding out
 		if(hit->tag == "stomach")
 			return !touchControls;
 		if(!util::in_table(hit->tag, {"suit", "watch", "item-edge", "item", "button"}))

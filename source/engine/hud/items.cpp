@@ -72,15 +72,13 @@ namespace HUD {
 	constexpr int RING = 7, ABOVE = 3;
 	static Vec TouchPlace(int number)
 	{
-		constexpr double WIDE = 170, HIGH = 146; // of the buttons
 		const double size = SLOT * SlotScale();
 		int ring = 0;
 		for(; number >= RING + 2 * ring; ++ring)
 			number -= RING + 2 * ring;
 		const int across = std::max(ABOVE + ring - number, 0), down = std::max(number - ABOVE - ring, 0);
-		return Vec{-WIDE, HIGH} + Vec{across - ring - .5, ring + .5 - down} * size;
+		return Vec{-BUTTONS.x, BUTTONS.y} + Vec{across - ring - .5, ring + .5 - down} * size;
 	}
-	double TouchReach() { return 256 + SLOT * (std::max(int(slots.size()) - 1, 0) / RING); }
 
 	// As many in a row as there is room between the suit and the stomach; what is more is shared out among several rows.
 	static int RowLength(int count)

@@ -16,7 +16,7 @@ namespace HUD {
 	void WipeItems();
 	std::optional<Vec> ItemPlace(const std::string &kind); // on the screen; nothing: no such slot
 	PropRef ItemSlot(const std::string &kind);             // null: no such slot
-	double TouchReach();                                   // from the lower right corner: slots and buttons for fingers
+	constexpr Vec BUTTONS{170, 146}; // for fingers, in the lower right corner
 	double BarHeight();
 	bool HaveItems();
 	bool PressItem(const Prop &slot);                      // can he use it?

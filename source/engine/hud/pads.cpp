@@ -311,7 +311,10 @@ namespace HUD {
 			}
 			return;
 		}
-		if(finger_idx != index && (finger_idx != NONE || util::testCircleHit(at, Corner(1, -1), TouchReach())))
+		// Whoever misses a button means no place in the world.
+		const Vec corner = Corner(1, -1);
+		const bool among_buttons = at.x > corner.x - BUTTONS.x && at.y < corner.y + BUTTONS.y;
+		if(finger_idx != index && (finger_idx != NONE || among_buttons))
 			return;
 		finger_idx = index;
 		finger_action = true;
