@@ -1,10 +1,10 @@
 #include "menus/info.h"
 
 #include "engine/audio.h"
+#include "engine/campaign/progress.h"
 #include "engine/keys.h"
 #include "engine/resources.h"
 #include "engine/words.h"
-#include "menus/levels.h"
 #include "platform/files.h"
 
 info_screen Info;
@@ -27,7 +27,7 @@ void info_screen::FirstRun()
 	add("backers", "PLEDGES");
 	add("back", "BACK");
 	first_button = "about";
-	if(Levels.IsPassed(Game::lastLevel))
+	if(Campaign::IsPassed(Game::lastLevel))
 	{
 		AddEntry("tunes", "TUNES", {SIDE, 72 - ROW});
 		WriteLines(Words::Translate("UNLOCKED") + "!", {SIDE, 72 - ROW + 22}, 16, {150, 20}, Align::centre);

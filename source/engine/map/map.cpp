@@ -1,4 +1,6 @@
 #include "engine/map.h"
+
+#include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/generator.h"
@@ -6,7 +8,6 @@
 #include "engine/map/building.h"
 #include "engine/map/own.h"
 #include "junk/effects.h"
-#include "menus/levels.h"
 
 #include <fmt/format.h>
 #include <stdexcept>
@@ -191,7 +192,7 @@ namespace Map {
 	{
 		constexpr int GRASS = 7;
 		if(single_map.empty())
-			Level_Data = Levels.LevelData(level).data;
+			Campaign::OpenRecord(level);
 		else
 			Level_Data["default_ground_tile"] = Table(std::vector<Table>{GRASS});
 		starting_patch = StartingPatch(level);
@@ -201,7 +202,7 @@ namespace Map {
 		if(Level_Data["procedural"].True())
 			ReadSize();
 		else
-			document = ReadTMX(single_map.empty() ? Levels.LevelFile(level) : Levels.LevelFile({}, single_map));
+			document = ReadTMX(single_map.empty() ? Campaign::LevelFile(level) : Campaign::LevelFile({}, single_map));
 		const Cell around = MeadowAround(document);
 		if(document.width)
 		{
@@ -216,7 +217,7 @@ namespace Map {
 		Generator::PostSubmapLoad();
 		for(const Table &prefab : Level_Data["prefabs"].List())
 		{
-			const MapDocument part = ReadTMX(Levels.LevelFile(level, prefab[1].Text()));
+			const MapDocument part = ReadTMX(Campaign::LevelFile(level, prefab[1].Text()));
 			const Cell offset{prefab[2].Whole(), prefab[3].Whole() & ~1}; // even, so that its rows stay staggered
 			ClearForPrefab(part, offset);
 			LoadTMX(part, offset);

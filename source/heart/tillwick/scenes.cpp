@@ -2,6 +2,7 @@
 
 #include "engine/audio.h"
 #include "engine/camera.h"
+#include "engine/campaign/progress.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
@@ -12,7 +13,6 @@
 #include "heart/sheeple.h"
 #include "junk/items.h"
 #include "menus/comic.h"
-#include "menus/levels.h"
 #include "platform/chance.h"
 #include "platform/table.h"
 
@@ -126,7 +126,7 @@ void tillwick::ReadComic()
 		Comic.auto_nextpage = false;
 		Menus::Create("comic");
 		Menus::Queue("comic");
-		Levels.CollectComic(comic_page);
+		Campaign::CollectComic(comic_page);
 	}
 	else if(comic_timer == 1)
 	{
