@@ -2,7 +2,7 @@
 
 #include "engine/engine.h"
 #include "engine/map.h"
-#include "junk/machines.h"
+#include "junk/fridge.h"
 #include "junk/posters.h"
 #include "platform/chance.h"
 

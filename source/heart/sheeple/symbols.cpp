@@ -1,5 +1,4 @@
-#include "heart/sheeple.h"
-
+#include "junk/symbols.h"
 #include "engine/audio.h"
 #include "engine/dialog.h"
 #include "engine/director.h"
@@ -10,11 +9,12 @@
 #include "engine/steam.h"
 #include "engine/util.h"
 #include "heart/drones.h"
+#include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/effects.h"
-#include "junk/items.h"
-#include "junk/machines.h"
-#include "junk/symbols.h"
+#include "junk/keycard.h"
+#include "junk/package.h"
+#include "junk/vendor.h"
 #include "platform/chance.h"
 #include "platform/table.h"
 

@@ -232,7 +232,7 @@ void tillwick::LimbExplosion()
 		{2, -4, 8}, {4, 4, 8}, {4, 0, 8}};
 	for(const Piece &piece : pieces)
 	{
-		junk *flying = Items::NewJunk(
+		junk *flying = Blasts::NewJunk(
 			{x + piece.across * x_dir, y}, x_dir, {.size = 2, .death_timer = LIFE, .no_rotate = piece.way != Vec()});
 		if(!flying)
 			continue;

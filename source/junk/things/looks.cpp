@@ -18,6 +18,23 @@ namespace Things {
 			&& at.y > Engine::visible_world_bottom_y - ABOVE && at.y < Engine::visible_world_top_y + ABOVE;
 	}
 
+	void ShowTile(const PropRef &prop, Sheet sheet, int tile)
+	{
+		switch(sheet)
+		{
+			case Sheet::structure: prop->deck = Map::structureTiles; break;
+			case Sheet::tall:
+				prop->deck = Map::tallTiles;
+				tile += Map::tall_sheet_first - 1;
+				break;
+			case Sheet::big:
+				prop->deck = Map::bigTiles;
+				tile += Map::big_sheet_first;
+				break;
+		}
+		prop->frame = tile;
+	}
+
 	void AddShadow(Thing &thing, const std::string &image, bool force)
 	{
 		if((Effects::level == 3 && !force) || thing.shadow)

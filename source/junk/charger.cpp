@@ -1,10 +1,12 @@
+#include "junk/charger.h"
+
 #include "engine/audio.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/map.h"
 #include "heart/drones.h"
 #include "junk/effects.h"
-#include "junk/machines.h"
+#include "junk/machine.h"
 #include "junk/symbols.h"
 #include "junk/things.h"
 #include "platform/chance.h"

@@ -1,4 +1,4 @@
-#include "junk/items.h"
+#include "junk/blasts.h"
 
 #include "engine/audio.h"
 #include "engine/engine.h"
@@ -51,12 +51,12 @@ void junk::step()
 	if(sparks && Engine::Passed(spark_timer))
 	{
 		spark_timer = Engine::step + Chance::Whole(sparks->least, sparks->most);
-		Items::NewSpark(at - Vec(0, 4));
+		Blasts::NewSpark(at - Vec(0, 4));
 	}
 	if(puffs && Effects::level < 3 && Engine::Passed(puff_timer))
 	{
 		puff_timer = Engine::step + Chance::Whole(puffs->least, puffs->most);
-		Items::NewPuff(at + Vec(Chance::Whole(-6, 6), -24));
+		Blasts::NewPuff(at + Vec(Chance::Whole(-6, 6), -24));
 	}
 	Map::CalculateIsometricPriority(*this);
 	extra_priority = int(util::move_value_closer(extra_priority, 0, 1));
@@ -71,12 +71,12 @@ void junk::step()
 // Its end: a small blast, and six parts that fly off.
 void junk::Blow()
 {
-	Items::NewExplosion(
+	Blasts::NewExplosion(
 		{.at = body->Centre() + Vec(0, 12), .scale = Chance::Real(.4, .6), .repels = true, .radius = 64, .force = 2});
 	for(int part = 1; part <= 6; ++part)
 	{
 		const int facing = Chance::Sign();
-		junk *piece = Items::NewJunk(body->Centre(), facing, {.size = 2});
+		junk *piece = Blasts::NewJunk(body->Centre(), facing, {.size = 2});
 		if(!piece)
 			continue;
 		Resources::SpriteTexture(piece->prop, "drone-parts.png");
@@ -114,11 +114,11 @@ struct debris : bit
 {
 	double turn_speed, lift_speed;
 
-	debris(Vec at, int tile, int facing, Items::Sheet sheet) : bit("debris", at, 128, 0)
+	debris(Vec at, int tile, int facing, Things::Sheet sheet) : bit("debris", at, 128, 0)
 	{
 		orientation = facing;
 		prop->location.y += 16;
-		Items::ShowTile(prop, sheet, tile);
+		Things::ShowTile(prop, sheet, tile);
 		prop->scale = {orientation, 1};
 		turn_speed = Chance::Sign() * Chance::Whole(1, 16);
 		lift_speed = Chance::Whole(10, 18);
@@ -185,10 +185,10 @@ struct spark : bit
 // Grows as it plays. Its blast comes with the second picture.
 struct explosion : bit
 {
-	Items::Explosion plan;
+	Blasts::Explosion plan;
 	int timer = 0, pace;
 
-	explicit explosion(const Items::Explosion &plan) : bit("explosion", plan.at, 0, -8), plan(plan)
+	explicit explosion(const Blasts::Explosion &plan) : bit("explosion", plan.at, 0, -8), plan(plan)
 	{
 		orientation = Chance::Sign();
 		pace = Chance::Whole(1, 2);
@@ -242,30 +242,13 @@ struct chunk : Thing
 	}
 };
 
-namespace Items {
-	void ShowTile(const PropRef &prop, Sheet sheet, int tile)
-	{
-		switch(sheet)
-		{
-			case Sheet::structure: prop->deck = Map::structureTiles; break;
-			case Sheet::tall:
-				prop->deck = Map::tallTiles;
-				tile += Map::tall_sheet_first - 1;
-				break;
-			case Sheet::big:
-				prop->deck = Map::bigTiles;
-				tile += Map::big_sheet_first;
-				break;
-		}
-		prop->frame = tile;
-	}
-
+namespace Blasts {
 	junk *NewJunk(Vec at, int orientation, const junk::Plan &plan)
 	{
 		return Things::Full("junk") ? nullptr : &Things::Make<junk>(orientation, at, plan);
 	}
 
-	void NewDebris(Vec at, int tile, int orientation, Sheet sheet)
+	void NewDebris(Vec at, int tile, int orientation, Things::Sheet sheet)
 	{
 		Things::Make<debris>(at, tile, orientation, sheet);
 	}
