@@ -86,7 +86,9 @@ TEST(Menus, ChalksUpTheScore)
 	int found = 0;
 	for(const chalkboard::Line &each : Chalkboard.lines)
 		if(const auto expected = written.find(each.row.kind); expected != written.end() && ++found)
+		{
 			EXPECT_EQ(each.text->words, expected->second);
+		}
 	EXPECT_EQ(found, 3);
 	game.Press("escape");
 	game.Ticks(30);

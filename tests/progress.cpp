@@ -4,6 +4,7 @@
 #include "engine/director.h"
 #include "engine/game.h"
 #include "platform/files.h"
+#include "platform/table.h"
 
 struct Progress : testing::Test
 {

@@ -6,6 +6,7 @@
 #include "engine/util.h"
 #include "platform/files.h"
 
+#include <fmt/format.h>
 #include <stdexcept>
 
 const record Record;
@@ -48,9 +49,12 @@ namespace Campaign {
 		return base + ".tbl";
 	}
 
+	static std::string playing; // its key
+
 	void OpenRecord(int level)
 	{
 		lacking = false;
+		playing = LevelKey(level);
 		Level_Data = LevelData(level);
 		std::string unclear;
 		for(const std::string &each : AnySetting::Unclear(Level_Data))
@@ -62,6 +66,6 @@ namespace Campaign {
 	void Lacks(const std::string &what)
 	{
 		lacking = true;
-		log(std::string(FILE) + ": " + LevelKey(Engine::level.value_or(1)) + " lacks " + what);
+		log(fmt::format("{}: {} lacks {}", FILE, playing, what));
 	}
 }
