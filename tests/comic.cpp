@@ -1,5 +1,6 @@
 #include "harness.h"
 
+#include "engine/campaign.h"
 #include "engine/campaign/progress.h"
 #include "heart/tillwick.h"
 #include "junk/items.h"
@@ -88,7 +89,7 @@ TEST(Comic, Gallery)
 // After the bonus level there is no more to play, only to look forward to.
 TEST(Comic, Teaser)
 {
-	Play game(Game::episode_bonus_level);
+	Play game(Campaign::BonusLevel());
 	game.Ticks(20);
 	Engine::Pause();
 	ASSERT_TRUE(Menus::Show("cutframe"));
@@ -106,7 +107,7 @@ TEST(Comic, Teaser)
 	// Played once more, the level can be paused and goes on.
 	Menus::Hide();
 	game.Ticks(40);
-	Engine::NewGame(Game::episode_bonus_level);
+	Engine::NewGame(Campaign::BonusLevel());
 	game.Ticks(50);
 	game.Press("escape");
 	game.Ticks(40);

@@ -1,6 +1,7 @@
 #include "harness.h"
 
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/campaign/progress.h"
 #include "engine/director.h"
 #include "engine/game.h"
@@ -123,7 +124,7 @@ TEST(Menus, FromALossToTheShed)
 // The last level leads on to the bonus level, by way of the score.
 TEST(Menus, BonusLevelFollowsTheLast)
 {
-	Play game(Game::lastLevel);
+	Play game(Campaign::LastLevel());
 	game.Ticks(20);
 	Director::Win();
 	game.Ticks(30);
@@ -132,7 +133,7 @@ TEST(Menus, BonusLevelFollowsTheLast)
 		game.Press("enter");
 		game.Ticks(30);
 	}
-	EXPECT_EQ(Engine::level, Game::episode_bonus_level);
+	EXPECT_EQ(Engine::level, Campaign::BonusLevel());
 	EXPECT_FALSE(Menus::active);
 	EXPECT_FALSE(Engine::paused);
 }

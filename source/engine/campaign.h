@@ -10,6 +10,9 @@
 namespace Campaign {
 	const Table &LevelData(int level); // its record; empty: there is none
 	std::string LevelKey(int level);   // its name in the files
+	int LastLevel();                   // after it there is one more, which leads to the next episode
+	int BonusLevel();
+	std::set<std::string> ItemsBefore(int level); // that the levels before it have brought; none after the last
 
 	// The tile map of a level, or of a building by its name: the one for this difficulty if there is one.
 	std::string LevelFile(std::optional<int> level, const std::string &name = "");

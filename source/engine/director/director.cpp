@@ -17,7 +17,6 @@
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/harvest.h"
-#include "junk/machines.h"
 #include "junk/posters.h"
 #include "junk/things.h"
 #include "menus/end.h"
