@@ -15,7 +15,6 @@
 #include "junk/plants.h"
 #include "junk/symbols.h"
 #include "junk/things.h"
-#include "menus/shack.h"
 #include "platform/chance.h"
 
 static void PickupSound() { Audio::PlaySound("pickup-" + std::to_string(Chance::Whole(1, 7))); }
@@ -79,8 +78,7 @@ void tillwick::Pickup(Thing &thing)
 // The level that introduces a kind tells its story: once, and not again after a retry.
 void tillwick::TellOfNewKind(const std::string &kind)
 {
-	const auto introduced = shack::item_levels.find(kind);
-	const bool is_new = introduced != shack::item_levels.end() && introduced->second == Engine::level;
+	const bool is_new = util::in_table(kind, Record.progression_items());
 	if((is_new || util::in_table(kind, Record.pickup_stories())) && Engine::retry_clues.insert(kind).second)
 		Director::AddStory(kind);
 }
