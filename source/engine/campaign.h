@@ -10,6 +10,7 @@
 namespace Campaign {
 	const Table &LevelData(int level); // its record; empty: there is none
 	std::string LevelKey(int level);   // its name in the files
+	int PageOf(int level);             // of the comic book, that can be found there; 0: none
 	int LastLevel();                   // after it there is one more, which leads to the next episode
 	int BonusLevel();
 	std::set<std::string> ItemsBefore(int level); // that the levels before it have brought; none after the last
@@ -206,6 +207,9 @@ struct record
 	Setting<bool> factory_off{"factory_off"};
 	Setting<std::string> stump_kind{"stump_kind"}; // the seed that stumps give; usually their own
 	Setting<int> level_comic_page{"level_comic_page", 1};
+	// On the map of the valley: picture = of its place; number = {x, y} and people = {x, y}: where they stand; rows = true
+	// for a crowd; and who: {count, "granny", "guy", "girl", "drone", "garage" or "saucer", moved by x, y}, …
+	Setting<Table> map_place{"map_place"};
 	Setting<double> comic_off_y{"comic_off_y"}; // world units by which the page hangs higher
 
 	// Stories and hints.

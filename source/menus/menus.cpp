@@ -222,10 +222,12 @@ namespace Menus {
 
 	void OnTouchEvent(Input::Touch kind, int, double x, double y, int)
 	{
+		finger = true;
 		Input::pointer = {x, y};
 		OnPointerMoveEvent(x, y);
 		if(kind != Input::Touch::move)
 			OnMouseLeftEvent(kind == Input::Touch::down);
+		finger = false;
 	}
 
 	// The stick walks over the buttons as the keys do, again and again while it is held.
