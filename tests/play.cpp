@@ -50,7 +50,11 @@ void StartProgram(Vec window)
 	static const struct Saved
 	{
 		std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("tillwick-{}", getpid());
-		Saved() { std::filesystem::create_directories(folder); }
+		Saved()
+		{
+			std::filesystem::remove_all(folder); // of an older program with the same number
+			std::filesystem::create_directories(folder);
+		}
 		~Saved()
 		{
 			std::error_code ignored;
