@@ -69,7 +69,7 @@ namespace LevelMap {
 		static const std::map<int, Table> later = [] {
 			constexpr int FIRST = 11;
 			static const Vec numbers[]{
-				{0, -32}, {0, -32}, {0, -16}, {0, -16}, {}, {0, -12}, {0, -16}, {0, -2}, {0, 32}, {-4, 10}};
+				{0, 26}, {0, 26}, {0, 34}, {0, 24}, {0, 26}, {0, -12}, {0, -16}, {0, -2}, {0, 32}, {-4, 10}};
 			std::map<int, Table> places;
 			for(int i = 0; i < int(std::size(numbers)); ++i)
 				places[FIRST + i]["number"] = Table(std::vector<Table>{numbers[i].x, numbers[i].y});

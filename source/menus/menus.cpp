@@ -180,6 +180,7 @@ namespace Menus {
 
 	void OnKeyboardEvent(int code, bool pressed)
 	{
+		by_keys = true;
 		if(pressed && LeadsBack(code))
 			Back(code);
 		if(Screen *screen = Current())
@@ -194,6 +195,7 @@ namespace Menus {
 
 	void OnPointerMoveEvent(double x, double y)
 	{
+		by_keys = false;
 		if(Screen *screen = Current())
 			screen->OnPointerMoveEvent(x, y);
 	}

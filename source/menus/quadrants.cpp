@@ -65,13 +65,14 @@ static const std::vector<Vec> places[ISLANDS]{
 static PropRef waterfall, shadow, status;
 static double shake = 0;
 
-// Whose levels have been reached, and exist.
-static bool IsOpen(int quadrant)
+// Its levels have been reached, and exist.
+static bool Reached(int quadrant)
 {
-	return quadrant == 1 || Game::ArgNumber("unlock") == quadrant
+	return quadrant == 1
 		|| (Levels.FirstLevel(quadrant) <= Campaign::HighestUnlockedLevel()
 			&& Levels.LastLevel(quadrant) <= Campaign::LastLevel());
 }
+static bool IsOpen(int quadrant) { return Reached(quadrant) || Game::ArgNumber("unlock") == quadrant; }
 
 static PropRef Add(int island, const PropRef &prop, const PropRef &parent, Vec at, double priority, double scale = 1)
 {
@@ -137,7 +138,7 @@ static void BuildIsland(int i)
 				animations->Animate(each, *glow);
 		}
 	}
-	if(i == 0 || IsOpen(i + 1))
+	if(Reached(i + 1))
 		return;
 	island.lock = Add(i, Sign("ratings.png"), island.picture, {0, 20}, IN_FRONT, 1.5);
 	island.lock->frame = CLOSED;

@@ -298,7 +298,7 @@ void shack::OnChoose()
 {
 	constexpr double BESIDE = 24;
 	const MenuButton *button = Find(chosen);
-	arrow->visible = by_keys && button;
+	arrow->visible = Menus::by_keys && button;
 	if(button)
 		arrow->location = button->place.Centre() + Vec(-BESIDE, BESIDE);
 	ShowPatches(chosen.starts_with("patch-") ? chosen.back() - '0' : difficulty);
@@ -307,16 +307,9 @@ void shack::OnChoose()
 		sketch->visible = seed >= 0 && seeds[seed].plant == plant;
 }
 
-void shack::OnKeyboardEvent(int code, bool pressed)
-{
-	by_keys |= pressed;
-	SlidingScreen::OnKeyboardEvent(code, pressed);
-	arrow->visible = by_keys && Find(chosen);
-}
-
 void shack::OnPointerMoveEvent(double x, double y)
 {
-	by_keys = arrow->visible = false;
+	arrow->visible = false;
 	SlidingScreen::OnPointerMoveEvent(x, y);
 }
 

@@ -30,7 +30,6 @@ struct shack : SlidingScreen
 	void Step() override;
 	void Back(int code) override;
 	bool DoAction(const std::string &button) override;
-	void OnKeyboardEvent(int code, bool pressed) override;
 	void OnPointerMoveEvent(double x, double y) override;
 
 protected:
@@ -58,7 +57,6 @@ private:
 	Shelf seed_shelf, tool_shelf;
 	int difficulty = 2;
 	bool may_play = false;
-	bool by_keys = false; // the last choice: an arrow shows it
 	Vec aside;
 	int until_play = 0, until_flicker = 0; // steps
 };
