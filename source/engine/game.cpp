@@ -137,7 +137,7 @@ namespace Game {
 		{{"skipmain"}, [](auto) { skipMain = true; }, {}},
 		{{"difficulty", "diff", "mode"}, {},
 			[](double level) {
-				difficulty = util::clamp(1, int(level), 3);
+				difficulty = util::clamp(EASY, int(level), HARD);
 				log("difficulty\t" + std::to_string(difficulty));
 			}},
 		{{"random"}, [](auto) { random_level = true; }, {}}};

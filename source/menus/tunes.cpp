@@ -12,20 +12,6 @@
 
 tune_screen Tunes;
 
-// Who plays, and what.
-static const std::map<std::string, std::string> names{{"envoy-intro", "Marimba - Sums with a Triangle"},
-	{"trees-lullaby", "Music Box - Trees' Lullaby"}, {"hehehe", "Ocarina - Behind the Hand"},
-	{"control-room", "Cheap Machines - Please Hold"}, {"careless", "Accordion - Market Day"},
-	{"night-shift", "Cheap Machines - Night Shift"}, {"the-point", "Clarinet - There Is a Plan"},
-	{"half-machine", "Cheap Machines - Half Machine"}, {"home-field", "Farmhouse Band - Everybody Plays"},
-	{"soft-giant", "Tuba - A Giant on Tiptoe"}, {"hibernation", "Music Box - Snow on the Lullaby"},
-	{"odd-physics", "Bassoon & Tuba - Seven Left Feet"}, {"chillup", "Farmhouse Band - The Gate Is Open"},
-	{"waterfall-song", "Harp & Recorder - Nice River"}, {"scary", "Timpani - Your Call Is Important"},
-	{"tillwick-march", "Village Band - We Have Just Won"}, {"plank-vibes", "Vibraphone - On the Porch"},
-	{"discovery", "Celesta - What Is That?"}, {"propaganda", "Organ & Claps - Everybody Knows"},
-	{"offering", "Music Box - A Shy Gift"}, {"sheeple-life", "Recorder - Grey Day, Thank You"},
-	{"glitch", "Cheap Machines - Wrong Steps"}};
-
 using Songs = std::vector<std::pair<std::string, std::string>>; // with the place where each is heard
 
 static Songs AllSongs()
@@ -68,10 +54,9 @@ void tune_screen::FirstRun()
 			"none"};
 		buttons.push_back(button);
 		rows[row].push_back(tag);
-		const auto found = names.find(song);
 		const Vec beside = at + Vec(148, 0);
 		tunes.push_back(
-			{song, WriteLines(found == names.end() ? song : found->second, beside + Vec(4, -5), 13, {260, 12}),
+			{song, WriteLines(Audio::SongTitle(song), beside + Vec(4, -5), 13, {260, 12}),
 				WriteLines(util::upper_case(where), beside + Vec(0, 6), 10, {260, 12})});
 	}
 	AddEntry("back", "BACK", {0, -146});

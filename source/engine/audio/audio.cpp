@@ -1,6 +1,7 @@
 #include "engine/audio.h"
 
 #include "engine/audio/own.h"
+#include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/log.h"
@@ -23,6 +24,8 @@ namespace Audio {
 	constexpr double LEAST_TEST_VOLUME = .5; // of the settings' trial sound
 
 	std::string ext = ".wav", current_game_song, current_menu_song;
+	std::map<std::string, std::string> music_files;
+	std::map<std::string, double> music_volumes;
 
 	static bool open = false;       // a back end plays
 	static std::minstd_rand chance; // of its own: the game goes on the same whatever is heard
@@ -56,6 +59,29 @@ namespace Audio {
 
 	static bool Playing(const SoundRef &sound) { return sound && sound->Playing(); }
 
+	static std::map<std::string, std::string> music_titles;
+
+	static void FindSongs()
+	{
+		static const std::string ENDING = ".ogg";
+		for(const std::string &file : Files::List("music"))
+			if(file.ends_with(ENDING))
+				music_files[file.substr(0, file.size() - ENDING.size())] = file;
+		const Table book = LoadTable("music/songs.tbl").table;
+		for(const auto &[key, song] : book.Fields())
+		{
+			const std::string name = std::get<std::string>(key);
+			music_titles[name] = song["title"].Text(name);
+			music_volumes[name] = song["volume"].Number(1);
+		}
+	}
+
+	std::string SongTitle(const std::string &song)
+	{
+		const auto found = music_titles.find(song);
+		return found == music_titles.end() ? song : found->second;
+	}
+
 	void Init()
 	{
 		no_music = Game::HasArg("nomusic") || Game::HasArg("no_music");
@@ -76,6 +102,7 @@ namespace Audio {
 		}
 		if(sound_enabled)
 			MatchSounds();
+		FindSongs();
 		BalanceVolumes();
 	}
 
@@ -132,17 +159,19 @@ namespace Audio {
 	{
 		for(const std::string &kind : Map::levelThingKinds)
 			PreloadSoundGroup(kind);
-		for(const Table &group : Level_Data["sound_groups"].List())
-			PreloadSoundGroup(group.Text());
+		for(const std::string &group : Record.sound_groups())
+			PreloadSoundGroup(group);
 	}
 
 	int MissingFiles()
 	{
 		std::set<std::string> missing;
-		for(const auto &[folder, files] : {std::pair("sound/", &sound_files), {"music/", &music_files}})
-			for(const auto &[key, file] : *files)
-				if(!Files::Exists(folder + file))
-					missing.insert(folder + file);
+		for(const auto &[key, file] : sound_files)
+			if(!Files::Exists("sound/" + file))
+				missing.insert(file);
+		for(const auto &[song, title] : music_titles)
+			if(!music_files.contains(song))
+				missing.insert(song);
 		return int(missing.size());
 	}
 
@@ -309,7 +338,7 @@ namespace Audio {
 		game_song = OpenSong(song);
 		if(!game_song)
 			return false;
-		game_song->SetLoop(!Level_Data["song_list"].Exists());
+		game_song->SetLoop(Record.song_list().empty());
 		game_song->Play();
 		return true;
 	}
@@ -337,8 +366,8 @@ namespace Audio {
 	// One of a list is played once; a single song goes on for ever.
 	void PlayLevelMusic()
 	{
-		const auto &list = Level_Data["song_list"].List();
-		PlayMusic(list.empty() ? Level_Data["song"].Text() : list[Draw(0, int(list.size()) - 1)].Text());
+		const TextList list = Record.song_list();
+		PlayMusic(list.empty() ? Record.song() : list[Draw(0, int(list.size()) - 1)]);
 	}
 
 	void StopMenuSong()
