@@ -50,7 +50,8 @@ namespace Game {
 	extern std::shared_ptr<Prop> mouseProp;  // that cursor; none before the first move of the pointer
 
 	// The player's options.
-	inline int difficulty = 2; // 1 easy, 2 medium, 3 hard
+	enum { EASY = 1, MEDIUM, HARD };
+	inline int difficulty = MEDIUM;
 	inline bool hints = true, story = true, shack = true;
 	inline bool allow_easy = false;
 	inline bool first_run = false;   // nothing was ever saved
