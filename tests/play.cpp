@@ -10,6 +10,7 @@
 #include "engine/words.h"
 #include "junk/things.h"
 #include "menus/menus.h"
+#include "menus/shack.h"
 #include "platform/chance.h"
 #include "platform/files.h"
 #include "platform/input.h"
@@ -88,9 +89,11 @@ void Play::Start(int level, int seed, int difficulty)
 	StartProgram();
 	Input::ReleaseAll();
 	Game::difficulty = difficulty;
-	// As in a fresh program: no retry, nothing told yet.
+	// As in a fresh program: no retry, nothing told yet, nothing chosen.
 	Engine::level.reset();
 	Director::told_stories.clear();
+	Shack.seed_selects = {};
+	Shack.tool_selects = {};
 	Chance::Seed(std::uint32_t(seed));
 	Engine::NewGame(level);
 }
