@@ -1,8 +1,7 @@
-#include "harness.h"
-
+#include "junk/comic.h"
 #include "engine/campaign/progress.h"
+#include "harness.h"
 #include "heart/tillwick.h"
-#include "junk/items.h"
 #include "junk/things.h"
 #include "menus/comic.h"
 #include "platform/layer.h"
