@@ -19,7 +19,6 @@ namespace Game {
 	inline constexpr const char *gameName = "Vask Ka Tillwick", *gameNameBIG = "VASK KA TILLWICK";
 	inline constexpr double version_num = 1.77;
 	inline constexpr int episode = 1;
-	inline constexpr int lastLevel = 10, episode_bonus_level = 11;
 	extern const std::string version, build_stamp, build_time;
 	extern const std::string mobile_version; // the line of the info screen: version, build and episode
 	extern std::string episode_title;        // in the player's language

@@ -17,7 +17,6 @@
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/harvest.h"
-#include "junk/machines.h"
 #include "junk/posters.h"
 #include "junk/things.h"
 #include "menus/end.h"
@@ -164,7 +163,7 @@ namespace Director {
 	// Whether all that the level asks for is done. A map alone has no goal.
 	static bool Solved()
 	{
-		if(Tillwick.brainwashed || !Tillwick.alive || !Map::single_map.empty())
+		if(Tillwick.brainwashed || !Tillwick.alive || !Map::single_map.empty() || Campaign::lacking)
 			return false;
 		if(Record.win_impossible() || (Record.swarm() && !SwarmOver()))
 			return false;
