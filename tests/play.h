@@ -20,7 +20,7 @@ public:
 	bool Until(const std::function<bool()> &done, int most_ticks); // false: it did not happen
 
 	// A key is its letter, or "left", "up", "right", "down", "space", "enter", "escape", "backspace".
-	void Key(const std::string &key, bool pressed);
+	static void Key(const std::string &key, bool pressed);
 	void Hold(const std::string &keys, int ticks); // several together: "right+space"
 	void Press(const std::string &key) { Hold(key, 1); }
 
