@@ -1,10 +1,10 @@
 #include "harness.h"
 
+#include "engine/campaign/progress.h"
 #include "heart/tillwick.h"
 #include "junk/items.h"
 #include "junk/things.h"
 #include "menus/comic.h"
-#include "menus/levels.h"
 #include "platform/layer.h"
 
 // A page that lies in a level fills the screen, is read to its end or hurried on, and gives the level back.
@@ -15,7 +15,7 @@ TEST(Comic, ReadInALevel)
 	static_cast<comic &>(*Things::New("comic", 1, Tillwick.body->Centre())).page = 2;
 	ASSERT_TRUE(game.Until([] { return Menus::active && Menus::current == "comic"; }, 150));
 	EXPECT_TRUE(Engine::paused);
-	EXPECT_TRUE(Levels.comics.contains(2));
+	EXPECT_TRUE(Campaign::comics.contains(2));
 	ASSERT_TRUE(game.Until([] { return Comic.Standing() == 1; }, 60));
 	EXPECT_TRUE(game.Until([] { return Comic.Standing() == 2; }, 30 * 15)); // nobody touches anything
 
@@ -65,7 +65,7 @@ TEST(Comic, Gallery)
 	game.Ticks(20);
 	game.Press("escape");
 	game.Ticks(30);
-	Levels.comics = {2};
+	Campaign::comics = {2};
 	ASSERT_TRUE(Menus::Show("pages"));
 	game.Ticks(30);
 	game.Press("enter"); // page 1 is missing
@@ -82,7 +82,7 @@ TEST(Comic, Gallery)
 	game.Press("escape");
 	game.Ticks(30);
 	EXPECT_EQ(Menus::current, "main");
-	Levels.comics.clear();
+	Campaign::comics.clear();
 }
 
 // After the bonus level there is no more to play, only to look forward to.

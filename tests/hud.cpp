@@ -103,7 +103,9 @@ TEST(HUD, FingersSteer)
 		HUD::OnTouchEvent(Input::Touch::down, 4, pad.x + at.x, pad.y + at.y, 1);
 		EXPECT_EQ(HUD::dpad.active, steers) << at.x << " " << at.y;
 		if(steers)
+		{
 			EXPECT_EQ(Vec(HUD::dpad.normal_x, HUD::dpad.normal_y), way) << at.x << " " << at.y;
+		}
 		HUD::OnTouchEvent(Input::Touch::up, 4, 0, 0, 1);
 		EXPECT_FALSE(HUD::dpad.active);
 	}

@@ -1,6 +1,7 @@
 #include "harness.h"
 
 #include "engine/audio.h"
+#include "engine/campaign/progress.h"
 #include "engine/director.h"
 #include "engine/game.h"
 #include "engine/hud.h"
@@ -8,7 +9,6 @@
 #include "heart/tillwick.h"
 #include "junk/effects.h"
 #include "menus/chalkboard.h"
-#include "menus/levels.h"
 #include "menus/menus.h"
 #include "menus/quadrants.h"
 #include "menus/shack.h"
@@ -25,7 +25,7 @@ TEST(Menus, AfterALevel)
 	Director::Win();
 	game.Ticks(30);
 	EXPECT_EQ(Menus::current, "end");
-	EXPECT_TRUE(Levels.IsUnlocked(3));
+	EXPECT_TRUE(Campaign::IsUnlocked(3));
 	for(const char *next : {"chalk", "levels"}) // the score, and the map with the next one chosen
 	{
 		game.Press("enter");
@@ -86,7 +86,9 @@ TEST(Menus, ChalksUpTheScore)
 	int found = 0;
 	for(const chalkboard::Line &each : Chalkboard.lines)
 		if(const auto expected = written.find(each.row.kind); expected != written.end() && ++found)
+		{
 			EXPECT_EQ(each.text->words, expected->second);
+		}
 	EXPECT_EQ(found, 3);
 	game.Press("escape");
 	game.Ticks(30);
@@ -275,7 +277,7 @@ TEST(Menus, ChoosesALevel)
 		GTEST_SKIP() << "the map is not painted yet";
 	Files::Save(Game::documentDirectory + "progress-q1.vkt",
 		"{ [1] = { passed = true, unlocked = true }, [2] = { unlocked = true } }");
-	Levels.Init();
+	Campaign::LoadProgress();
 	Play game(2);
 	game.Ticks(20);
 	game.Press("escape");
@@ -311,7 +313,7 @@ TEST(Menus, ChoosesALevel)
 	EXPECT_FALSE(Engine::paused);
 	EXPECT_EQ(Engine::level, 1);
 	Files::Remove(Game::documentDirectory + "progress-q1.vkt");
-	Levels.Init();
+	Campaign::LoadProgress();
 }
 
 // The stick goes one step at a time, however many times it reports.

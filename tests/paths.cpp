@@ -23,7 +23,9 @@ static std::string Draw(std::vector<std::string> rows, const Moves &moves)
 		}
 	const std::vector<Spot> route = FindRoute(grid, from, to, moves);
 	if(!route.empty())
+	{
 		EXPECT_TRUE(route.front() == from && route.back() == to);
+	}
 	std::string drawn;
 	for(Spot at : route)
 		drawn += std::to_string(at.x) + std::to_string(at.y) + " ";

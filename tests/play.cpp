@@ -61,7 +61,7 @@ void StartProgram(Vec window)
 	Game::error_log = Game::documentDirectory + "error.log";
 
 	Engine::Init();
-	util::default_keymap();
+	Keys::default_keymap();
 	Menus::Init();
 	Engine::LoadResources();
 	Shell::ArrangeCallbacks();

@@ -1,9 +1,10 @@
 #include "harness.h"
 
+#include "engine/campaign/progress.h"
 #include "engine/director.h"
 #include "engine/game.h"
-#include "menus/levels.h"
 #include "platform/files.h"
+#include "platform/table.h"
 
 struct Progress : testing::Test
 {
@@ -18,7 +19,7 @@ struct Progress : testing::Test
 	~Progress()
 	{
 		Files::Remove(file);
-		Levels.Init();
+		Campaign::LoadProgress();
 		Director::total_score = Director::total_time = {};
 	}
 
@@ -27,40 +28,40 @@ struct Progress : testing::Test
 		Engine::difficulty = difficulty;
 		Director::total_score = score;
 		Director::total_time = time;
-		Levels.LevelPassed(level);
+		Campaign::LevelPassed(level);
 	}
 };
 
 TEST_F(Progress, BestResultsOutliveTheProgram)
 {
-	Levels.Init();
+	Campaign::LoadProgress();
 	EXPECT_TRUE(Game::first_run);
-	EXPECT_EQ(Levels.HighestUnlockedLevel(), 1);
+	EXPECT_EQ(Campaign::HighestUnlockedLevel(), 1);
 	Win(1, 3, 500, 90);
 	Win(1, 2, 700, 80);
 	Win(1, 3, 600, 100);
 	Win(2, 1, 10, 10);
-	Levels.CollectComic(1);
+	Campaign::CollectComic(1);
 
-	Levels.Init();
+	Campaign::LoadProgress();
 	EXPECT_FALSE(Game::first_run);
-	const levels::LevelLock &first = Levels.locks.at(1);
+	const Campaign::LevelLock &first = Campaign::locks.at(1);
 	EXPECT_EQ(first.rating, 3);
 	EXPECT_EQ(first.score, 700);
 	EXPECT_EQ(first.time[1], 80);
 	EXPECT_EQ(first.time[2], 90);
-	EXPECT_EQ(Levels.HighestUnlockedLevel(), 3);
-	EXPECT_TRUE(Levels.AnyComicsUnlocked());
+	EXPECT_EQ(Campaign::HighestUnlockedLevel(), 3);
+	EXPECT_EQ(Campaign::comics, std::set{1});
 }
 
 TEST_F(Progress, ReadsWhatOthersWrote)
 {
 	Files::Save(
 		file, "{ [1] = { passed = true, score = '40', medal = 'gold' }, [30] = { passed = true }, pet = 'cat' }");
-	Levels.Init();
-	EXPECT_EQ(Levels.locks.at(1).rating, 3) << "won before there were ratings";
-	EXPECT_EQ(Levels.locks.at(1).score, 40);
-	Levels.CollectComic(2);
+	Campaign::LoadProgress();
+	EXPECT_EQ(Campaign::locks.at(1).rating, 3) << "won before there were ratings";
+	EXPECT_EQ(Campaign::locks.at(1).score, 40);
+	Campaign::CollectComic(2);
 	const Table written = LoadTable(file).table;
 	EXPECT_EQ(written["pet"].Text(), "cat");
 	EXPECT_EQ(written[1]["medal"].Text(), "gold");
@@ -70,9 +71,9 @@ TEST_F(Progress, ReadsWhatOthersWrote)
 TEST_F(Progress, BrokenFileIsKeptAside)
 {
 	Files::Save(file, "{ [1] = ");
-	Levels.Init();
+	Campaign::LoadProgress();
 	EXPECT_TRUE(Game::first_run);
-	EXPECT_EQ(Levels.HighestUnlockedLevel(), 1);
+	EXPECT_EQ(Campaign::HighestUnlockedLevel(), 1);
 	Win(1, 2, 1, 1);
 	int kept = 0;
 	for(const std::string &each : Files::List(Game::documentDirectory))

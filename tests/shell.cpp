@@ -32,12 +32,12 @@ struct Desk : testing::Test
 	{
 		std::filesystem::current_path(before);
 		std::filesystem::remove_all(path);
-		Game::translation = util::DefaultTranslation();
-		util::default_keymap();
+		Game::translation = Words::DefaultTranslation();
+		Keys::default_keymap();
 	}
 };
-using Words = Desk;
-using Keys = Desk;
+using Language = Desk;
+using Keyboard = Desk;
 using Settings = Desk;
 
 TEST(Util, SplitsTexts)
@@ -84,58 +84,58 @@ TEST(Util, GridsWrap)
 }
 
 // Directives hold from their line on; words are put together where the file gives only pieces.
-TEST_F(Words, AreReadLineByLine)
+TEST_F(Language, AreReadLineByLine)
 {
 	Files::Save("lang/French.txt",
 		"EAT=mangez\r\nK==b\nX=\nZ=a=b\nTILL=ab\nWICK=cd\nVASK=x\nKA=y\nRESTART=neu\n"
 		"KEEP_CASE=\nJUMP=sautez \u00e9\nREVERSE_WORD=\nFONT_SCALE=big\n");
-	Game::translation = util::LoadTranslation("fr_CA");
+	Game::translation = Words::LoadTranslation("fr_CA");
 	EXPECT_EQ(Game::language, "French");
 	const std::pair<const char *, const char *> CASES[] = {{"EAT", "MANGEZ"}, {"K", "B"}, {"X", "X"}, {"Z", "Z"},
 		{"TILLWICK", "ABCD"}, {"VKT", "X Y ABCD"}, {"RETRY", "NEU"}, {"JUMP", "sautez \u00e9"},
 		{"S2", "VERSUS DUSKMARROW"}, {"QUIT", "QUIT"}};
 	for(const auto &[key, text] : CASES)
-		EXPECT_EQ(util::Translate(key), text);
+		EXPECT_EQ(Words::Translate(key), text);
 }
 
-TEST_F(Words, FallBackToEnglish)
+TEST_F(Language, FallBackToEnglish)
 {
 	Files::Save("secret.txt", "EAT=stolen\n");
 	for(const char *name : {"Esperanto", "../secret", "/etc/passwd", ""})
 	{
-		Game::translation = util::LoadTranslation(name);
+		Game::translation = Words::LoadTranslation(name);
 		EXPECT_EQ(Game::language, "English") << name;
-		EXPECT_EQ(util::Translate("EAT"), "EAT") << name;
+		EXPECT_EQ(Words::Translate("EAT"), "EAT") << name;
 	}
 }
 
-TEST_F(Keys, AreRemappedOnce)
+TEST_F(Keyboard, AreRemappedOnce)
 {
 	Files::Save("controls.txt",
 		"E,jump\r\nJ,eat\nW,move_up\n#W,jump\nF5,jump\nnonsense\nJOY_BUTTON_0,eat\n"
 		"JOY_BUTTON_9,jump\nJOY_AXIS_2,MOVE_X\nJOY_AXIS_6,MOVE_X\n");
-	util::load_keymap();
-	EXPECT_EQ(util::routed_key('e'), 'j');
-	EXPECT_EQ(util::routed_key('j'), 'e');
-	EXPECT_EQ(util::routed_key('w'), 'w');
-	EXPECT_EQ(util::routed_key(261), 'j');
-	EXPECT_EQ(util::key_value_for_action("eat"), "J");
-	EXPECT_EQ(util::key_value_for_action("jump"), "SPACEBAR");
-	EXPECT_EQ(util::get_joystick_remap_label("eat"), "A");
-	EXPECT_EQ(util::display_joystick_code("JOY_BUTTON_9"), "LTOP - jump");
-	EXPECT_EQ(util::axis_name(2), "MOVE_X");
-	EXPECT_EQ(util::axis_name(6), "");
+	Keys::load_keymap();
+	EXPECT_EQ(Keys::routed_key('e'), 'j');
+	EXPECT_EQ(Keys::routed_key('j'), 'e');
+	EXPECT_EQ(Keys::routed_key('w'), 'w');
+	EXPECT_EQ(Keys::routed_key(261), 'j');
+	EXPECT_EQ(Keys::key_value_for_action("eat"), "J");
+	EXPECT_EQ(Keys::key_value_for_action("jump"), "SPACEBAR");
+	EXPECT_EQ(Keys::get_joystick_remap_label("eat"), "A");
+	EXPECT_EQ(Keys::display_joystick_code("JOY_BUTTON_9"), "LTOP - jump");
+	EXPECT_EQ(Keys::axis_name(2), "MOVE_X");
+	EXPECT_EQ(Keys::axis_name(6), "");
 }
 
-TEST_F(Keys, HaveLabels)
+TEST_F(Keyboard, HaveLabels)
 {
-	util::load_keymap();
-	EXPECT_EQ(util::key_value_for_action("action"), "ENTER");
-	EXPECT_EQ(util::key_value_for_label("SPACEBAR"), "SPACEBAR - jump");
-	EXPECT_EQ(util::key_value_for_label("ENTER"), "ENTER - action");
-	EXPECT_EQ(util::get_joystick_remap_label("action"), "X");
-	EXPECT_EQ(util::display_joystick_code("JOY_BUTTON_2"), "X - action");
-	EXPECT_EQ(util::key_route_label('w'), "W");
+	Keys::load_keymap();
+	EXPECT_EQ(Keys::key_value_for_action("action"), "ENTER");
+	EXPECT_EQ(Keys::key_value_for_label("SPACEBAR"), "SPACEBAR - jump");
+	EXPECT_EQ(Keys::key_value_for_label("ENTER"), "ENTER - action");
+	EXPECT_EQ(Keys::get_joystick_remap_label("action"), "X");
+	EXPECT_EQ(Keys::display_joystick_code("JOY_BUTTON_2"), "X - action");
+	EXPECT_EQ(Keys::key_route_label('w'), "W");
 }
 
 // Whatever stands in machine.tbl or on the command line, the game starts; what is right counts.

@@ -6,6 +6,7 @@
 #include "heart/tillwick.h"
 #include "junk/cactus.h"
 #include "junk/doors.h"
+#include "junk/effects.h"
 #include "junk/fruit.h"
 #include "junk/globs.h"
 #include "junk/harvest.h"
@@ -247,26 +248,30 @@ TEST(LaterEpisodes, LiveAndEnd)
 	Game::all_episodes = false;
 }
 
-// Every kind that can be made is made, lives, is struck, and goes without leaving anything.
+// Every kind that can be made is made, lives, is struck, and goes without leaving anything, with all effects and with few.
 TEST(Things, EveryKindLivesAndGoes)
 {
-	Play game("field");
-	for(const auto &[tile, kind] : Things::matches)
+	for(int effects : {3, 2, 1})
 	{
-		const std::size_t before = Things::objects.Size();
-		const Link<Thing> made = Things::New(kind, -1, Map::GridToIsoStaggerPoint({5, 32}), 2);
-		if(!made)
-			continue;
-		game.Ticks(20);
-		if(made)
-			made->harm(10, "axe");
-		game.Ticks(20);
-		for(Thing &each : Things::objects)
-			each.Remove();
-		EXPECT_EQ(Things::objects.Size(), 0u) << kind;
-		EXPECT_LE(before, 1u) << kind;
-		game.Ticks(1);
+		Effects::level = effects;
+		Play game("field");
+		for(const auto &[tile, kind] : Things::matches)
+		{
+			const std::size_t before = Things::objects.Size();
+			const Link<Thing> made = Things::New(kind, -1, Map::GridToIsoStaggerPoint({5, 32}), 2);
+			if(!made)
+				continue;
+			game.Ticks(20);
+			if(made)
+				made->harm(10, "axe");
+			game.Ticks(20);
+			for(Thing &each : Things::objects)
+				each.Remove();
+			EXPECT_EQ(Things::objects.Size(), 0u) << kind;
+			EXPECT_LE(before, 1u) << kind;
+			game.Ticks(1);
+		}
+		for(const auto &[kind, count] : Things::counts)
+			EXPECT_EQ(count, 0) << kind;
 	}
-	for(const auto &[kind, count] : Things::counts)
-		EXPECT_EQ(count, 0) << kind;
 }

@@ -19,7 +19,7 @@ namespace Game {
 	std::string joystick_brand = "logitech";
 }
 
-namespace util {
+namespace Keys {
 	// The keys that have names. Of two with one code the first gives its label.
 	static constexpr std::pair<const char *, int> NAMED[] = {{"SPACEBAR", 32}, {"ENTER", 13}, {"UP", 357},
 		{"DOWN", 359}, {"LEFT", 356}, {"RIGHT", 358}, {"NUM_1", 363}, {"NUM_2", 359}, {"NUM_3", 361}, {"NUM_4", 356},
@@ -102,7 +102,7 @@ namespace util {
 	static bool Understood(std::string_view label, std::string_view action)
 	{
 		if(Numbered(label, "JOY_AXIS_", AXES))
-			return in_table(action, AXIS);
+			return util::in_table(action, AXIS);
 		return (LabelKey(label) || Numbered(label, "JOY_BUTTON_", BUTTONS)) && ActionKey(action);
 	}
 
@@ -137,7 +137,7 @@ namespace util {
 		std::vector<std::string> unclear;
 		for(const std::string &line : *lines)
 		{
-			const std::vector<std::string> pieces = explode(line, ",");
+			const std::vector<std::string> pieces = util::explode(line, ",");
 			if(line.empty() || line[0] == '-' || line[0] == '#')
 				continue;
 			if(pieces.size() != 2 || !Understood(pieces[0], pieces[1]))
@@ -186,7 +186,7 @@ namespace util {
 		for(const auto &[name, each] : NAMED)
 			if(code == each)
 				return name;
-		return upper_case(std::string(1, char(code)));
+		return util::upper_case(std::string(1, char(code)));
 	}
 
 	// The key that has to be pressed for this code.

@@ -37,7 +37,7 @@ namespace Game {
 	extern std::string joystick_brand;                           // "none": left alone
 }
 
-namespace util {
+namespace Keys {
 	void default_keymap();
 	void load_keymap(); // the player's own, from controls.txt in the save directory
 

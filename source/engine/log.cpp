@@ -59,7 +59,7 @@ void onGameError(const std::string &message, const std::string &trace)
 	if(Game::desktop && !Game::no_remote_debug && !Game::url.empty())
 	{
 		log("Reporting error:");
-		util::post_error(report);
+		post_error(report);
 	}
 	const bool saved = Files::Append(Game::error_log, report + "\n\n");
 	log((saved ? "Saved error to file: " : "Could not open log file: ") + Game::error_log);
@@ -69,14 +69,12 @@ void onGameError(const std::string &message, const std::string &trace)
 	busy = false;
 }
 
-namespace util {
-	bool post_error(const std::string &report)
-	{
-		log("Sending error logs...");
-		Table fields;
-		fields["error"] = report;
-		const bool taken = !Game::url.empty() && Web::Post(Game::url + "/error.php", fields);
-		log(taken ? "- Sent error report!" : "- The error report could not be sent");
-		return taken;
-	}
+bool post_error(const std::string &report)
+{
+	log("Sending error logs...");
+	Table fields;
+	fields["error"] = report;
+	const bool taken = !Game::url.empty() && Web::Post(Game::url + "/error.php", fields);
+	log(taken ? "- Sent error report!" : "- The error report could not be sent");
+	return taken;
 }

@@ -13,6 +13,4 @@ void log_unclear(const std::string &file, const std::vector<std::string> &lines)
 // log, and ends a release.
 void onGameError(const std::string &message, const std::string &trace = {});
 
-namespace util {
-	bool post_error(const std::string &report); // was it taken?
-}
+bool post_error(const std::string &report); // was it taken?

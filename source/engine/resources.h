@@ -25,22 +25,20 @@ namespace Resources {
 	// frame that the prop had, a single picture sets its own. An unknown name leaves the prop as it was.
 	void SpriteTexture(const PropRef &prop, std::string_view name);
 	void HUDTexture(const PropRef &prop, std::string_view name);
+	void ItemTexture(const PropRef &prop, std::string_view item); // of a sheet, the frame that shows it best
 	void GroundTexture(const PropRef &prop, std::string_view name);
 	void SceneryTexture(const PropRef &prop, std::string_view name);
 	// At priority 1; with `multiply` it darkens what is under it.
 	void ShadowTexture(const PropRef &prop, std::string_view name = "shadow-large.png", bool multiply = false);
 
+	std::string_view PictureName(std::string_view name); // "apple" to "apple-12x16.png"
 	// The size of a picture, or of one frame of a sheet.
 	std::optional<Vec> StructureFrameInfo(std::string_view name);
 
 	using Names = std::map<std::string, std::string, std::less<>>;
 	template<class T> using ByName = std::map<std::string, T, std::less<>>;
-	extern ByName<DeckRef> quadTiles;        // all sheets, and "tall-tiles" and "big-tiles"
-	extern const Names alias;                // "apple" to "apple-12x16.png"
-	extern const ByName<int> item_indexes;   // the frame that shows an item
-	extern const ByName<double> deck_scales; // how large an item is drawn in its slot, and
-	extern const ByName<Vec> deck_offsets;   // how far from the slot's middle
-	extern ByName<double> cutOffs; // how deep a sprite wades. It has a second picture, NAME-cut, without its feet
+	extern ByName<DeckRef> quadTiles; // all sheets, and "tall-tiles" and "big-tiles"
+	extern ByName<double> cutOffs;    // how deep a sprite wades. It has a second picture, NAME-cut, without its feet
 
 	// An atlas: its plain pictures are frames of one deck, its sheets stand in `quadTiles`. Empty before it is loaded.
 	struct SpritePack

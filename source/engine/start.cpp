@@ -97,7 +97,7 @@ namespace Game {
 	static void LoadLanguage()
 	{
 		const std::string wanted = Arg("language").value_or(language);
-		translation = wanted == "English" ? util::DefaultTranslation() : util::LoadTranslation(wanted);
+		translation = wanted == "English" ? Words::DefaultTranslation() : Words::LoadTranslation(wanted);
 	}
 
 	static void FirstScreen()
@@ -139,8 +139,8 @@ namespace Game {
 
 		Engine::Init();
 		LoadLanguage();
-		util::default_keymap();
-		util::load_keymap();
+		Keys::default_keymap();
+		Keys::load_keymap();
 		if(HasArg("fps30"))
 			Shell::FPS30();
 		if(Steam::Present())

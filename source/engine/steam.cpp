@@ -39,7 +39,7 @@ namespace Steam {
 		language = GetLanguage();
 		log("Steam Language: " + language);
 		if(language != Game::language && !Game::HasArg("language"))
-			Game::translation = util::LoadTranslation(language);
+			Game::translation = Words::LoadTranslation(language);
 	}
 
 	void RunCallbacks()

@@ -8,10 +8,10 @@
 
 namespace Game {
 	std::string language = "English";
-	util::Translation translation = util::DefaultTranslation();
+	Words::Translation translation = Words::DefaultTranslation();
 }
 
-namespace util {
+namespace Words {
 	std::string Translate(std::string_view key)
 	{
 		for(const std::string_view each : {key, std::string_view(key == "RETRY" ? "RESTART" : key)})
@@ -48,7 +48,7 @@ namespace util {
 	static bool Directive(const std::string &key, const std::string &value, bool &keep_case)
 	{
 		const auto number = [&](double &setting) {
-			if(const auto given = number_of(value))
+			if(const auto given = util::number_of(value))
 				setting = *given;
 			else
 				log(key + " in the language file needs a number, not \"" + value + "\"");
@@ -69,10 +69,10 @@ namespace util {
 		else if(key == "WORDS_AS_IMAGES")
 			Resources::words_as_images = true;
 		else if(key == "ONE_LINE_SPLASH")
-			Resources::alternate_language_oneline = upper_case(value) == "TRUE";
+			Resources::alternate_language_oneline = util::upper_case(value) == "TRUE";
 		else
 			// Nothing to do: whatever is read from the right is drawn so by itself, with its letters joined and spaced.
-			return in_table(key, {"REVERSE_WORD", "TEXTBOX_PER_LETTER", "NEGATIVE_LETTER_SPACING"});
+			return util::in_table(key, {"REVERSE_WORD", "TEXTBOX_PER_LETTER", "NEGATIVE_LETTER_SPACING"});
 		return true;
 	}
 
@@ -115,12 +115,12 @@ namespace util {
 		std::vector<std::string> unclear;
 		for(const std::string &line : *lines)
 		{
-			const std::vector<std::string> pieces = explode(line, "=");
+			const std::vector<std::string> pieces = util::explode(line, "=");
 			if(pieces.size() != 2 && !line.empty() && line[0] != '#' && line[0] != '-')
 				unclear.push_back(line);
 			if(pieces.size() != 2 || Directive(pieces[0], pieces[1], keep_case) || pieces[1].empty())
 				continue;
-			words[pieces[0]] = keep_case ? pieces[1] : upper_case(pieces[1]);
+			words[pieces[0]] = keep_case ? pieces[1] : util::upper_case(pieces[1]);
 		}
 		log_unclear(path, unclear);
 		Join(words, "TILLWICK", {"TILL", "WICK"}, "");

@@ -5,7 +5,7 @@
 #include <string_view>
 
 // The words of the game in the player's language. The English text is the key, so English needs no file.
-namespace util {
+namespace Words {
 	std::string Translate(std::string_view key); // without a translation, the key itself
 	bool HaveTranslation(std::string_view key);
 
@@ -19,5 +19,5 @@ namespace util {
 }
 
 namespace Game {
-	extern util::Translation translation;
+	extern Words::Translation translation;
 }

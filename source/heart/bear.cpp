@@ -1,3 +1,5 @@
+#include "heart/bear.h"
+
 #include "engine/audio.h"
 #include "engine/director.h"
 #include "engine/engine.h"
@@ -6,11 +8,10 @@
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "engine/util.h"
-#include "heart/creatures.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/hive.h"
-#include "junk/items.h"
+#include "junk/smoke.h"
 #include "junk/stump.h"
 #include "junk/things.h"
 #include "platform/chance.h"

@@ -2,6 +2,7 @@
 
 #include "engine/audio.h"
 #include "engine/camera.h"
+#include "engine/campaign/progress.h"
 #include "engine/dialog.h"
 #include "engine/director.h"
 #include "engine/engine.h"
@@ -15,7 +16,7 @@
 #include "heart/tillwick.h"
 #include "junk/effects.h"
 #include "junk/things.h"
-#include "menus/levels.h"
+#include "menus/menus.h"
 #include "platform/chance.h"
 
 PropRef circle_boss::Part(const char *sheet, int frame, Vec at, int behind)
@@ -190,7 +191,7 @@ void circle_boss::EnterKidnap()
 			Director::total_score = Director::total_time = {};
 			Engine::won = true;
 			Engine::play = false;
-			Levels.LevelPassed(*Engine::level);
+			Campaign::LevelPassed(*Engine::level);
 			Menus::Queue("levels");
 			break;
 		default: break;

@@ -12,13 +12,14 @@
 #include "heart/circle_boss.h"
 #include "heart/drones.h"
 #include "heart/tillwick.h"
+#include "junk/blasts.h"
 #include "junk/effects.h"
 #include "junk/fruit.h"
-#include "junk/items.h"
-#include "junk/machines.h"
+#include "junk/machine.h"
 #include "junk/plants.h"
 #include "junk/projectiles.h"
 #include "junk/seed.h"
+#include "junk/smoke.h"
 #include "junk/symbols.h"
 #include "junk/things.h"
 #include "platform/chance.h"
@@ -588,13 +589,13 @@ Vec circle_boss::Heart() const { return body->Centre() + Vec(0, 10); }
 
 void circle_boss::Explosion(bool small, Vec aside)
 {
-	Items::NewExplosion({.at = Heart() + aside, .image = small ? "explo.png" : "explosion-big.png", .repels = true});
+	Blasts::NewExplosion({.at = Heart() + aside, .image = small ? "explo.png" : "explosion-big.png", .repels = true});
 }
 
 void circle_boss::Debris(const char *sheet, int frame, double size, Vec aside)
 {
 	constexpr int LIFE = 1024;
-	junk *piece = Items::NewJunk(
+	junk *piece = Blasts::NewJunk(
 		Heart() + aside, Chance::Sign(), {.size = size, .death_timer = LIFE + Chance::Whole(64, 128), .shadow = true});
 	if(!piece)
 		return;
@@ -616,7 +617,7 @@ void circle_boss::SpewMetal()
 void circle_boss::SpewJunk()
 {
 	const Vec way = util::random_normal_45();
-	junk *piece = Items::NewJunk(Heart() + way * Chance::Whole(4, 16), Chance::Sign(), {.size = 2});
+	junk *piece = Blasts::NewJunk(Heart() + way * Chance::Whole(4, 16), Chance::Sign(), {.size = 2});
 	if(!piece)
 		return;
 	Resources::SpriteTexture(piece->prop, "drone-parts.png");
@@ -630,7 +631,7 @@ void circle_boss::SpewJunk()
 void circle_boss::Sparks()
 {
 	for(int i = 0; i < 2; ++i)
-		Items::NewSpark(Heart() + Vec{Chance::Whole(-48, 48), Chance::Whole(-20, 20)});
+		Blasts::NewSpark(Heart() + Vec{Chance::Whole(-48, 48), Chance::Whole(-20, 20)});
 }
 
 // Only dome and tube are left of it, and light comes for the player.
@@ -650,7 +651,7 @@ void circle_boss::Shatter()
 	Tillwick.lift_timer = Engine::step + 120;
 	for(const Wreckage &each : left)
 	{
-		junk *piece = Items::NewJunk(Heart(), 1,
+		junk *piece = Blasts::NewJunk(Heart(), 1,
 			{.size = each.size,
 				.death_timer = 1024 + Chance::Whole(64, 128),
 				.shadow = true,

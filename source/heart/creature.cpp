@@ -5,8 +5,24 @@
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "heart/tillwick.h"
+#include "junk/smoke.h"
 #include "junk/things.h"
 #include "platform/chance.h"
+
+void creature::Breathe(const Thing &cloud)
+{
+	if(const smoke *blown = dynamic_cast<const smoke *>(&cloud);
+		blown && blown->converts && !no_smoke_convert && tillwick::IsFollower(type))
+		Tillwick.AddFollower(*this);
+}
+
+void creature::Touch(Fixture &own, Fixture &other, Contact &contact)
+{
+	if(other.body->tag != "smoke" || !other.body->thing)
+		return;
+	contact.enabled = false;
+	static_cast<creature &>(*own.body->thing).Breathe(*other.body->thing);
+}
 
 void creature::Make(const std::string &name, int facing, Vec at, const Build &build)
 {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/map/filters.h"
 #include "engine/map/places.h"
 #include "engine/thing.h"
 
@@ -30,12 +31,18 @@ struct creature : Thing
 	virtual bool convert_item(const Thing &) const { return true; } // does the player's gift win it over?
 
 protected:
+	static constexpr Filter GROUND{low_creature_category, filter_mask_crawler};
+	static constexpr int WANDER = 48; // ticks between pushes
+
+	void Breathe(const Thing &cloud); // smoke that the player blew wins it over
+	static void Touch(Fixture &own, Fixture &other, Contact &contact);
+
 	struct Build
 	{
 		std::string image;
 		double radius = 4, health = 500;
 		Filter filter{};
-		ContactHandler on_touch = nullptr;
+		ContactHandler on_touch = Touch;
 		Vec offset{};
 		double density = 1, damping = 1;
 	};

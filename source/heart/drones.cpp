@@ -7,7 +7,7 @@
 #include "engine/util.h"
 #include "heart/drones/kinds.h"
 #include "heart/tillwick.h"
-#include "junk/machines.h"
+#include "junk/charger.h"
 #include "junk/symbols.h"
 #include "junk/things.h"
 #include "platform/chance.h"
@@ -262,4 +262,3 @@ namespace Drones {
 			each.RemovePredictionPath();
 	}
 }
-

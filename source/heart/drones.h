@@ -42,12 +42,12 @@ struct drone : Thing
 	// What it has seen or been told of.
 	struct Target
 	{
-		Link<Thing> thing;
+		Link<Thing> thing{};
 		bool visual = false, alert = false; // seen now; told of since it last thought
-		Vec at;
+		Vec at{};
 		double distance = 0;
-		Vec aim;                      // the way there
-		std::optional<Vec> direction; // where that one was going
+		Vec aim{};                      // the way there
+		std::optional<Vec> direction{}; // where that one was going
 		double value = 0;
 	};
 	std::vector<Target> targets;

@@ -2,16 +2,12 @@
 
 #include "engine/engine.h"
 #include "engine/map.h"
-#include "junk/machines.h"
+#include "junk/fridge.h"
 #include "junk/posters.h"
 #include "platform/chance.h"
 
 // Who lives in a level, and where.
 namespace Sheeple {
-	const std::map<int, std::string> nums{{2, "house"}, {113, "guy"}, {114, "girl"}, {115, "oguy"}, {116, "ogirl"},
-		{118, "granny"}, {119, "vguy"}, {120, "vgirl"}, {143, "bguy"}, {144, "bgirl"}, {153, "tot1"}, {154, "pguy"},
-		{157, "cry1"}};
-
 	LiveSet<sheeple, std::unique_ptr<sheeple>> objects;
 	std::map<std::string, int> kinds_count;
 	LiveSet<Thing> interests;

@@ -235,7 +235,6 @@ private:
 
 // The townsfolk of a level.
 namespace Sheeple {
-	extern const std::map<int, std::string> nums;               // things tile: kind
 	extern const std::map<std::string, std::vector<int>> heads; // frames in "sheeple-faces.png"
 	extern Curve idle_guy_curve;
 

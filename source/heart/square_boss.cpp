@@ -9,8 +9,8 @@
 #include "engine/util.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
+#include "junk/blasts.h"
 #include "junk/effects.h"
-#include "junk/items.h"
 #include "junk/projectiles.h"
 #include "junk/things.h"
 #include "platform/chance.h"
@@ -299,7 +299,7 @@ void square_boss::step()
 	}
 	if(health > 0)
 		return;
-	Items::NewExplosion({.at = at, .image = "explosion-big.png", .repels = true});
+	Blasts::NewExplosion({.at = at, .image = "explosion-big.png", .repels = true});
 	Remove();
 }
 

@@ -6,8 +6,9 @@
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "heart/drones.h"
+#include "junk/blasts.h"
 #include "junk/harvest.h"
-#include "junk/items.h"
+#include "junk/pot.h"
 #include "junk/things.h"
 #include "platform/chance.h"
 
@@ -198,13 +199,13 @@ void cactus::explode()
 	const bool small = state <= thrown_state;
 	const Vec at = prop->WorldLocation();
 	Audio::PlaySound("cactus-blow", prop);
-	Items::NewExplosion({.at = at + Vec(0, small ? 12 - 3 * (7 - state) : 12),
+	Blasts::NewExplosion({.at = at + Vec(0, small ? 12 - 3 * (7 - state) : 12),
 		.scale = small ? .2 + state / 10. : Chance::Real(.8, 1.2),
 		.image = "cactus-explode.png",
 		.frames = 4});
 	for(int i = 1; i <= (small ? state : 8); ++i)
 	{
-		Thing &piece = Items::NewChunk(at + Vec(i, i / 2.), "cactus-chunks.png", i % 5 + 1);
+		Thing &piece = Blasts::NewChunk(at + Vec(i, i / 2.), "cactus-chunks.png", i % 5 + 1);
 		const double aside = 1.5 * Chance::Sign() * Chance::Whole(32, 64);
 		const double along = 1.5 * Chance::Sign() * Chance::Whole(4, 8);
 		piece.body->SetVelocity({aside, along});

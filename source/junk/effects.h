@@ -35,10 +35,10 @@ namespace Effects {
 		int life = 256; // ticks
 		int count = 8;
 		double priority = 0;
-		double speed = 1;                            // splashes: how fast they fly up
-		std::optional<double> stop{};                // and where they land
-		double jitter = .1;                          // and how their colours differ
-		std::optional<Range> red{}, green{}, blue{}; // crumbs: colours drawn from a range
+		double speed = 1;             // splashes: how fast they fly up
+		std::optional<double> stop{}; // and where they land
+		double jitter = .1;           // and how their colours differ
+		Colour lightest{};            // crumbs: `colour` is their darkest
 	};
 	void EatNew(const Burst &burst);    // crumbs fall down
 	void TearNew(const Burst &burst);   // tears run down both sides

@@ -1,10 +1,11 @@
+#include "junk/fridge.h"
+
 #include "engine/engine.h"
 #include "engine/events.h"
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "junk/fruit.h"
-#include "junk/machines.h"
 #include "junk/things.h"
 #include "platform/chance.h"
 

@@ -1,3 +1,5 @@
+#include "junk/garage.h"
+
 #include "engine/audio.h"
 #include "engine/director.h"
 #include "engine/engine.h"
@@ -5,7 +7,6 @@
 #include "heart/drones.h"
 #include "heart/tillwick.h"
 #include "junk/effects.h"
-#include "junk/machines.h"
 #include "junk/things.h"
 #include "platform/chance.h"
 #include "platform/table.h"

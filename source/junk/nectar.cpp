@@ -6,7 +6,7 @@
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "junk/harvest.h"
-#include "junk/items.h"
+#include "junk/pot.h"
 #include "junk/things.h"
 #include "platform/chance.h"
 

@@ -9,8 +9,8 @@
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/sheeple.h"
-#include "junk/items.h"
 #include "junk/things.h"
+#include "junk/trash.h"
 #include "platform/chance.h"
 #include "platform/files.h"
 

@@ -1,3 +1,5 @@
+#include "junk/pot.h"
+
 #include "engine/engine.h"
 #include "engine/events.h"
 #include "engine/map.h"
@@ -5,7 +7,6 @@
 #include "heart/drones.h"
 #include "junk/cactus.h"
 #include "junk/harvest.h"
-#include "junk/items.h"
 #include "junk/nectar.h"
 #include "junk/seed.h"
 #include "junk/things.h"

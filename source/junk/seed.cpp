@@ -4,8 +4,8 @@
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "junk/harvest.h"
-#include "junk/items.h"
 #include "junk/plants.h"
+#include "junk/pot.h"
 #include "junk/things.h"
 #include "platform/chance.h"
 

@@ -5,8 +5,9 @@
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "junk/effects.h"
-#include "junk/machines.h"
+#include "junk/repeater.h"
 #include "junk/things.h"
+#include "junk/vendor.h"
 #include "platform/chance.h"
 
 #include <set>

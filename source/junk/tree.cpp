@@ -4,7 +4,6 @@
 #include "engine/map.h"
 #include "engine/util.h"
 #include "junk/effects.h"
-#include "junk/items.h"
 #include "junk/things.h"
 #include "platform/chance.h"
 
@@ -13,7 +12,7 @@
 // What the sorts differ in.
 struct tree::Look
 {
-	Items::Sheet sheet;
+	Things::Sheet sheet;
 	Vec pivot, offset;
 	double radius;
 	Filter filter;
@@ -42,7 +41,7 @@ static std::vector<Shape> BlockingBush(double down)
 
 tree::tree(const std::string &sort, int tile, Vec at)
 {
-	using Items::Sheet;
+	using Things::Sheet;
 	static const std::map<std::string, Look> looks{
 		{"tall", {Sheet::tall, {0, -53}, {0, -12}, 7, {full_plant, filter_mask_trees}, 6, 0, true}},
 		{"big", {Sheet::big, {0, -48}, {0, -9}, 6, {low_cylinder, filter_mask_jump}, 6, -3, true}},
@@ -80,7 +79,7 @@ tree::tree(const std::string &sort, int tile, Vec at)
 	}
 
 	prop = std::make_shared<Prop>();
-	Items::ShowTile(prop, look.sheet, tile);
+	Things::ShowTile(prop, look.sheet, tile);
 	if(look.sheet != Sheet::structure)
 		size = Vec{Chance::Real(.75, 1.25), Chance::Real(.75, 1.25)};
 	else

@@ -1,24 +1,22 @@
+#include "junk/tubes.h"
+
 #include "engine/engine.h"
 #include "engine/map.h"
-#include "junk/machines.h"
+#include "platform/chance.h"
 
-namespace Repeaters {
-	const std::map<std::string, std::set<int>> sets{
-		{"blue", {125}}, {"orange", {130}}, {"black", {132}}, {"desk", {168}}};
-	const std::map<std::string, std::vector<int>> tubes{{"straight-right", {290, 291, 292, 293}},
-		{"straight-left", {321, 322, 323, 324}}, {"corner-right", {352, 353, 354, 355}},
-		{"corner-top", {383, 384, 385, 386}}, {"corner-bottom", {414, 415, 416, 417}},
-		{"corner-left", {445, 446, 447, 448}}};
+const std::map<std::string, std::vector<int>> Tubes::shapes{{"straight-right", {290, 291, 292, 293}},
+	{"straight-left", {321, 322, 323, 324}}, {"corner-right", {352, 353, 354, 355}},
+	{"corner-top", {383, 384, 385, 386}}, {"corner-bottom", {414, 415, 416, 417}},
+	{"corner-left", {445, 446, 447, 448}}};
 
-	static std::set<int> AllFrames()
-	{
-		std::set<int> all;
-		for(const auto &[piece, frames] : tubes)
-			all.insert(frames.begin(), frames.end());
-		return all;
-	}
-	const std::set<int> tube_gids = AllFrames();
+static std::set<int> AllFrames()
+{
+	std::set<int> all;
+	for(const auto &[piece, frames] : Tubes::shapes)
+		all.insert(frames.begin(), frames.end());
+	return all;
 }
+const std::set<int> Tubes::tiles = AllFrames();
 
 static constexpr int FRAMES = 4;
 
@@ -48,7 +46,7 @@ void Tubes::Build(Cell from)
 	for(MapCell *cell = &Map::Matrix(from); cell;)
 	{
 		Piece piece{.at = cell->at};
-		for(const auto &[name, frames] : Repeaters::tubes)
+		for(const auto &[name, frames] : shapes)
 			if(std::find(frames.begin(), frames.end(), cell->overlay) != frames.end())
 			{
 				piece.frames = &frames;
@@ -114,4 +112,21 @@ void Tubes::Animate(Thing &machine)
 		const int frame = piece.flip && piece.energy > 0 ? FRAMES + 2 - piece.tile_index : piece.tile_index;
 		Map::SetOverlayTile(Map::GridToIsoStaggerTile(piece.at), (*piece.frames)[frame - 1]);
 	}
+}
+
+pipes::pipes(Vec at)
+{
+	type = kind = "pipes";
+	never_inactive = true;
+	tubes.show_first = true;
+	tubes.Build(Map::PhysicsIsoToGrid(at));
+}
+
+void pipes::step()
+{
+	constexpr double PACKET = 200;
+	energy_buildup += Chance::Whole(0, 10);
+	if(energy_buildup >= PACKET && tubes.Inject(energy_buildup))
+		energy_buildup = 0;
+	tubes.Animate(*this);
 }

@@ -4,11 +4,8 @@
 #include "engine/engine.h"
 #include "engine/map.h"
 #include "engine/resources.h"
-#include "engine/util.h"
 #include "heart/tillwick.h"
-#include "junk/harvest.h"
 #include "junk/things.h"
-#include "platform/chance.h"
 
 static const std::vector<Vec> CLIFF{{-407, -247}, {-133, -111}, {-93, -100}, {-23, -57}, {1, -51}, {4, -40}, {34, -27},
 	{61, -17}, {96, -5}, {289, -101}, {290, -185}, {432, -247}};
@@ -119,86 +116,4 @@ void waterfall::Sound()
 		Audio::SetVolume(roar, volume);
 	else
 		Audio::PlaySound(roar, nullptr, volume);
-}
-
-static constexpr int DROPS = 12, DROP_WATER = 8;
-static constexpr double GONE = 250; // so high it dissolves
-
-cloud::cloud(Vec at, double height) : at(at), goal(at), height(height), xy_move_timer(Engine::step + 16)
-{
-	type = kind = "cloud";
-	orientation = Chance::Sign();
-	prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(prop, "cloud.png");
-	prop->colour = {.75, .75, .75, .75};
-	prop->location = at;
-	Engine::sprite_layer.Insert(prop);
-}
-
-void cloud::rise_to(Vec to, double up)
-{
-	goal = to;
-	goal_height = up;
-	prop->scale = {.2 * orientation, .2};
-	Engine::animations->Scale(prop, {.7 * orientation, .7}, 2);
-}
-
-void cloud::step() { raining ? Rain() : Rise(); }
-
-void cloud::Rise()
-{
-	const Vec before = at;
-	const double before_height = height;
-	height = util::move_value_closer(height, goal_height, 1);
-	const bool sails = Engine::Passed(xy_move_timer);
-	if(sails)
-		at = {util::move_value_closer(at.x, goal.x, 1), util::move_value_closer(at.y, goal.y, 1)};
-	prop->location = at + Vec(0, height);
-	Map::CalculateIsometricPriorityXY(*this, at, -16);
-	if(!sails || at != before || height != before_height)
-		return;
-	raining = true;
-	Engine::animations->Tint(prop, {0, 0, 0, 0}, 5);
-}
-
-void cloud::Rain()
-{
-	prop->location = at + Vec(0, ++height);
-	std::erase_if(rain, [](Drop &drop) {
-		if(drop.height > 0)
-		{
-			drop.height -= drop.height > 24 ? 3 : 5;
-			drop.prop->location = drop.at + Vec(0, drop.height);
-			return false;
-		}
-		if(++drop.prop->frame <= 4)
-			return false;
-		Engine::sprite_layer.Remove(drop.prop);
-		Harvest::Water(drop.at, DROP_WATER);
-		return true;
-	});
-	if(rain.size() < DROPS && Engine::Passed(next_rain))
-	{
-		raindrop();
-		next_rain = Engine::step + Chance::Whole(2, 12);
-	}
-	if(height > GONE)
-		Remove();
-}
-
-void cloud::raindrop()
-{
-	const Vec aside{Chance::Whole(-12, 12), Chance::Whole(-4, 4)};
-	Drop drop{std::make_shared<Prop>(), at + aside, height};
-	Resources::SpriteTexture(drop.prop, "rain.png");
-	drop.prop->location = drop.at + Vec(0, height);
-	drop.prop->priority = prop->priority + 1;
-	Engine::sprite_layer.Insert(drop.prop);
-	rain.push_back(std::move(drop));
-}
-
-void cloud::wipe()
-{
-	for(Drop &each : rain)
-		Engine::sprite_layer.Remove(each.prop);
 }

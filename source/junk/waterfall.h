@@ -2,8 +2,6 @@
 
 #include "engine/thing.h"
 
-#include <vector>
-
 // An edge over which everything falls that does not hover. Its foot is dry.
 struct waterfall : Thing
 {
@@ -19,30 +17,4 @@ private:
 	PropRef flow_prop;
 	int flow_stage = 0, flow_timer = 0;
 	BodyRef tip_body;
-};
-
-// Rises, goes to its place, rains on the soil there and is gone.
-struct cloud : Thing
-{
-	cloud(Vec at, double height);
-	void rise_to(Vec at, double height);
-	void step() override;
-	void wipe() override;
-
-private:
-	struct Drop
-	{
-		PropRef prop;
-		Vec at;
-		double height;
-	};
-	void Rise();
-	void Rain();
-	void raindrop();
-
-	Vec at, goal;
-	double height, goal_height = 0;
-	bool raining = false;
-	int xy_move_timer, next_rain = 0;
-	std::vector<Drop> rain;
 };

@@ -100,7 +100,7 @@ void chalkboard::Enter()
 	crates->scale.x = util::random_sign();
 
 	const std::string name = Levels.LevelName(*Engine::level);
-	header->words = fmt::format(" {} {}{}", util::Translate("LEVEL"), *Engine::level, name.empty() ? "" : ": " + name);
+	header->words = fmt::format(" {} {}{}", Words::Translate("LEVEL"), *Engine::level, name.empty() ? "" : ": " + name);
 	step = next_write = next_chalk = draw_timer = scribble = 0;
 	current = 0;
 	stage = Stage::begin;
@@ -273,7 +273,7 @@ bool chalkboard::CountOn(Line &line)
 
 	const std::string amount = category == "time" ? util::seconds_to_string(line.count) : std::to_string(line.count);
 	const std::string left =
-		bonus ? util::Translate("BONUS") + " = " : fmt::format("{} x {} = ", amount, std::abs(points));
+		bonus ? Words::Translate("BONUS") + " = " : fmt::format("{} x {} = ", amount, std::abs(points));
 	const std::string right = (bonus && sum > 0 ? "+" : "") + std::to_string(line.total);
 	line.text->words = util::str_rpad(left, LEFT) + util::str_rpad(right, RIGHT);
 	return all;

@@ -18,9 +18,9 @@ static std::string Message()
 		return " 敬请期待 \nVASK KA TILLWICK\nVERSUS DUSKMARROW!";
 	std::string all;
 	for(const char *key : {"T2", "VKT"})
-		if(util::HaveTranslation(key))
-			all += util::Translate(key) + "\n";
-	return all + (util::HaveTranslation("S2") ? util::Translate("S2") : "VS" + util::Translate("DUSKMARROW")) + "!";
+		if(Words::HaveTranslation(key))
+			all += Words::Translate(key) + "\n";
+	return all + (Words::HaveTranslation("S2") ? Words::Translate("S2") : "VS" + Words::Translate("DUSKMARROW")) + "!";
 }
 
 void cutframe::FirstRun()

@@ -1,6 +1,7 @@
 #include "menus/end.h"
 
 #include "engine/audio.h"
+#include "engine/campaign/progress.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
@@ -74,7 +75,7 @@ void result_screen::Enter()
 {
 	won = Engine::won;
 	first_button = won ? "next" : "retry";
-	const bool first_time = *Engine::level < 3 && !Levels.IsPassed(*Engine::level); // there is nothing to choose yet
+	const bool first_time = *Engine::level < 3 && !Campaign::IsPassed(*Engine::level); // there is nothing to choose yet
 	const bool shed = !won && (!first_time || Engine::difficulty == 3);
 	for(MenuButton &each : buttons)
 		each.there = each.name == first_button || (each.name == "shack" && shed);

@@ -57,7 +57,7 @@ void error_screen::PopulateInfo()
 void error_screen::PostErrorLogs()
 {
 	const auto errors = Files::Read(Game::error_log);
-	if(sent_logs || !errors || !util::post_error(*errors))
+	if(sent_logs || !errors || !post_error(*errors))
 		return;
 	sent_logs = true;
 	Files::Append(Game::error_log, "Sent logs!\n\n");

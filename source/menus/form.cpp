@@ -51,7 +51,7 @@ void Form::Translate(const Label &label)
 {
 	const bool english = Game::language == "English";
 	const double scale = english ? 1 : Resources::alternate_language_scale;
-	label.text->words = util::Translate(label.key);
+	label.text->words = Words::Translate(label.key);
 	label.text->font = Resources::fonts["amiga"];
 	label.text->scale = {scale, scale};
 	label.text->location = label.at + Vec(0, english ? 0 : Resources::alternate_language_yoff);

@@ -1,10 +1,10 @@
 #include "menus/info.h"
 
 #include "engine/audio.h"
+#include "engine/campaign/progress.h"
 #include "engine/keys.h"
 #include "engine/resources.h"
 #include "engine/words.h"
-#include "menus/levels.h"
 #include "platform/files.h"
 
 info_screen Info;
@@ -27,10 +27,10 @@ void info_screen::FirstRun()
 	add("backers", "PLEDGES");
 	add("back", "BACK");
 	first_button = "about";
-	if(Levels.IsPassed(Game::lastLevel))
+	if(Campaign::IsPassed(Game::lastLevel))
 	{
 		AddEntry("tunes", "TUNES", {SIDE, 72 - ROW});
-		WriteLines(util::Translate("UNLOCKED") + "!", {SIDE, 72 - ROW + 22}, 16, {150, 20}, Align::centre);
+		WriteLines(Words::Translate("UNLOCKED") + "!", {SIDE, 72 - ROW + 22}, 16, {150, 20}, Align::centre);
 		rows[1].push_back("tunes");
 	}
 	WriteLines(Game::mobile ? Game::mobile_version : Game::version, {0, -122}, 16, {300, 20}, Align::centre)->colour = {
@@ -79,11 +79,11 @@ void help_screen::FirstRun()
 
 	std::string pad = "JOYSTICK\n", keys = "KEYBOARD\n\n";
 	for(const char *button : {"2", "0", "1", "3", "9", "10", "4"})
-		pad += "\n" + util::display_joystick_code(std::string("JOY_BUTTON_") + button);
+		pad += "\n" + Keys::display_joystick_code(std::string("JOY_BUTTON_") + button);
 	for(const int code : {'w', 'a', 's', 'd'})
-		keys += util::key_route_label(code);
-	keys += " - move\n" + util::key_value_for_label("ENTER") + "\n" + util::key_value_for_label("SPACEBAR") + "\n"
-		+ util::key_value_for_action("eat") + " - eat\n" + util::key_value_for_action("disguise")
+		keys += Keys::key_route_label(code);
+	keys += " - move\n" + Keys::key_value_for_label("ENTER") + "\n" + Keys::key_value_for_label("SPACEBAR") + "\n"
+		+ Keys::key_value_for_action("eat") + " - eat\n" + Keys::key_value_for_action("disguise")
 		+ " - disguise\n1-9 - equip\n0 - unequip\n+ - zoom_in\n- - zoom_out";
 	const char *mouse = "MOUSE\n\nLEFT BUTTON -\n aim & action\nWHEEL -\n zoom\n\n\nESC - menu\nF11 - fullscreen\n"
 						"P - screenshot";
@@ -121,10 +121,10 @@ void about_screen::OnLanguageChange()
 {
 	Form::OnLanguageChange();
 	const bool english = Game::language == "English";
-	page->words = util::Translate("ABOUT") + "\n\n"
+	page->words = Words::Translate("ABOUT") + "\n\n"
 		+ (english ? "Are you Tillwick?\n\nDo not ask. Vask.\n\nCollect the comic book and read it\n"
 					 "to find out what it means:\n\"Vask Ka Tillwick\"."
-				   : util::Translate("VKT") + "\n\n" + util::Translate("E1") + "\n\n" + util::Translate("S1"));
+				   : Words::Translate("VKT") + "\n\n" + Words::Translate("E1") + "\n\n" + Words::Translate("S1"));
 }
 
 void about_screen::Back(int) { Menus::Show("info"); }

@@ -85,7 +85,7 @@ void language_screen::OnLanguageChange()
 	Form::OnLanguageChange();
 	for(int i = 1; i <= int(languages.size()); ++i)
 		SetLabel("language-" + std::to_string(i), "");
-	title->words = util::Translate("LANGUAGE") + " = " + Game::language;
+	title->words = Words::Translate("LANGUAGE") + " = " + Game::language;
 	title->colour = {};
 }
 
@@ -110,7 +110,7 @@ bool language_screen::DoAction(const std::string &button)
 	next_pick_count = PAUSE;
 	title->colour = {1, 1, 0, 1};
 	title->words =
-		(Game::language == "English" ? "" : "LOADING \\ ") + util::Translate("LOADING") + ": " + next_pick + "...";
+		(Game::language == "English" ? "" : "LOADING \\ ") + Words::Translate("LOADING") + ": " + next_pick + "...";
 	return true;
 }
 
@@ -124,7 +124,7 @@ void language_screen::Step()
 
 void language_screen::PickLanguage(const std::string &name)
 {
-	Game::translation = util::LoadTranslation(name);
+	Game::translation = Words::LoadTranslation(name);
 	if(name == "English")
 		Resources::LoadMenuFonts();
 	Game::language = name;

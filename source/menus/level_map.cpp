@@ -1,4 +1,6 @@
 #include "engine/audio.h"
+#include "engine/campaign.h"
+#include "engine/campaign/progress.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
@@ -240,7 +242,7 @@ std::string levels::LevelName(int level)
 {
 	if(level_names.empty())
 		LoadLevelNames();
-	return level_names[LevelData(level).key];
+	return level_names[Campaign::LevelKey(level)];
 }
 
 void levels::OnLanguageChange() { LoadLevelNames(); }
@@ -250,14 +252,14 @@ void levels::UpdateLevelMap()
 	constexpr int EARNED[] = {8, 5, 3, 1}, EMPTY[] = {9, 7, 4, 12}, CLOSED = 10, OPEN = 13;
 	for(auto &[level, marker] : markers)
 	{
-		const LevelLock &lock = locks[level];
+		const Campaign::LevelLock &lock = Campaign::locks[level];
 		for(int i = 0; i < 3; ++i)
 			marker.stars[i]->frame = (i < lock.rating ? EARNED : EMPTY)[current_quadrant - 1];
 		marker.lock->frame = lock.unlocked ? OPEN : CLOSED;
 		marker.lock->visible = !lock.passed;
 		if(!marker.page)
 			continue;
-		const bool found = comics.contains(pages.at(level));
+		const bool found = Campaign::comics.contains(pages.at(level));
 		marker.page->deck = Resources::buttons[found ? "page" : "page-missing"];
 		marker.glow->visible = found;
 	}
@@ -274,7 +276,7 @@ void levels::Enter()
 	const bool here = Engine::primed && markers.contains(*Engine::level);
 	UpdateLevelMap();
 	next_choose = 0;
-	Select(here ? *Engine::level : HighestUnlockedLevel());
+	Select(here ? *Engine::level : Campaign::HighestUnlockedLevel());
 	camera->location = {wanted, -24}; // the meadow is in the middle
 	Audio::PlayMenuMusic("hehehe");
 }
@@ -289,7 +291,7 @@ void levels::AutomationEvent(const std::string &event, int level)
 	constexpr double APART = .25, FALL = 1, HIGH = 225, LARGE = 12, NOTES[] = {.9, 1, 1.1, 1.1, 1.1};
 	if(event != "passed" || !built || !markers.contains(level))
 		return;
-	const int rating = locks[level].rating;
+	const int rating = Campaign::locks[level].rating;
 	for(int i = 0; i < 3; ++i)
 	{
 		const PropRef star = markers.at(level).stars[i];
@@ -331,8 +333,8 @@ void levels::HighlightLevel(int level)
 				shine->Set(column, row, tile);
 	if(pulse)
 		pulse->Cancel();
-	highlight->colour = IsPassed(level) ? Colour{0, 0, 1, 1}
-		: IsUnlocked(level)             ? Colour{0, 1, 0, 1}
+	highlight->colour = Campaign::IsPassed(level) ? Colour{0, 0, 1, 1}
+		: Campaign::IsUnlocked(level)             ? Colour{0, 1, 0, 1}
 										: Colour{1, 0, 0, 1};
 	pulse = Shell::menus->Tint(highlight, {}, 2, Ease::soft_smooth, Repeat::ping_pong);
 	title->words = title_shadow->words = LevelName(level);
@@ -414,7 +416,7 @@ void levels::Choose(int level)
 	constexpr int PAUSE = 4, REFUSING = 11; // steps; the lock's frame
 	if(next_choose)
 		return;
-	if(!IsUnlocked(level))
+	if(!Campaign::IsUnlocked(level))
 	{
 		Audio::PlayMenuSound("injure", .5);
 		markers.at(level).lock->frame = REFUSING;
@@ -429,7 +431,7 @@ void levels::Choose(int level)
 
 void levels::StartLevel(int level)
 {
-	if(Game::shack && (!no_shack.contains(level) || IsPassed(level)))
+	if(Game::shack && (!no_shack.contains(level) || Campaign::IsPassed(level)))
 	{
 		Shack.SetLevel(level);
 		Menus::Show("shack");

@@ -1,49 +1,16 @@
 #pragma once
 
 #include "menus/sliding_screen.h"
-#include "platform/table.h"
 
+#include <map>
 #include <optional>
 #include <set>
+#include <string>
 
-// The map of levels, and the player's progress over them.
+// The map of levels.
 struct levels : SlidingScreen
 {
 	static const std::set<int> no_shack; // played at once, without choosing what to take along
-
-	// The record that describes a level, and its key; empty when there is none.
-	struct Record
-	{
-		const Table &data;
-		std::string key;
-	};
-	Record LevelData(int level);
-	// The tile map of a level, or of a building by its name: the one for this difficulty if there is one.
-	std::string LevelFile(std::optional<int> level, const std::string &name = "");
-
-	// What the player has reached. Every change is saved at once.
-	struct LevelLock
-	{
-		bool passed = false, unlocked = false;
-		int rating = 0;                                 // the highest difficulty at which it was won
-		std::optional<double> score, time[3];           // the best ones; time by difficulty
-		std::vector<std::pair<std::string, int>> items; // given to the player in the next level
-		std::vector<std::pair<std::string, int>> bling; // that he wears from then on
-	};
-	std::map<int, LevelLock> locks; // by level
-	std::set<int> comics;           // pages found
-
-	void Init() override;
-	void LevelPassed(int level); // unlocks the next one
-	void CollectComic(int page);
-	void ResetLevels();
-
-	bool IsPassed(int level) const;
-	bool IsUnlocked(int level) const;
-	int HighestUnlockedLevel() const;
-	int HighestPassedLevel() const;
-	bool AnyComicsUnlocked() const { return !comics.empty(); }
-	std::set<std::string> GetItemListForShack(int upto) const;
 
 	std::string back_menu;
 	bool have_selected = false;                     // a level was chosen here in this run
@@ -82,10 +49,5 @@ private:
 	std::optional<double> held; // where the hand holds the map
 	double dragged = 0;         // how far it was pulled since
 	bool use_pointer = false;
-
-	void LoadLevelLocks();
-	void SaveLevelLocks();
-
-	Table saved; // as it was read: what we don't know is written back
 };
 extern levels Levels;

@@ -1,6 +1,7 @@
 #include "menus/main_menu.h"
 
 #include "engine/audio.h"
+#include "engine/campaign/progress.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
@@ -79,13 +80,13 @@ void main_menu::FirstRun()
 // Only what leads somewhere can be pressed.
 void main_menu::Enter()
 {
-	const int reached = Levels.HighestUnlockedLevel();
+	const int reached = Campaign::HighestUnlockedLevel();
 	const bool shed = (reached >= 3 && Levels.have_selected) || Engine::level > 3 || Shack.has_shown;
 	for(MenuButton &each : buttons)
 		Enable(each,
 			util::in_table(each.name, {"quadrants", "play", "settings", "info", "quit"})
 				|| (each.name == "levels" && reached > 1) || (each.name == "shack" && shed)
-				|| (each.name == "comic" && (Levels.AnyComicsUnlocked() || Game::expose_pages)));
+				|| (each.name == "comic" && (!Campaign::comics.empty() || Game::expose_pages)));
 	if(!Engine::primed)
 		Audio::PlayMenuMusic("hehehe");
 }
@@ -129,10 +130,10 @@ bool main_menu::DoAction(const std::string &button)
 	else if(button == "play" && Engine::paused)
 		Back(0);
 	else if(button == "play")
-		Levels.StartLevel(Levels.HighestUnlockedLevel());
+		Levels.StartLevel(Campaign::HighestUnlockedLevel());
 	else if(button == "shack")
 	{
-		Shack.SetLevel(Engine::level.value_or(Levels.HighestUnlockedLevel()));
+		Shack.SetLevel(Engine::level.value_or(Campaign::HighestUnlockedLevel()));
 		Menus::Show(button);
 	}
 	else

@@ -1,6 +1,7 @@
 #include "menus/menus.h"
 
 #include "engine/audio.h"
+#include "engine/campaign/progress.h"
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/resources.h"
@@ -69,7 +70,7 @@ namespace Menus {
 	void Init()
 	{
 		LoadSettings();
-		Levels.Init();
+		Campaign::LoadProgress();
 	}
 	void PreloadMenus() { Main.Build(); }
 	void PreloadMenus(int slice)

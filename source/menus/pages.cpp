@@ -1,10 +1,10 @@
 #include "engine/audio.h"
+#include "engine/campaign/progress.h"
 #include "engine/engine.h"
 #include "engine/loading.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
 #include "menus/comic.h"
-#include "menus/levels.h"
 #include "platform/chance.h"
 
 comic_pages Pages;
@@ -19,7 +19,7 @@ static int PageOf(const std::string &button) { return button.empty() ? 0 : std::
 
 static bool Found(int page)
 {
-	return page <= Pages.highest && (Levels.comics.contains(page) || page <= Game::expose_pages.value_or(0));
+	return page <= Pages.highest && (Campaign::comics.contains(page) || page <= Game::expose_pages.value_or(0));
 }
 
 void comic_pages::FirstRun()

@@ -1,5 +1,4 @@
-#include "menus/saved.h"
-
+#include "engine/saved.h"
 #include "engine/audio.h"
 #include "engine/game.h"
 #include "engine/log.h"
@@ -9,25 +8,6 @@
 #include "junk/effects.h"
 #include "menus/menus.h"
 #include "platform/files.h"
-
-Table ParseSaved(const std::optional<std::string> &text, const char *complaint)
-{
-	if(!text || text->empty())
-		return {};
-	const TableRead read = ReadTable(*text);
-	if(read && read.table.IsTable())
-		return read.table;
-	log(complaint);
-	return {};
-}
-
-Table ReadSaved(const std::string &path, const char *complaint)
-{
-	const Table saved = ParseSaved(Files::Read(path), complaint);
-	if(!saved.Exists() && Files::Exists(path))
-		Files::SetAside(path);
-	return saved;
-}
 
 // The player's settings.
 namespace Menus {
@@ -47,7 +27,7 @@ namespace Menus {
 		if(told && Steam::language != wanted)
 			Game::story = true;
 		else if(!told && wanted != Game::language)
-			Game::translation = util::LoadTranslation(wanted);
+			Game::translation = Words::LoadTranslation(wanted);
 	}
 
 	void LoadSettings()

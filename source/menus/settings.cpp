@@ -14,12 +14,12 @@ static const char *const effects[] = {"", "FULL", "MEDIUM", "LIGHT"};
 
 std::string settings_screen::DifficultyString(int difficulty)
 {
-	return difficulty >= 0 && difficulty <= 3 ? util::Translate(difficulties[difficulty]) : "";
+	return difficulty >= 0 && difficulty <= 3 ? Words::Translate(difficulties[difficulty]) : "";
 }
 
 std::string settings_screen::EffectsString(int level)
 {
-	return level >= 1 && level <= 3 ? util::Translate(effects[level]) : "";
+	return level >= 1 && level <= 3 ? Words::Translate(effects[level]) : "";
 }
 
 // A level that is played keeps what it was started with until it starts again.

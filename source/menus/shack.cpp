@@ -1,6 +1,7 @@
 #include "menus/shack.h"
 
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
@@ -133,7 +134,7 @@ void shack::EmptySelects()
 void shack::SetMaxes()
 {
 	static const char *const names[] = {"_easy", "_medium", "_hard"};
-	const Table &record = Levels.LevelData(*level).data;
+	const Table &record = Campaign::LevelData(*level);
 	const auto most = [&](const std::string &kind) {
 		return record[kind + names[difficulty - 1]].Whole(record[kind].Whole(5 - difficulty));
 	};
@@ -176,7 +177,7 @@ void shack::Enter()
 	first_button = box.front().starts_with("seed") ? box.front() : "play";
 
 	const std::string name = Levels.LevelName(*level);
-	caption->words = util::Translate("LEVEL") + " " + std::to_string(*level) + (name.empty() ? "" : ": " + name);
+	caption->words = Words::Translate("LEVEL") + " " + std::to_string(*level) + (name.empty() ? "" : ": " + name);
 	caption_shadow->words = caption->words;
 	caption->visible = caption_shadow->visible = Game::story && !Resources::words_as_images;
 	difficulty_label->visible = difficulty_shadow->visible = false;
@@ -217,7 +218,7 @@ void shack::UpdateItems()
 	ShowBeads(beads[1], tool_shelf.most, tool_shelf.taken);
 
 	const bool full = seed_shelf.taken == seed_shelf.most && tool_shelf.taken == tool_shelf.most;
-	may_play = full || (difficulty > 1 && Levels.LevelData(*level).data["shack_allow_none"].True());
+	may_play = full || (difficulty > 1 && Campaign::LevelData(*level)["shack_allow_none"].True());
 	MenuButton &play = *Find("play");
 	pack.Show(play.plain, may_play ? "play.png" : "play-dark.png");
 	pack.Show(play.hover, may_play ? "play-press.png" : "play-dark-press.png");

@@ -1,6 +1,7 @@
 #include "menus/tunes.h"
 
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/log.h"
 #include "engine/resources.h"
 #include "engine/steam.h"
@@ -32,11 +33,11 @@ static Songs AllSongs()
 	Songs songs{{Audio::menu_song_name, "Intro Splash Screen"}, {"hehehe", "Levels / Quadrants Backdrop"}};
 	for(int level = 1; level <= Game::episode_bonus_level; ++level)
 	{
-		const Table &record = Levels.LevelData(level).data;
+		const Table &record = Campaign::LevelData(level);
 		const std::string name = Levels.LevelName(level);
 		if(const auto song = record["song"].AsText())
 			songs.emplace_back(
-				*song, util::Translate("Level") + " " + std::to_string(level) + (name.empty() ? "" : " - " + name));
+				*song, Words::Translate("Level") + " " + std::to_string(level) + (name.empty() ? "" : " - " + name));
 		if(const auto song = record["boss_song"].AsText())
 			songs.emplace_back(*song, "Level 10 - Circle Boss Arrives");
 		if(const auto song = record["boss_win_song"].AsText())
@@ -45,7 +46,7 @@ static Songs AllSongs()
 	static const char *const pages[] = {"sheeple-life", "discovery", "offering", "propaganda"};
 	for(int page = 1; page <= 4; ++page)
 		songs.emplace_back(
-			pages[page - 1], util::Translate("Comic") + " " + util::Translate("Page") + " " + std::to_string(page));
+			pages[page - 1], Words::Translate("Comic") + " " + Words::Translate("Page") + " " + std::to_string(page));
 	songs.emplace_back("envoy-intro", "Chalkboard Screen");
 	return songs;
 }
@@ -54,7 +55,8 @@ void tune_screen::FirstRun()
 {
 	constexpr int COLUMN = 10;
 	constexpr Vec FIRST{-290, 128}, STEP{300, 25};
-	WriteLines(util::Translate("EPISODE") + " 1 - " + util::Translate("TUNES"), {0, 160}, 22, {600, 30}, Align::centre);
+	WriteLines(
+		Words::Translate("EPISODE") + " 1 - " + Words::Translate("TUNES"), {0, 160}, 22, {600, 30}, Align::centre);
 	std::vector<std::vector<std::string>> rows(COLUMN);
 	for(const auto &[song, where] : AllSongs())
 	{

@@ -1,6 +1,5 @@
 // Measures the game and prints a line for each figure. It judges nothing.
 
-#include "crowd.h"
 #include "engine/engine.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
@@ -29,13 +28,11 @@ int main()
 	// A window as small as a stamp: what is left is the processor's own work, not the filling of pixels.
 	const Clock::time_point start = Clock::now();
 	StartProgram({64, 36});
-	Play game(1);
+	Play game(7);
 	game.Ticks(1);
 	Shell::Draw();
 	const double first_frame = Since(start);
 
-	for(int i = 0; i < 4; ++i)
-		Crowd::Place();
 	game.Ticks(60);
 	std::vector<double> ticks, frames;
 	for(int i = 0; i < 900; ++i)
@@ -64,7 +61,7 @@ int main()
 
 	rusage usage;
 	getrusage(RUSAGE_SELF, &usage);
-	fmt::print("{:8.3f} ms a tick of a crowded level, median\n", Median(ticks) * 1000);
+	fmt::print("{:8.3f} ms a tick of level 7, median\n", Median(ticks) * 1000);
 	fmt::print("{:8.3f} ms, the worst\n", ticks.back() * 1000);
 	fmt::print("{:8.0f} us of processor a frame of {} visible sprites in {} calls\n", Median(frames) * 1e6,
 		Render::costs.sprites, Render::costs.calls);

@@ -1,5 +1,7 @@
 #include "drawing.h"
 
+#include "engine/map/groups.h"
+#include "junk/things/tiles.h"
 #include "tiles.h"
 
 #include <algorithm>
@@ -8,6 +10,8 @@
 #include <set>
 #include <sstream>
 #include <stdexcept>
+
+namespace gids = Map::gids;
 
 namespace {
 
@@ -18,6 +22,7 @@ namespace {
 	};
 
 	const char *AREAS = "Areas";
+	constexpr uint32_t POSTER_PLACE = TILESETS[2].first + 69; // a poster that the people of the house know
 
 	std::vector<std::string> Words(const std::string &line)
 	{
@@ -63,18 +68,27 @@ namespace {
 		return {Number(word.substr(1, comma - 1)), Number(word.substr(comma + 1, word.size() - comma - 2))};
 	}
 
-	// The edges that a structure tile closes: a wall, a joint or a door.
+	// The edges that a structure tile closes in the game, as a wall, a joint or a door.
 	int EdgesOf(uint32_t tile)
 	{
-		bool mirrored = tile & MIRRORED;
-		int number = int(tile & ~MIRRORED) - TILESETS[1].first + 1;
-		if(Tiles::joint_walls.contains(number))
+		const int number = Structure(tile);
+		const auto edge = [&](bool left) { return left != bool(tile & MIRRORED) ? LOWER_LEFT : LOWER_RIGHT; };
+		if(gids::left_wall[number] || gids::right_wall[number])
+			return edge(gids::left_wall[number]);
+		if(gids::joint_wall[number])
 			return LOWER_LEFT | LOWER_RIGHT;
-		bool left = Tiles::left_walls.contains(number) || Tiles::left_doors.contains(number);
-		bool right = Tiles::right_walls.contains(number) || Tiles::right_doors.contains(number);
-		if(!left && !right)
-			return 0;
-		return left != mirrored ? LOWER_LEFT : LOWER_RIGHT;
+		if(const auto door = Doors::gids.find(number); door != Doors::gids.end())
+			return edge(Doors::kinds.at(door->second).top != number);
+		return 0;
+	}
+
+	// Whether a structure fills its cell, so that nobody can stand there.
+	bool Fills(uint32_t tile)
+	{
+		const int number = Structure(tile);
+		return tile
+			&& (!number || gids::cube[number] || gids::cube_low[number] || gids::fridge[number]
+				|| gids::repeater[number] || gids::toilet[number]);
 	}
 
 	struct Walls
@@ -237,29 +251,6 @@ namespace {
 				throw std::runtime_error(fmt::format("'{}' means nothing here", verb));
 		}
 
-		// A tile as the drawings write it: its tileset's letter, its number there, "~" when mirrored; 0 empties a cell.
-		static uint32_t ReadTile(std::string word)
-		{
-			if(word == "0")
-				return 0;
-			uint32_t mirror = 0;
-			if(word.back() == '~')
-			{
-				mirror = MIRRORED;
-				word.pop_back();
-			}
-			for(const Tileset &each : TILESETS)
-				if(word[0] == each.letter)
-				{
-					int number = Number(word.substr(1));
-					if(number < 1 || number > each.count)
-						throw std::runtime_error(
-							fmt::format("'{}': {} has tiles 1 to {}", word, each.name, each.count));
-					return uint32_t(each.first + number - 1) | mirror;
-				}
-			throw std::runtime_error(fmt::format("'{}' is no tile such as g103 or s24~", word));
-		}
-
 		void Set(const std::string &layer, uint32_t tile, Place place)
 		{
 			if(!drawing.Holds(place))
@@ -390,7 +381,7 @@ namespace {
 		void Poster(uint32_t tile, Place place)
 		{
 			Set("Decorations", tile, place);
-			Set("Sheeple-1", ReadTile("t70"), (tile & MIRRORED) ? Diagonal(place, 0, 1) : Diagonal(place, 1, 0));
+			Set("Sheeple-1", POSTER_PLACE, (tile & MIRRORED) ? Diagonal(place, 0, 1) : Diagonal(place, 1, 0));
 		}
 
 		// Marks the cells that touch the given layers' cells from outside.
@@ -482,11 +473,9 @@ namespace {
 			for(int h = 1; h <= drawing.height; ++h)
 				for(int w = 1; w <= drawing.width; ++w)
 				{
-					uint32_t structure = drawing.At("Structures", {w, h});
-					bool taken = structure
-						&& (TilesetOf(structure).letter != 's' || Tiles::furniture.contains(Local(structure)));
+					const bool taken = Fills(drawing.At("Structures", {w, h}));
 					if(int room = drawing.Room({w, h}); room > 0 && !drawing.At(AREAS, {w, h}) && !taken)
-						Set(AREAS, uint32_t(TILESETS[2].first + 24 + room - 1), {w, h});
+						Set(AREAS, NumberTile(room), {w, h});
 				}
 		}
 
@@ -500,13 +489,15 @@ namespace {
 					CheckLoop(layer);
 			for(int h = 1; h <= drawing.height; ++h)
 				for(int w = 1; w <= drawing.width; ++w)
-					if(uint32_t marker = drawing.At("Sheeple-1", {w, h}); marker && Local(marker) == 70)
+					if(uint32_t marker = drawing.At("Sheeple-1", {w, h}); marker == POSTER_PLACE)
 						CheckPoster({w, h});
 			for(const DrawnInfo &info : drawing.infos)
-				if(!Tiles::informed.contains(Local(drawing.At("Structures", info.place)))
-					&& !drawing.At("Things", info.place))
+			{
+				const int structure = Structure(drawing.At("Structures", info.place));
+				if(!gids::fridge[structure] && !gids::stump[structure] && !drawing.At("Things", info.place))
 					throw std::runtime_error(
 						fmt::format("info ({},{}): nothing there reads it", info.place.w, info.place.h));
+			}
 		}
 
 		// "Structures 12" counts a layer's cells, "Structures:s24 3" one tile's, mirrored or not.
@@ -529,11 +520,11 @@ namespace {
 			for(uint32_t each : layer.cells)
 				if(each)
 				{
-					bool point = Local(each) >= 25 && Local(each) <= 53;
+					bool point = Local(each) >= FIRST_NUMBER && Local(each) <= LAST_NUMBER;
 					walkers += !point;
 					count += point;
 					if(point)
-						points.insert(Local(each) - 24);
+						points.insert(Local(each) - FIRST_NUMBER + 1);
 				}
 			if(count && (int(points.size()) != count || *points.rbegin() != count || count < 2 || !walkers))
 				throw std::runtime_error(layer.name + " is no loop 1, 2, 3 … with somebody on it");
@@ -543,8 +534,8 @@ namespace {
 		{
 			uint32_t left = drawing.At("Decorations", Diagonal(place, -1, 0));
 			uint32_t right = drawing.At("Decorations", Diagonal(place, 0, -1));
-			if(!(left && !(left & MIRRORED) && Tiles::posters.contains(Local(left)))
-				&& !((right & MIRRORED) && Tiles::posters.contains(Local(right))))
+			if(!(left && !(left & MIRRORED) && gids::poster[Structure(left)])
+				&& !((right & MIRRORED) && gids::poster[Structure(right)]))
 				throw std::runtime_error(fmt::format("({},{}) marks a poster that isn't there", place.w, place.h));
 		}
 

@@ -7,8 +7,6 @@
 // A map while it is being drawn: its layers of tiles, and what the lines of its drawing ask to be checked or built at
 // the end. data/maps/README.md tells the language.
 
-constexpr uint32_t MIRRORED = 1u << 31;
-
 // Column and row of a cell, from 1; even rows stand half a cell to the right.
 struct Place
 {

@@ -75,6 +75,7 @@ namespace {
 } // namespace
 
 int main(int count, char **words)
+try
 {
 	if(count != 3)
 	{
@@ -84,6 +85,7 @@ int main(int count, char **words)
 	const std::filesystem::path from = words[1], to = words[2];
 	std::filesystem::create_directories(to);
 	int failed = 0;
+	ReadTileNames((from / "tiles.txt").string());
 	for(const auto &entry : std::filesystem::directory_iterator(from))
 	{
 		const std::filesystem::path &path = entry.path();
@@ -106,4 +108,9 @@ int main(int count, char **words)
 		}
 	}
 	return failed ? 1 : 0;
+}
+catch(const std::exception &error)
+{
+	fmt::print(stderr, "{}\n", error.what());
+	return 1;
 }

@@ -121,7 +121,7 @@ namespace Director {
 			return;
 		if(!quiet)
 		{
-			Items::NewExplosion({.at = at, .repels = true, .harmful = harmful, .beam = true});
+			Blasts::NewExplosion({.at = at, .repels = true, .harmful = harmful, .beam = true});
 			Camera::ShakeOnScreen(at, {16, 16}, SHAKE);
 		}
 		if(Map::PathTile(tile) == Map::completely_blocked || Map::WanderTile(tile) == Map::completely_blocked)
@@ -133,7 +133,7 @@ namespace Director {
 		const Tile tile{w, h};
 		Map::SetGroundTile(
 			tile, Map::cement_ground_tile[Chance::Whole(0, std::size(Map::cement_ground_tile) - 1)], Chance::Sign());
-		if(!Repeaters::tube_gids.contains(Map::Matrix(tile).overlay))
+		if(!Tubes::tiles.contains(Map::Matrix(tile).overlay))
 			Map::SetOverlayTile(tile, 0);
 		Harvest::RemoveSoilTile(tile);
 	}

@@ -1,5 +1,6 @@
 #include "engine/director.h"
 
+#include "engine/campaign/progress.h"
 #include "engine/director/ambient.h"
 #include "engine/director/beam.h"
 #include "engine/director/hints.h"
@@ -19,7 +20,6 @@
 #include "junk/posters.h"
 #include "junk/things.h"
 #include "menus/end.h"
-#include "menus/levels.h"
 #include "platform/table.h"
 
 namespace Director {
@@ -75,7 +75,7 @@ namespace Director {
 		if(!Engine::won)
 		{
 			TallyScores();
-			Levels.LevelPassed(*Engine::level);
+			Campaign::LevelPassed(*Engine::level);
 			Drones::AllDead();
 			Things::PassCommandToAll("charger", "disable");
 			AllGaragesOff();

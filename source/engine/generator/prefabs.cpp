@@ -1,3 +1,4 @@
+#include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/generator/builders.h"
@@ -6,7 +7,6 @@
 #include "junk/effects.h"
 #include "junk/machines.h"
 #include "junk/things.h"
-#include "menus/levels.h"
 #include "platform/files.h"
 
 // Maps that are copied into the level, stumps with their clearings, and single things.
@@ -28,7 +28,7 @@ namespace {
 	// A map that the level cannot do without, put up so many rows higher than its segment.
 	void LoadRequired(const Segment &segment, int raise)
 	{
-		const MapDocument document = Map::ReadTMX(Levels.LevelFile({}, segment.name));
+		const MapDocument document = Map::ReadTMX(Campaign::LevelFile({}, segment.name));
 		const Cell offset{segment.x0, Even(segment.y0 - raise)};
 		Map::ClearForPrefab(document, offset);
 		Map::LoadTMX(document, offset);
@@ -49,7 +49,7 @@ namespace {
 
 void Generator::LoadPrefab(const std::string &name, Cell offset, bool keep_joints)
 {
-	const std::string path = Levels.LevelFile({}, name);
+	const std::string path = Campaign::LevelFile({}, name);
 	if(!Files::Exists(path))
 		return;
 	MapDocument document = Map::ReadTMX(path);

@@ -78,7 +78,7 @@ namespace {
 		const int tube = FIRST_TUBE + Map::tube_count++;
 		for(size_t i = 0; i < way.size(); ++i)
 		{
-			const int frame = Repeaters::tubes.at(pieces[i]).front();
+			const int frame = Tubes::shapes.at(pieces[i]).front();
 			MapCell &cell = Map::Matrix(way[i]);
 			Map::SetOverlayTile(way[i], frame);
 			cell.overlay = frame;

@@ -75,7 +75,7 @@ namespace HUD {
 		static const std::map<std::string, int> buttons{{"A", 5}, {"B", 4}, {"X", 3}, {"Y", 2}};
 		const bool by_mouse = &row == &rows.front() && Game::cursorVisible;
 		std::string label =
-			pad ? util::get_joystick_remap_label(row.action).value_or("") : util::key_value_for_action(row.action);
+			pad ? Keys::get_joystick_remap_label(row.action).value_or("") : Keys::key_value_for_action(row.action);
 		int frame = by_mouse ? MOUSE : KEY;
 		if(pad)
 			frame = buttons.contains(label) ? buttons.at(label) : 1;
@@ -105,7 +105,7 @@ namespace HUD {
 			words.push_back(image);
 			return;
 		}
-		const TextRef text = Label(util::Translate(row.words), 96, {-200, -32, 200, 32}, .125,
+		const TextRef text = Label(Words::Translate(row.words), 96, {-200, -32, 200, 32}, .125,
 			pad ? row.pad_place + Vec{0, 12} : Vec{20 + shift, line}, guide);
 		if(!pad)
 			text->across = Align::left;
@@ -130,7 +130,7 @@ namespace HUD {
 	static bool Readable()
 	{
 		return Game::language == "English" || Resources::words_as_images
-			|| std::ranges::all_of(rows, [](const Row &row) { return util::HaveTranslation(row.words); });
+			|| std::ranges::all_of(rows, [](const Row &row) { return Words::HaveTranslation(row.words); });
 	}
 
 	void BuildButtonUI()

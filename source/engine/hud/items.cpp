@@ -30,19 +30,10 @@ namespace HUD {
 		return found == slots.end() ? nullptr : &*found;
 	}
 
-	template<class T> static T Known(const Resources::ByName<T> &table, const std::string &kind, T otherwise)
-	{
-		const auto found = table.find(kind);
-		return found == table.end() ? otherwise : found->second;
-	}
-	static double DeckScale(const std::string &kind) { return Known(Resources::deck_scales, kind, 1.); }
-	static Vec DeckOffset(const std::string &kind) { return Known(Resources::deck_offsets, kind, Vec()); }
-
 	static PropRef Picture(const std::string &kind, double scale)
 	{
 		PropRef prop = std::make_shared<Prop>();
-		Resources::SpriteTexture(prop, kind);
-		prop->frame = Known(Resources::item_indexes, kind, prop->frame);
+		Resources::ItemTexture(prop, kind);
 		prop->scale = {scale, scale};
 		Engine::decal_layer.Insert(prop);
 		return prop;
@@ -66,10 +57,8 @@ namespace HUD {
 	// By the rank of its group, and by its own within that.
 	static std::pair<int, int> Rank(const std::string &kind)
 	{
-		constexpr int LAST = 100;
-		const auto own = tillwick::group_orders.find(kind);
-		return {tillwick::ItemGroup(Tillwick.items.at(kind).group),
-			own == tillwick::group_orders.end() ? LAST : own->second};
+		const ItemKind &item = Tillwick.items.at(kind);
+		return {ItemGroup(item.group), item.rank};
 	}
 
 	// Fingers find the slots on rings round the lower right corner.
@@ -105,7 +94,7 @@ namespace HUD {
 	std::optional<Vec> ItemPlace(const std::string &kind)
 	{
 		const Slot *slot = Find(kind);
-		return slot ? std::optional(slot->back->WorldLocation() + DeckOffset(kind)) : std::nullopt;
+		return slot ? std::optional(slot->back->WorldLocation() + ItemQualities(kind).offset) : std::nullopt;
 	}
 
 	PropRef ItemSlot(const std::string &kind)
@@ -116,12 +105,12 @@ namespace HUD {
 
 	static void AddSlot(const InventoryItem &item)
 	{
-		Slot slot{item.name, Show(Engine::hud_layer, "hud-item.png", {}, bar),
-			Picture(item.name, DeckScale(item.name) * LARGER), nullptr};
+		Slot slot{item.name, Show(Engine::hud_layer, "hud-item.png", {}, bar), Picture(item.name, item.size * LARGER),
+			nullptr};
 		slot.back->tag = "item";
 		slot.back->scale = Vec{1, 1} * SlotScale();
 		slot.sprite->place_prop = slot.back;
-		slot.sprite->location = DeckOffset(item.name);
+		slot.sprite->location = item.offset;
 		if(item.display_count)
 		{
 			slot.text = Count({10, -11}, .4, slot.back);
@@ -147,7 +136,7 @@ namespace HUD {
 	static void FlyIn(const Slot &slot, bool is_new, const PropRef &from, Vec at)
 	{
 		const Vec start = Engine::decal_layer.FromWindow(Engine::sprite_layer.ToWindow(at));
-		const double scale = DeckScale(slot.name);
+		const double scale = ItemQualities(slot.name).size;
 		const PropRef copy = Picture(slot.name, scale), sprite = slot.sprite;
 		copy->location = start;
 		copy->scale = from->WorldScale() * (1 / Camera::ZoomFactor());

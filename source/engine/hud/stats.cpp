@@ -105,11 +105,8 @@ namespace HUD {
 			return;
 		const bool mouth = slot == MOUTH;
 		const PropRef icon = Show(Engine::decal_layer, "", PLACES[1], stomach, mouth ? 80 : 100);
-		Resources::SpriteTexture(icon, kind);
-		if(const auto frame = Resources::item_indexes.find(kind); frame != Resources::item_indexes.end())
-			icon->frame = frame->second;
-		const auto listed = Resources::deck_scales.find(kind);
-		const double scale = listed == Resources::deck_scales.end() ? 1 : listed->second;
+		Resources::ItemTexture(icon, kind);
+		const double scale = ItemQualities(kind).size;
 		icon->scale = {scale, scale};
 		if(mouth)
 		{

@@ -177,8 +177,8 @@ namespace HUD {
 		constexpr int PRESSED = 5, KEY = 21, ENTER = 22, SPACE_BAR = 23;
 		static const std::map<std::string, int> pad_buttons{{"X", 3}, {"Y", 2}, {"A", 5}, {"B", 4}};
 		const auto pad =
-			Game::joystick && !Game::cursorVisible ? util::get_joystick_remap_label("disguise") : std::nullopt;
-		const std::string label = pad ? *pad : util::key_value_for_action("disguise");
+			Game::joystick && !Game::cursorVisible ? Keys::get_joystick_remap_label("disguise") : std::nullopt;
+		const std::string label = pad ? *pad : Keys::key_value_for_action("disguise");
 		const bool plain = !pad && (label == "SPACEBAR" || label == "ENTER");
 		const auto found = pad_buttons.find(label);
 		const int frame = pad ? (found == pad_buttons.end() ? 4 : found->second)

@@ -8,8 +8,6 @@
 #include <algorithm>
 #include <cmath>
 
-Table Level_Data;
-
 namespace Map {
 	Minigames minigame_markers;
 	std::set<std::string> levelThingKinds;

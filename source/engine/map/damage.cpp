@@ -59,7 +59,7 @@ namespace Map {
 		if(!cell || (cell->damage += amount) < STRENGTH)
 			return nullptr;
 		if(!quiet)
-			Items::NewExplosion({.at = at, .image = "explosion-big.png"});
+			Blasts::NewExplosion({.at = at, .image = "explosion-big.png"});
 		Audio::PlaySoundLoc("debris-blow", at);
 		Camera::ShakeOnScreen(at, {32, 32}, SHAKE);
 		return cell;
@@ -71,7 +71,7 @@ namespace Map {
 		constexpr int PAGES = 14;
 		if(gids::special_damage[structure])
 			for(int i = 0; i < PAGES; ++i)
-				Items::NewPage(at);
+				Things::Make<page>(at);
 	}
 
 	// Nothing is left of the cell but its ground.
@@ -101,23 +101,23 @@ namespace Map {
 			Engine::ReleaseTRUViewHelp(view);
 
 		int debris = cell->structure.value_or(0);
-		Items::Sheet sheet = Items::Sheet::structure;
+		Things::Sheet sheet = Things::Sheet::structure;
 		if(cell->tall)
 		{
 			debris = cell->tall;
-			sheet = Items::Sheet::tall;
+			sheet = Things::Sheet::tall;
 		}
 		if(cell->big)
 		{
 			debris = cell->big;
-			sheet = Items::Sheet::big;
+			sheet = Things::Sheet::big;
 		}
-		Items::NewDebris(at, debris, cell->orientation, sheet);
+		Blasts::NewDebris(at, debris, cell->orientation, sheet);
 
 		ClearCell(*cell);
 		RemoveStaticBody(body);
 		body->Destroy();
-		if(sheet == Items::Sheet::structure)
+		if(sheet == Things::Sheet::structure)
 			SpecialDamage(debris, at);
 	}
 
@@ -137,7 +137,7 @@ namespace Map {
 		if(!leaf || !Break(body, amount, quiet))
 			return;
 		if(const auto kind = Doors::kinds.find(leaf->kind); kind != Doors::kinds.end())
-			Items::NewDebris(body->Centre(), kind->second.top, 1);
+			Blasts::NewDebris(body->Centre(), kind->second.top, 1);
 		Doors::Dismantle(*leaf);
 		leaf->Remove();
 	}

@@ -287,7 +287,7 @@ namespace Map {
 		const int index = int(sheepletiles.size()) + 1;
 		SheepleGroup group{{}, {}, load.offset, load.document.width, load.document.height};
 		load.ForTiles(things_sheet, [&](Cell at, int tile, int orientation) {
-			if(const auto kind = Sheeple::nums.find(tile); kind != Sheeple::nums.end())
+			if(const auto kind = Things::people.find(tile); kind != Things::people.end())
 				group.sheeple.push_back({tile, at, kind->second, orientation, index});
 			else if(tile >= letter_markers_start && tile <= letter_markers_end)
 				group.markers.push_back({tile - letter_markers_start + 1, at, orientation});

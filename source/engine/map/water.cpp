@@ -244,8 +244,7 @@ namespace Map {
 		factory_timer = Engine::step + factory_speed;
 		const Factory &factory = factories[current_factory++];
 		const Vec at = StaggerGridToIsoPoint(factory.at) + Vec(4 * factory.orientation, 8);
-		if(crate *made = Items::NewCrate(at, factory.orientation, factory.tile))
-			made->death_timer = Engine::step + CRATE_LIFE;
+		Things::Make<crate>(factory.orientation, at, factory.tile).death_timer = Engine::step + CRATE_LIFE;
 		if(current_factory == factories.size())
 		{
 			current_factory = 0;

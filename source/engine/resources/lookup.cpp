@@ -1,6 +1,7 @@
 #include "engine/game.h"
 #include "engine/log.h"
 #include "engine/resources/sheets.h"
+#include "heart/items.h"
 #include "platform/deck.h"
 #include "platform/files.h"
 #include "platform/layer.h"
@@ -21,10 +22,10 @@ namespace Resources {
 			log(line);
 	}
 
-	static std::string_view RealName(std::string_view name)
+	std::string_view PictureName(std::string_view name)
 	{
-		const auto found = alias.find(name);
-		return found == alias.end() ? name : found->second;
+		const std::string &picture = ItemQualities(name).picture;
+		return picture.empty() ? name : picture;
 	}
 
 	static bool ShowDeck(const PropRef &prop, const ByName<DeckRef> &decks, std::string_view name)
@@ -38,7 +39,7 @@ namespace Resources {
 
 	void SpriteTexture(const PropRef &prop, std::string_view asked)
 	{
-		const std::string_view name = RealName(asked);
+		const std::string_view name = PictureName(asked);
 		const std::string file = std::string(name) + ".png";
 		if(ShowDeck(prop, hot_load, name) || ShowDeck(prop, quadTiles, name) || ShowDeck(prop, quadTiles, file))
 			return;
@@ -47,6 +48,13 @@ namespace Resources {
 				return;
 		if(!ShowDeck(prop, singleTex, name))
 			Unmatched("resource", name);
+	}
+
+	void ItemTexture(const PropRef &prop, std::string_view item)
+	{
+		SpriteTexture(prop, item);
+		if(const int frame = ItemQualities(item).frame)
+			prop->frame = frame;
 	}
 
 	void HUDTexture(const PropRef &prop, std::string_view name) { SpriteTexture(prop, name); }
@@ -76,7 +84,7 @@ namespace Resources {
 
 	std::optional<Vec> StructureFrameInfo(std::string_view asked)
 	{
-		const std::string_view name = RealName(asked);
+		const std::string_view name = PictureName(asked);
 		if(const Sheet *sheet = FindSheet(name))
 			return sheet->size;
 		for(const SpritePack *pack : {&structure, &third, &boss})

@@ -2,6 +2,7 @@
 
 #include "engine/log.h"
 #include "engine/util.h"
+#include "heart/items.h"
 #include "platform/deck.h"
 #include "platform/prop.h"
 #include "platform/table.h"
@@ -144,8 +145,9 @@ namespace Resources {
 	void LoadScenerySheet() { LoadOnce(scenery, "art/sheets/scenery-tiles"); }
 
 	// A second picture of everything that can stand in water, without its feet.
-	static void CutFeet(const std::string &name, double cut)
+	static void CutFeet(const std::string &name, double cut, double depth)
 	{
+		cutOffs[name] = depth;
 		for(SpritePack *pack : {&structure, &third, &boss, &scenery})
 		{
 			const auto found = pack->frames.find(name);
@@ -173,10 +175,10 @@ namespace Resources {
 	{
 		for(const Wading &row : WADING)
 			for(const std::string &name : util::explode(row.names, " "))
-			{
-				CutFeet(name + ".png", row.cut);
-				cutOffs[name + ".png"] = row.depth.value_or(row.cut);
-			}
+				CutFeet(name + ".png", row.cut, row.depth.value_or(row.cut));
+		for(const auto &[name, kind] : ItemKinds())
+			if(kind.sinks > 0)
+				CutFeet(kind.picture, kind.sinks, kind.sinks);
 	}
 
 	bool LoadSheets(int number)

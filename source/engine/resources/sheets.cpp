@@ -2,7 +2,7 @@
 
 #include "engine/util.h"
 
-// Which pictures are sheets of many frames, how large a frame is, and by what short names things and items go.
+// Which pictures are sheets of many frames, how large a frame is, and what can wade.
 namespace Resources {
 	struct Row
 	{
@@ -195,33 +195,10 @@ namespace Resources {
 		sheets[name] = {{width, height}, Rect::Around({width, height})};
 	}
 
-	const Names alias = {{"apple", "apple-12x16.png"}, {"apple-seed", "seed-apple-tiles.png"},
-		{"orange", "orange-12x12.png"}, {"orange-seed", "seed-orange.png"}, {"hoe", "hoe-16x32.png"},
-		{"shovel", "shovel.png"}, {"axe", "axe.png"}, {"can", "water-in-can.png"}, {"growth", "green-plant-24x24.png"},
-		{"growth-seed", "growth-bud.png"}, {"turtle", "turtle-tiles.png"}, {"ladybug", "ladybug-tiles.png"},
-		{"laser", "laser.png"}, {"bird", "bird-gray.png"}, {"circle", "symbol-circle-red.png"},
-		{"square", "symbol-square-blue.png"}, {"triangle", "symbol-triangle-yellow.png"},
-		{"bars", "symbol-bars-yellow.png"}, {"hive", "beehive.png"}, {"decoy", "decoy.png"}, {"smoke", "smoke3.png"},
-		{"vomit", "vomit.png"}, {"flower", "nectar-petals.png"}, {"nectar-seed", "seed-nectar.png"},
-		{"vine-seed", "seed-orange.png"}, {"wheat-seed", "seed-apple-tiles.png"}, {"spit", "spit-icon.png"},
-		{"soul", "soul-shards1.png"}, {"pot", "pot-tiles-2.png"}, {"cactus", "cactus.png"},
-		{"cactus-seed", "seed-cactus.png"}, {"cloud", "cloud.png"}, {"suit", "suit.png"}, {"hands", "hand-right.png"},
-		{"package", "package.png"}};
-	const ByName<int> item_indexes = {{"apple-seed", 1}, {"orange-seed", 1}, {"growth-seed", 1}, {"flower", 10},
-		{"nectar-seed", 1}, {"soul", 2}, {"pot", 6}, {"cactus", 6}, {"cactus-seed", 1}};
-	const ByName<double> deck_scales = {{"apple", 1.2}, {"apple-seed", 1.5}, {"orange", 1.2}, {"orange-seed", 1.5},
-		{"hoe", 0.75}, {"shovel", 0.75}, {"axe", 0.75}, {"can", 0.75}, {"circle", 1.5}, {"square", 1.5},
-		{"triangle", 1.5}, {"hive", 0.75}, {"smoke", 0.75}, {"flower", 1}, {"nectar-seed", 1.5}, {"vine-seed", 1.5},
-		{"wheat-seed", 1.5}, {"soul", 1}, {"pot", 0.75}, {"cactus", 1}, {"cactus-seed", 2}, {"hands", 2}};
-	const ByName<Vec> deck_offsets = {{"apple", {0, 2}}, {"orange", {0, 0}}, {"hoe", {0, 1}}, {"can", {1, 0}},
-		{"hive", {0, 1}}, {"nectar-seed", {-1, 3}}, {"pot", {0, 1}}, {"cactus", {1, 1}}, {"package", {0, 3}}};
-
 	const std::vector<Wading> WADING = {{"tillwick-run-legs", 23}, {"tillwick-suit-run-legs", 23},
 		{"tillwick-walk-legs tillwick-idle-legs tillwick-suit-walk-legs tillwick-suit-idle-legs", 8},
 		{"tillwick-heavy-walk-full tillwick-heavy-throw-full", 12}, {"tillwick-heavy-pickup-full", 16},
 		{"sheeple-girl-idle sheeple-girl-walk", 16, 32},
 		{"sheeple-guy-walk sheeple-guy-idle sheeple-guy-suit-walk sheeple-guy-suit-idle", 12, 28},
-		{"sheeple-tot-idle", 4, 20}, {"seed-apple-tiles seed-orange", 11},
-		{"ladybug-tiles turtle-tiles bear-cub-sheet mouse package", 8}, {"orange-12x12 apple-12x16", 4}, {"beehive", 9},
-		{"hoe-16x32", 8}};
+		{"sheeple-tot-idle", 4, 20}, {"bear-cub-sheet mouse", 8}};
 }

@@ -11,7 +11,8 @@ namespace Resources {
 	};
 	const Sheet *FindSheet(std::string_view name); // null: it is one picture
 
-	// What can stand in water: so much of its foot is cut off, and so deep it sinks (without a number: as much).
+	// What can stand in water, besides items: so much of its foot is cut off, and so deep it sinks (without a number: as
+	// much).
 	struct Wading
 	{
 		const char *names;

@@ -8,9 +8,9 @@
 #include "engine/util.h"
 #include "heart/drones/kinds.h"
 #include "heart/tillwick.h"
+#include "junk/blasts.h"
 #include "junk/doors.h"
 #include "junk/effects.h"
-#include "junk/items.h"
 #include "junk/plants.h"
 #include "junk/things.h"
 #include "platform/chance.h"
@@ -104,7 +104,7 @@ bool drone::Doomed()
 	if(dead || !spiral)
 		return dead;
 	attack = travel = false;
-	Items::NewPuff(body->Centre() + Vec(Chance::Whole(-6, 6), -24), 24, 40);
+	Blasts::NewPuff(body->Centre() + Vec(Chance::Whole(-6, 6), -24), 24, 40);
 	if(--spiral_countdown > 0)
 	{
 		electrical_damage = std::max(electrical_damage, WHIRLED);
@@ -132,14 +132,14 @@ void drone::Spark()
 	if(!Engine::Passed(spark_timer))
 		return;
 	spark_timer = Engine::step + Chance::Whole(4, 8);
-	Items::NewSpark(body->Centre() + Vec{Chance::Whole(-8, 8), Chance::Whole(24, 32)});
+	Blasts::NewSpark(body->Centre() + Vec{Chance::Whole(-8, 8), Chance::Whole(24, 32)});
 	Audio::PlaySound("drone-hit-" + std::to_string(Chance::Whole(1, 5)), prop);
 }
 
 // A piece that flies off and tumbles.
 static junk *Throw(Vec at, const junk::Plan &plan, const std::string &image, double speed, int up)
 {
-	junk *piece = Items::NewJunk(at, Chance::Sign(), plan);
+	junk *piece = Blasts::NewJunk(at, Chance::Sign(), plan);
 	if(!piece)
 		return nullptr;
 	Resources::SpriteTexture(piece->prop, image);
@@ -157,7 +157,7 @@ void drone::Explode()
 	for(int i = Effects::level == 3 ? 2 : 0; i < 3; ++i)
 	{
 		const Vec aside{Chance::Whole(-32, 32), 28 + Chance::Whole(-16, 16)};
-		Items::NewExplosion({.at = at + aside, .scale = Chance::Real(.8, 1.25)});
+		Blasts::NewExplosion({.at = at + aside, .scale = Chance::Real(.8, 1.25)});
 	}
 	Engine::ExplosiveForce(at, 128, 5);
 	Camera::ShakeOnScreen(at, {32, 32}, 5);

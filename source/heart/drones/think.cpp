@@ -8,8 +8,9 @@
 #include "heart/creature.h"
 #include "heart/drones/kinds.h"
 #include "heart/tillwick.h"
+#include "junk/decoy.h"
 #include "junk/effects.h"
-#include "junk/items.h"
+#include "junk/pot.h"
 #include "junk/things.h"
 #include "platform/chance.h"
 

@@ -1,5 +1,3 @@
-#include "heart/sheeple.h"
-
 #include "engine/audio.h"
 #include "engine/dialog.h"
 #include "engine/engine.h"
@@ -8,9 +6,11 @@
 #include "engine/shell.h"
 #include "engine/util.h"
 #include "heart/drones.h"
+#include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/effects.h"
-#include "junk/machines.h"
+#include "junk/fridge.h"
+#include "junk/repeater.h"
 #include "platform/chance.h"
 #include "platform/pen.h"
 

@@ -1,5 +1,3 @@
-#include "heart/sheeple.h"
-
 #include "engine/audio.h"
 #include "engine/dialog.h"
 #include "engine/director.h"
@@ -9,8 +7,8 @@
 #include "engine/util.h"
 #include "heart/circle_boss.h"
 #include "heart/drones.h"
+#include "heart/sheeple.h"
 #include "heart/tillwick.h"
-#include "junk/machines.h"
 #include "platform/chance.h"
 #include "platform/table.h"
 

@@ -1,5 +1,3 @@
-#include "heart/sheeple.h"
-
 #include "engine/audio.h"
 #include "engine/camera.h"
 #include "engine/director.h"
@@ -8,10 +6,11 @@
 #include "engine/steam.h"
 #include "engine/util.h"
 #include "heart/drones.h"
+#include "heart/sheeple.h"
 #include "heart/tillwick.h"
+#include "junk/bling.h"
 #include "junk/effects.h"
-#include "junk/items.h"
-#include "junk/machines.h"
+#include "junk/vendor.h"
 #include "platform/chance.h"
 #include "platform/table.h"
 

@@ -1,5 +1,4 @@
-#include "heart/sheeple.h"
-
+#include "junk/symbols.h"
 #include "engine/audio.h"
 #include "engine/dialog.h"
 #include "engine/director.h"
@@ -10,11 +9,12 @@
 #include "engine/steam.h"
 #include "engine/util.h"
 #include "heart/drones.h"
+#include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/effects.h"
-#include "junk/items.h"
-#include "junk/machines.h"
-#include "junk/symbols.h"
+#include "junk/keycard.h"
+#include "junk/package.h"
+#include "junk/vendor.h"
 #include "platform/chance.h"
 #include "platform/table.h"
 
@@ -194,29 +194,18 @@ void sheeple::clear_hold()
 
 void sheeple::Crumbs(int pieces, const std::string &food_name, double raise)
 {
-	struct Tint
-	{
-		Colour base;
-		std::optional<Effects::Range> red{}, green{}, blue{};
-	};
-	static const std::map<std::string, Tint> tints{{"apple", {{1, 0, 0}, {{.5, 1}}}},
-		{"orange", {{.9, .7, .4}, {{.8, 1}}, {{.6, .8}}, {{.3, .5}}}},
-		{"chips", {{1, .86, .63}, {}, {{.81, .91}}, {{.52, .74}}}},
-		{"growth-seed", {{0, .8, 0}, {{0, .1}}, {{.3, .6}}, {{0, .1}}}},
-		{"cactus", {{0, .8, 0}, {{.3, .5}}, {{.7, 1}}, {{.1, .3}}}}};
-	const auto tint = tints.find(food_name);
-	if(tint == tints.end())
+	constexpr CrumbColours CHIPS{{1, .81, .52}, {1, .91, .74}};
+	const std::optional<CrumbColours> colours = food_name == "chips" ? CHIPS : ItemQualities(food_name).crumbs;
+	if(!colours)
 		return;
 	const double height_now = 8 + (converted ? prop->location.y : 0);
 	Effects::EatNew({.at = head_prop->WorldLocation() + Vec(5 * x_dir(), raise - 6 - height_now),
 		.spread = {4, 2},
 		.height = height_now,
-		.colour = tint->second.base,
+		.colour = colours->darkest,
 		.count = pieces,
 		.priority = head_prop->priority,
-		.red = tint->second.red,
-		.green = tint->second.green,
-		.blue = tint->second.blue});
+		.lightest = colours->lightest});
 }
 
 // Even a teller has a stomach.

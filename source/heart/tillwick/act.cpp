@@ -4,8 +4,6 @@
 
 // What the action button does with the item in his hands.
 
-static const std::set<std::string> tools{"hoe", "shovel", "axe", "can"};
-
 // A record that is gone leaves the hands empty.
 InventoryItem *tillwick::HeldForAction()
 {
@@ -41,7 +39,7 @@ void tillwick::CenterAction()
 		else if(!auto_acting)
 			Eat();
 	}
-	else if(tools.contains(item->name))
+	else if(item->tool)
 		UseTool();
 	else if(item->name == "smoke")
 		Action({x, y}, Vec{x, y} + aim_normal);
@@ -60,7 +58,7 @@ void tillwick::ArcadeAction()
 	const InventoryItem *item = HeldForAction();
 	if(!item)
 		return;
-	if(tools.contains(item->name))
+	if(item->tool)
 		UseTool();
 	else if(item->category == "seed")
 		ThrowHorizontal(1);
@@ -101,7 +99,7 @@ void tillwick::Action(Vec from, Vec to)
 		return;
 	if(item->shoots)
 		Throw(from, to);
-	else if(tools.contains(item->name))
+	else if(item->tool)
 		UseTool();
 }
 

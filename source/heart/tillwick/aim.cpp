@@ -12,9 +12,9 @@
 // The way to whoever his shot should hit, if anybody is in reach and in sight. He turns that way for a while.
 std::optional<Vec> tillwick::AutoAim(bool with_townsfolk, bool without_drones)
 {
-	static const std::set<std::string> tools{"can", "axe", "shovel", "hoe"}, food{"apple", "orange", "growth-seed"};
 	constexpr double BOSS_REACH = 50000, VOMIT_REACH = 80;
-	if(key_aim_action || tools.contains(active_item_name))
+	const ItemKind &item = ItemQualities(active_item_name);
+	if(key_aim_action || item.tool)
 		return {};
 
 	double best = 1e6;
@@ -33,7 +33,7 @@ std::optional<Vec> tillwick::AutoAim(bool with_townsfolk, bool without_drones)
 		}
 		else if(const sheeple *person = dynamic_cast<sheeple *>(&each))
 		{
-			const bool wants = person->swarm ? person->wants_plant(active_item_name) : !food.contains(active_item_name);
+			const bool wants = person->swarm ? person->wants_plant(active_item_name) : !item.for_swarm;
 			if(!with_townsfolk || !wants || person->tot || (active_item_name == "smoke" && person->brainwashed))
 				continue;
 			if(active_item_name == "vomit")
@@ -63,8 +63,7 @@ std::optional<Vec> tillwick::AutoAim(bool with_townsfolk, bool without_drones)
 	}
 	if(facing && Engine::Passed(auto_aim_xdir))
 	{
-		const InventoryItem *item = ActiveItem();
-		auto_aim_xdir = Engine::step + (item ? item->lock_xdir_time : ItemKind().lock_xdir_time);
+		auto_aim_xdir = Engine::step + item.lock_xdir_time;
 		x_dir = x_dir_lock = facing;
 	}
 	autoaim_used = true;

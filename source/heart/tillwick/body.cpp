@@ -6,13 +6,10 @@
 #include "engine/map.h"
 #include "junk/items.h"
 #include "junk/machines.h"
-#include "junk/seed.h"
 #include "junk/stump.h"
 
-// What he takes when he touches it. Most other things stand in his way, or have their own ways.
-static const std::set<std::string> taken{"hoe", "shovel", "axe", "can", "apple", "orange", "cactus", "keycard", "hive",
-	"flower", "nectar", "growth", "nectar-seed", "growth-seed", "cactus-seed", "vine-seed", "wheat-seed", "apple-seed",
-	"orange-seed", "comic"};
+// He takes these, too, though they are no items.
+static const std::set<std::string> taken{"keycard", "nectar", "comic"};
 
 static void Take(Thing &thing) { Events::Queue({.name = "pickup", .origin = &thing, .subject = &Tillwick}); }
 
@@ -86,22 +83,17 @@ static void Tillwick_Collision(Fixture &, Fixture &touched, Contact &contact)
 		contact.enabled = false;
 		Take(thing);
 	}
-	else if(taken.contains(other.tag) || thing.type == "package" || dynamic_cast<::bling *>(&thing))
+	else if(pot *touched_pot = dynamic_cast<pot *>(&thing))
+		TouchPot(*touched_pot);
+	else if(ItemQualities(other.tag).taken_by_touch || taken.contains(other.tag) || dynamic_cast<::bling *>(&thing))
 	{
 		const decoy *cut_out = dynamic_cast<decoy *>(&thing);
 		const package *parcel = dynamic_cast<package *>(&thing);
 		if(!(cut_out && cut_out->dead) && !(parcel && parcel->exploded))
 			Take(thing);
 	}
-	else if(other.tag == "apple-seed" || other.tag == "orange-seed")
-	{
-		if(const seed *lying = dynamic_cast<seed *>(&thing); lying && !lying->sprouting)
-			Take(thing);
-	}
 	else if(other.tag == "drone")
 		Events::Call(he, [&he] { he.LoseClothes(); });
-	else if(pot *touched_pot = dynamic_cast<pot *>(&thing))
-		TouchPot(*touched_pot);
 	else if(stump *giver = dynamic_cast<stump *>(&thing))
 		Events::Call(*giver, [&he, giver] { he.StumpTouch(*giver); });
 	else if(pod *glass = dynamic_cast<pod *>(&thing))

@@ -64,10 +64,9 @@ void tillwick::Pickup(Thing &thing)
 		PickSymbol(thing);
 	else if(kind == "comic")
 		PickupComic(thing);
-	else if(kind == "apple" || kind == "orange")
+	else if(const fruit *food = dynamic_cast<fruit *>(&thing))
 	{
-		const fruit *food = dynamic_cast<fruit *>(&thing);
-		if((food && food->decaying) || !NewItem(kind, 1, &thing))
+		if(food->decaying || !NewItem(kind, 1, &thing))
 			return;
 		PickupSound();
 		if(kind == "apple" && !Director::told_stories.contains("granny-cottage"))
@@ -136,7 +135,7 @@ void tillwick::GrowthPick(Thing &thing)
 	constexpr int REACHING = 6;
 	growth *plant = dynamic_cast<growth *>(&thing);
 	const InventoryItem *seeds = Item("growth-seed");
-	if(!plant || !PlantPick() || (seeds && seeds->amount >= maxes.at("growth-seed")) || !plant->can_pick())
+	if(!plant || !PlantPick() || (seeds && seeds->amount >= seeds->max_taken) || !plant->can_pick())
 		return;
 	const PropRef bud = plant->pick_prop();
 	const PropRef flying = std::make_shared<Prop>();
@@ -158,7 +157,7 @@ void tillwick::PickFlower(Thing &thing)
 {
 	nectar *plant = dynamic_cast<nectar *>(&thing);
 	const InventoryItem *flowers = Item("flower");
-	const bool full = flowers && flowers->amount >= maxes.at("flower");
+	const bool full = flowers && flowers->amount >= flowers->max_taken;
 	if(!plant || !plant->flower || plant->dead || full || (acting && !active_item_name.empty()))
 		return;
 	plant->pick();

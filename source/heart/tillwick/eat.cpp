@@ -13,9 +13,6 @@ namespace {
 	constexpr int BITE = 16, SWALLOWED = 42; // frames of a meal
 	constexpr int FULL_BAR = 23;
 
-	// The most of a food that a slot counts.
-	const std::map<std::string, int> max_eat{{"apple", 10}, {"orange", 10}, {"growth-seed", 25}};
-
 	// How often one plant can be breathed or spat out.
 	int Shots(const std::string &made)
 	{
@@ -23,17 +20,6 @@ namespace {
 			return 222;
 		return Engine::difficulty == 1 ? 150 : 25;
 	}
-
-	struct Crumb
-	{
-		Colour base;
-		std::optional<Effects::Range> red, green, blue;
-	};
-	const std::map<std::string, Crumb> crumbs{{"apple", {{1, 0, 0}, {{.5, 1}}, {}, {}}},
-		{"orange", {{.9, .7, .4}, {{.8, 1}}, {{.6, .8}}, {{.3, .5}}}},
-		{"growth-seed", {{0, .8, 0}, {{0, .1}}, {{.3, .6}}, {{0, .1}}}},
-		{"cactus", {{0, .8, 0}, {{.3, .5}}, {{.7, 1}}, {{.1, .3}}}},
-		{"package", {{.9, .7, .4}, {{.78125, .80078125}}, {{.7421875, .76171875}}, {{.6640625, .68359375}}}}};
 
 	// The face chews, and the food grows smaller. With an appetite, steps are left out: towards `skip_to`, by what the
 	// appetite has above `slack`.
@@ -188,17 +174,16 @@ bool tillwick::EatComplete()
 		if(Level_Data.Find("eat_story").Text() == food)
 			Director::AddStory(food + "-eat");
 	}
-	const auto most = max_eat.find(food);
-	if(most == max_eat.end() || eaten.amount < most->second)
+	if(!kind.max_eaten || eaten.amount < kind.max_eaten)
 		++eaten.amount;
 	Audio::PlaySound("eat1", nullptr, 1, true, true);
 	DepleteItem(food);
+	health = std::max(health, std::min(health + kind.heals, starting_health));
 
 	if(food == "apple")
 	{
 		AppleGlow(50);
 		apple_boost = 32;
-		health = std::max(health, std::min(health + 500, starting_health));
 	}
 	else if(food == "orange")
 	{
@@ -256,7 +241,7 @@ void tillwick::CountShots(const StomachSlot &slot)
 	InventoryItem *made = Item(slot.generates);
 	if(!made)
 		return;
-	made->amount = std::min((slot.amount - 1) * slot.full + slot.remaining, maxes.at(slot.generates));
+	made->amount = std::min((slot.amount - 1) * slot.full + slot.remaining, made->max);
 	constexpr int MOUTH = 3;
 	HUD::UpdateStomach(MOUTH, made->amount);
 }
@@ -359,17 +344,14 @@ void tillwick::DigestPlant(const std::string &food)
 
 void tillwick::Crumbs(int count, const std::string &food)
 {
-	const auto found = crumbs.find(food);
-	if(Effects::level == 3 || found == crumbs.end())
+	const std::optional<CrumbColours> &colours = ItemQualities(food).crumbs;
+	if(Effects::level == 3 || !colours)
 		return;
-	const Crumb &look = found->second;
 	Effects::EatNew({.at = prop->WorldLocation(),
 		.spread = {4, 2},
 		.height = 9.5,
-		.colour = look.base,
+		.colour = colours->darkest,
 		.count = count,
 		.priority = prop->priority,
-		.red = look.red,
-		.green = look.green,
-		.blue = look.blue});
+		.lightest = colours->lightest});
 }

@@ -3,13 +3,13 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/map.h"
+#include "junk/cloud.h"
 #include "junk/globs.h"
 #include "junk/harvest.h"
 #include "junk/items.h"
 #include "junk/machines.h"
 #include "junk/symbols.h"
 #include "junk/things.h"
-#include "junk/waterfall.h"
 #include "platform/chance.h"
 #include "platform/table.h"
 
@@ -20,7 +20,7 @@ void tillwick::Puff()
 	if(!Engine::Passed(puff_timer))
 		return;
 	puff_timer = Engine::step + Chance::Whole(8, 16);
-	Items::NewPuff({x + Chance::Whole(-4, 4), y}, 30);
+	Blasts::NewPuff({x + Chance::Whole(-4, 4), y}, 30);
 }
 
 // With smoke in the belly. `weight`: how long his face shows it; 0: by chance.

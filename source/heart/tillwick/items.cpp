@@ -5,175 +5,6 @@
 #include "junk/items.h"
 #include "junk/symbols.h"
 
-namespace {
-	struct Row
-	{
-		std::vector<std::string> names;
-		ItemKind kind;
-	};
-
-	const Row rows[]{
-		{{"smoke"},
-			{.group = "mouth",
-				.sound = "blow-1",
-				.origin = "growth-seed",
-				.max = 555,
-				.fire_time = 2,
-				.action_speed = .75,
-				.rapidfire = true,
-				.stomach = true}},
-		{{"vomit"},
-			{.group = "mouth",
-				.sound = "throw",
-				.origin = "cactus",
-				.max = 222,
-				.fire_time = 3,
-				.lock_xdir_time = 12,
-				.rapidfire = true,
-				.stomach = true}},
-		{{"soul"},
-			{.group = "mouth",
-				.sound = "throw",
-				.fire_time = 2,
-				.lock_xdir_time = 8,
-				.rapidfire = true,
-				.stomach = true}},
-		{{"spit"},
-			{.group = "mouth",
-				.sound = "throw",
-				.origin = "flower",
-				.max = 444,
-				.fire_time = 4,
-				.rapidfire = true,
-				.stomach = true}},
-		{{"circle", "square", "triangle"},
-			{.group = "mind",
-				.category = "symbol",
-				.sound = "mind_control_2",
-				.fire_time = 5,
-				.rapidfire = true,
-				.autoequip = true,
-				.limited = true,
-				.clears_bling = false}},
-		{{"hoe", "shovel", "axe", "can"},
-			{.max = 1, .fire_time = 4, .rapidfire = true, .shoots = false, .autoequip = true, .display_count = false}},
-		{{"apple"},
-			{.group = "fruits",
-				.category = "fruit",
-				.fire_time = 12,
-				.digest_step = 3,
-				.rapidfire = true,
-				.autoequip_empty = true,
-				.autoequip_first = true,
-				.edible = true,
-				.digest_auto = true,
-				.auto_hold = true}},
-		{{"orange"},
-			{.group = "fruits",
-				.category = "fruit",
-				.fire_time = 12,
-				.digest_step = 12,
-				.rapidfire = true,
-				.autoequip_empty = true,
-				.edible = true,
-				.digest_auto = true,
-				.auto_hold = true}},
-		{{"cactus"},
-			{.group = "fruits",
-				.category = "fruit",
-				.generates = "vomit",
-				.fire_time = 12,
-				.digest_step = 4,
-				.rapidfire = true,
-				.autoequip_empty = true,
-				.edible = true}},
-		{{"apple-seed", "orange-seed", "nectar-seed", "cactus-seed", "vine-seed", "wheat-seed"},
-			{.group = "seeds",
-				.category = "seed",
-				.fire_time = 12,
-				.rapidfire = true,
-				.autoequip_empty = true,
-				.auto_hold = true}},
-		{{"growth-seed"},
-			{.group = "fruits",
-				.category = "seed",
-				.sound = "throw",
-				.generates = "smoke",
-				.fire_time = 12,
-				.digest_step = 4,
-				.rapidfire = true,
-				.autoequip_empty = true,
-				.edible = true,
-				.auto_hold = true}},
-		{{"flower"},
-			{.group = "fruits",
-				.category = "plant",
-				.generates = "spit",
-				.fire_time = 12,
-				.digest_step = 4,
-				.rapidfire = true,
-				.autoequip_empty = true,
-				.edible = true,
-				.auto_hold = true}},
-		{{"growth"},
-			{.group = "fruits",
-				.sound = "throw",
-				.generates = "smoke",
-				.fire_time = 2,
-				.rapidfire = true,
-				.edible = true,
-				.auto_hold = true}},
-		{{"package"},
-			{.group = "fruits",
-				.fire_time = 12,
-				.digest_step = 3,
-				.rapidfire = true,
-				.shoots = false,
-				.autoequip = true,
-				.edible = true,
-				.digest_auto = true,
-				.auto_hold = true}},
-		{{"bird", "ladybug", "turtle"}, {.group = "followers", .limited = true}},
-		{{"hive", "pot"},
-			{.group = "mind",
-				.max = 1,
-				.rapidfire = true,
-				.autoequip = true,
-				.display_count = false,
-				.from_animation = false,
-				.heavy = true,
-				.limited = true}},
-		{{"decoy"}, {.fire_time = 12, .held_scale = .4, .autoequip = true, .auto_hold = true, .limited = true}},
-		{{"cloud"}, {.held_scale = .2}},
-		{{"laser"}, {.sound = "laser-fire", .fire_time = 3, .rapidfire = true}},
-		{{"hands"}, {.group = "hands", .display_count = false}},
-	};
-
-	// The most of a kind that picking may bring; 0: any number.
-	int Cap(const std::string &kind)
-	{
-		const auto found = tillwick::maxes.find(kind);
-		return found == tillwick::maxes.end() ? 0 : found->second;
-	}
-}
-
-const std::map<std::string, int> tillwick::maxes{{"apple", 77}, {"orange", 88}, {"apple-seed", 99}, {"orange-seed", 99},
-	{"growth-seed", 88}, {"cactus", 55}, {"flower", 99}, {"smoke", 555}, {"spit", 444}, {"soul", 333}, {"vomit", 222}};
-
-ItemKind tillwick::ItemQualities(const std::string &kind)
-{
-	constexpr int MOST_SYMBOLS_ON_EASY = 16;
-	for(const Row &row : rows)
-		if(std::ranges::find(row.names, kind) != row.names.end())
-		{
-			ItemKind found = row.kind;
-			if(found.category == "symbol" && Engine::difficulty == 1)
-				found.max = MOST_SYMBOLS_ON_EASY;
-			return found;
-		}
-	return {};
-}
-
 InventoryItem *tillwick::Item(const std::string &kind)
 {
 	const auto found = items.find(kind);
@@ -199,7 +30,7 @@ bool tillwick::NewItem(const std::string &kind, int amount, Thing *from, const P
 	{
 		if(carried->max && carried->amount + amount > carried->max)
 			amount = carried->max - carried->amount;
-		if(amount <= 0 || (Cap(kind) && carried->amount >= Cap(kind)))
+		if(amount <= 0 || (carried->max_taken && carried->amount >= carried->max_taken))
 			return false;
 	}
 	const equipment *tool = dynamic_cast<equipment *>(from);
@@ -229,6 +60,7 @@ bool tillwick::NewItem(const std::string &kind, int amount, Thing *from, const P
 // On easy most items never run out.
 InventoryItem &tillwick::AddItem(const std::string &kind, int amount, double contains)
 {
+	constexpr int MOST_SYMBOLS_ON_EASY = 16;
 	auto [found, is_new] = items.try_emplace(kind);
 	InventoryItem &item = found->second;
 	if(is_new)
@@ -236,6 +68,8 @@ InventoryItem &tillwick::AddItem(const std::string &kind, int amount, double con
 		static_cast<ItemKind &>(item) = ItemQualities(kind);
 		item.name = kind;
 		item.contains = contains;
+		if(item.category == "symbol" && Engine::difficulty == 1)
+			item.max = MOST_SYMBOLS_ON_EASY;
 	}
 	if(item.amount < 0 || (Engine::difficulty == 1 && !item.limited))
 		item.amount = -1;
@@ -244,8 +78,8 @@ InventoryItem &tillwick::AddItem(const std::string &kind, int amount, double con
 		item.amount += amount;
 		if(item.max)
 			item.amount = std::min(item.amount, item.max);
-		if(Cap(kind) && !is_new)
-			item.amount = std::min(item.amount, Cap(kind));
+		if(item.max_taken && !is_new)
+			item.amount = std::min(item.amount, item.max_taken);
 	}
 	return item;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/audio.h"
 #include "engine/camera.h"
+#include "engine/campaign/progress.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
@@ -12,7 +13,6 @@
 #include "heart/sheeple.h"
 #include "junk/items.h"
 #include "menus/comic.h"
-#include "menus/levels.h"
 #include "platform/chance.h"
 #include "platform/table.h"
 
@@ -126,7 +126,7 @@ void tillwick::ReadComic()
 		Comic.auto_nextpage = false;
 		Menus::Create("comic");
 		Menus::Queue("comic");
-		Levels.CollectComic(comic_page);
+		Campaign::CollectComic(comic_page);
 	}
 	else if(comic_timer == 1)
 	{
@@ -232,7 +232,7 @@ void tillwick::LimbExplosion()
 		{2, -4, 8}, {4, 4, 8}, {4, 0, 8}};
 	for(const Piece &piece : pieces)
 	{
-		junk *flying = Items::NewJunk(
+		junk *flying = Blasts::NewJunk(
 			{x + piece.across * x_dir, y}, x_dir, {.size = 2, .death_timer = LIFE, .no_rotate = piece.way != Vec()});
 		if(!flying)
 			continue;

@@ -35,9 +35,7 @@ namespace {
 void tillwick::ShowInHands(const std::string &kind, double turned, double size)
 {
 	item1_prop->frame = 1;
-	Resources::SpriteTexture(item1_prop, kind);
-	if(const auto frame = Resources::item_indexes.find(kind); frame != Resources::item_indexes.end())
-		item1_prop->frame = frame->second;
+	Resources::ItemTexture(item1_prop, kind);
 	item1_prop->location = item1_prop->pivot = {};
 	item1_prop->rotation = turned;
 	item1_prop->scale = {size, size};
@@ -50,13 +48,7 @@ void tillwick::VisualEquip(const std::string &kind)
 	const InventoryItem *item = Item(kind);
 	if(!item)
 		return;
-	if(kind == "hoe")
-		ShowInHands("hoe-16x32.png", 90);
-	else if(kind == "shovel")
-		ShowInHands("shovel.png", 90);
-	else if(kind == "axe")
-		ShowInHands("axe.png", -90);
-	else if(kind == "can")
+	if(kind == "can")
 		HoldCan();
 	else if(kind == "soul")
 		Effects::GlowEyes(*this, "soul", true);
@@ -65,7 +57,7 @@ void tillwick::VisualEquip(const std::string &kind)
 	else if(kind == "flower")
 		HoldFlower();
 	else if(kind != "hands" && !item->stomach && item->category != "symbol")
-		ShowInHands(kind, 0, item->held_scale ? item->held_scale : 1);
+		ShowInHands(kind, item->held_at, item->held_scale);
 }
 
 void tillwick::VisualUnequip()

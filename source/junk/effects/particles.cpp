@@ -32,18 +32,17 @@ namespace Effects {
 	};
 	static std::vector<std::unique_ptr<Shower>> showers;
 
-	static double From(const std::optional<Range> &range, double otherwise)
-	{
-		return range ? Chance::Real(range->low, range->high) : otherwise;
-	}
+	static double Between(double low, double high) { return low < high ? Chance::Real(low, high) : low; }
 
 	static Particle Crumb(const Burst &burst, int)
 	{
 		Particle made;
 		made.at.x = Chance::Whole(int(-burst.spread.x / 2), int(burst.spread.x / 2));
 		made.at.y = burst.height + Chance::Whole(int(-burst.spread.y / 2), int(burst.spread.y / 2));
-		made.colour = Colour{
-			From(burst.red, burst.colour.r), From(burst.green, burst.colour.g), From(burst.blue, burst.colour.b), 1};
+		const Colour &dark = burst.colour, &light = burst.lightest;
+		made.colour.r = Between(dark.r, light.r);
+		made.colour.g = Between(dark.g, light.g);
+		made.colour.b = Between(dark.b, light.b);
 		made.size = Chance::Whole(1, 3) * .5 + .5;
 		made.stay_time = 24 + Chance::Whole(1, 24);
 		made.stop = -24 + Chance::Whole(-1, 1);

@@ -3,10 +3,10 @@
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "engine/util.h"
+#include "junk/blasts.h"
 #include "junk/doors.h"
 #include "junk/effects.h"
 #include "junk/harvest/soil.h"
-#include "junk/items.h"
 #include "junk/things.h"
 #include "junk/tree.h"
 #include "platform/chance.h"
@@ -141,7 +141,7 @@ namespace Harvest {
 			for(int j = 1; j <= PIECES; ++j)
 			{
 				const double aside = i - 2.5;
-				junk *piece = Items::NewJunk(
+				junk *piece = Blasts::NewJunk(
 					centre + Vec(aside * 5, 0), 1, {.size = 1, .death_timer = Chance::Whole(8, 16), .no_rotate = true});
 				if(!piece)
 					continue;
@@ -235,7 +235,7 @@ namespace Harvest {
 
 	static void ClearStructure(Tile at, MapCell &cell)
 	{
-		Items::NewDebris(Map::StaggerGridToIsoPoint(at), *cell.structure, cell.orientation);
+		Blasts::NewDebris(Map::StaggerGridToIsoPoint(at), *cell.structure, cell.orientation);
 		cell.structure = 0;
 		Map::SetStructureTile(at, 0);
 	}
@@ -260,13 +260,13 @@ namespace Harvest {
 		{
 			if(!Map::gids::tall_tree_static[cell.tall])
 				return;
-			Items::NewDebris(point, cell.tall, cell.orientation, Items::Sheet::tall);
+			Blasts::NewDebris(point, cell.tall, cell.orientation, Things::Sheet::tall);
 			Map::SetTallTile(at, 0);
 			cell.tall = 0;
 		}
 		else if(Map::gids::big_bush[cell.big] || Map::gids::big_tree_static[cell.big])
 		{
-			Items::NewDebris(point, cell.big, cell.orientation, Items::Sheet::big);
+			Blasts::NewDebris(point, cell.big, cell.orientation, Things::Sheet::big);
 			Map::SetBigTile(at, 0);
 			cell.big = 0;
 		}

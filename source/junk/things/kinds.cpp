@@ -1,54 +1,43 @@
 #include "engine/game.h"
-#include "heart/creatures.h"
+#include "heart/bear.h"
+#include "heart/bee.h"
+#include "heart/crawler.h"
+#include "heart/cub.h"
+#include "heart/eagle.h"
+#include "heart/flyer.h"
+#include "heart/squirrel.h"
+#include "heart/turtle.h"
+#include "junk/bling.h"
 #include "junk/cactus.h"
+#include "junk/charger.h"
+#include "junk/comic.h"
+#include "junk/decoy.h"
+#include "junk/equipment.h"
+#include "junk/fluff.h"
+#include "junk/fridge.h"
 #include "junk/fruit.h"
+#include "junk/garage.h"
 #include "junk/hive.h"
-#include "junk/items.h"
-#include "junk/machines.h"
+#include "junk/keycard.h"
+#include "junk/machine.h"
+#include "junk/package.h"
+#include "junk/pod.h"
+#include "junk/pot.h"
+#include "junk/repeater.h"
 #include "junk/scenery.h"
 #include "junk/seed.h"
+#include "junk/smoke.h"
 #include "junk/stump.h"
 #include "junk/things.h"
 #include "junk/things/furniture.h"
 #include "junk/things/making.h"
+#include "junk/trash.h"
+#include "junk/tubes.h"
+#include "junk/vendor.h"
 #include "junk/waterfall.h"
 
 // Which kinds there are, and what they are made of.
 namespace Things {
-	const std::map<int, std::string> matches{{1, "tillwick"}, {2, "sheeple"}, {3, "vendor"}, {4, "vendor"},
-		{5, "repeater"}, {6, "repeater"}, {7, "table"}, {8, "table"}, {9, "drone"}, {17, "tree"}, {18, "bird"},
-		{21, "turtle"}, {22, "hoe"}, {23, "pot"}, {24, "can"}, {81, "dresser"}, {82, "dresser"}, {83, "hanger"},
-		{84, "hanger"}, {85, "butterfly"}, {89, "bear"}, {90, "cub"}, {91, "squirrel"}, {92, "eagle"}, {93, "hive"},
-		{95, "ladybug"}, {96, "mouse"}, {97, "poster"}, {98, "poster"}, {99, "poster"}, {100, "poster"},
-		{101, "charger-collect"}, {102, "drone-circle"}, {103, "drone-square"}, {104, "drone-triangle"}, {105, "decoy"},
-		{107, "waterfall"}, {108, "fountain"}, {121, "circle-boss"}, {122, "machine-parts1"}, {123, "machine-press"},
-		{124, "machine-spark"}, {125, "machine-arm"}, {126, "machine-parts2"}, {127, "square-boss"},
-		{128, "triangle-boss"}, {129, "clothes"}, {130, "hats"}, {131, "tie"}, {132, "jewelry"}, {133, "face"},
-		{134, "bling"}, {135, "square-cube"}, {136, "final-boss"}, {137, "tumbleweed-big"}, {138, "tumbleweed-med"},
-		{139, "tumbleweed-small"}, {140, "lizard"}, {141, "scorpion"}, {142, "arena"}, {145, "keycard-grey"},
-		{146, "keycard-red"}, {147, "keycard-green"}, {148, "keycard-blue"}, {152, "shovel"}, {155, "isle"},
-		{156, "pod"}, {158, "comic"}, {159, "charger-battery"}, {160, "axe"}, {161, "pipes"}, {162, "garage"},
-		{163, "garage-mini"}, {164, "turtle-pond"}, {165, "goat-tree"}, {167, "charger-protect"}};
-	const std::set<int> inversions{4, 6, 7, 22, 24, 82, 84, 98, 100};
-	const std::map<int, std::string> symbols{{110, "circle"}, {111, "square"}, {112, "triangle"}};
-	const std::map<std::string, int> symbolsr{{"circle", 110}, {"square", 111}, {"triangle", 112}};
-	const std::map<int, std::string> keycards{{145, "grey"}, {146, "red"}, {147, "green"}, {148, "blue"}};
-	const std::map<std::string, int> keycards_indexes{{"grey", 1}, {"red", 2}, {"green", 3}, {"blue", 4}};
-	const std::map<std::string, std::string> keycards_drones{
-		{"circle", "red"}, {"square", "blue"}, {"triangle", "red"}, {"cylinder", "grey"}};
-	const std::set<int> machines{122, 123, 124, 125, 126}, machines_noarm{122, 123, 126};
-
-	// Of several tiles of a kind, the first that lets a thing face as it is told.
-	static std::map<std::string, int> Indexes()
-	{
-		std::map<std::string, int> all;
-		for(const auto &[tile, kind] : matches)
-			if(!all.contains(kind) || inversions.contains(all.at(kind)))
-				all[kind] = tile;
-		return all;
-	}
-	const std::map<std::string, int> indexes = Indexes();
-
 	template<class T> static std::unique_ptr<Thing> At(const Plan &plan) { return std::make_unique<T>(plan.at); }
 	template<class T> static std::unique_ptr<Thing> Turned(const Plan &plan)
 	{

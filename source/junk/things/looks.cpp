@@ -4,6 +4,7 @@
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/creature.h"
+#include "heart/items.h"
 #include "junk/effects.h"
 #include "junk/things.h"
 #include "platform/chance.h"
@@ -15,6 +16,23 @@ namespace Things {
 		constexpr double ASIDE = 64, ABOVE = 72;
 		return at.x > Engine::visible_world_left_x - ASIDE && at.x < Engine::visible_world_right_x + ASIDE
 			&& at.y > Engine::visible_world_bottom_y - ABOVE && at.y < Engine::visible_world_top_y + ABOVE;
+	}
+
+	void ShowTile(const PropRef &prop, Sheet sheet, int tile)
+	{
+		switch(sheet)
+		{
+			case Sheet::structure: prop->deck = Map::structureTiles; break;
+			case Sheet::tall:
+				prop->deck = Map::tallTiles;
+				tile += Map::tall_sheet_first - 1;
+				break;
+			case Sheet::big:
+				prop->deck = Map::bigTiles;
+				tile += Map::big_sheet_first;
+				break;
+		}
+		prop->frame = tile;
 	}
 
 	void AddShadow(Thing &thing, const std::string &image, bool force)
@@ -45,8 +63,7 @@ namespace Things {
 		creature.item = kind;
 		const PropRef &prop = creature.item_prop;
 		Resources::SpriteTexture(prop, kind);
-		const auto named = Resources::deck_scales.find(kind);
-		const double scale = named == Resources::deck_scales.end() ? 1 : named->second;
+		const double scale = ItemQualities(kind).size;
 		const Vec size = Resources::StructureFrameInfo(kind).value_or(Vec(12, 16));
 		prop->location = offset.value_or(Vec(size.x * scale, -6));
 		if(creature.type == "bear")
@@ -136,9 +153,7 @@ namespace Things {
 		Map::WaterFlow(thing);
 		if(thing.water == before)
 			return;
-		std::string name = image.empty() ? thing.type : image;
-		if(const auto alias = Resources::alias.find(name); alias != Resources::alias.end())
-			name = alias->second;
+		const std::string name(Resources::PictureName(image.empty() ? thing.type : image));
 		if(!Resources::cutOffs.contains(name))
 			return WaterScissor(thing, half_size, cut, part);
 		if(!part)

@@ -3,9 +3,9 @@
 #include "heart/tillwick.h"
 #include "junk/doors.h"
 #include "junk/effects.h"
-#include "junk/machines.h"
 #include "junk/things.h"
 #include "junk/tree.h"
+#include "junk/vendor.h"
 #include "platform/chance.h"
 
 // Peoples a level from its map, cell by cell.

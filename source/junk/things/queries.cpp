@@ -2,8 +2,9 @@
 #include "engine/map.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
-#include "junk/machines.h"
+#include "junk/charger.h"
 #include "junk/things/making.h"
+#include "junk/vendor.h"
 
 // Who is where. Of equals the first made counts.
 namespace Things {

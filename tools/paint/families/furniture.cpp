@@ -352,13 +352,12 @@ namespace {
 		BLUE_FRIDGE{29, 17, 38, {0, -2}, 3.4};
 }
 
-void PaintFamily(Album &album)
-{
-	const auto tile = [&](int number, std::function<void(Pen &)> paint) {
-		album.Tile(STRUCTURE, number, std::move(paint), unsigned(number));
-	};
+// Paints a structure by its number.
+using Tile = std::function<void(int number, std::function<void(Pen &)> paint)>;
 
-	// Blocks of cement.
+// Blocks of cement, bare and with something on them.
+static void PaintCement(const Tile &tile)
+{
 	tile(2, [](Pen &pen) { DrawCementBlock(pen, 40 - 8, CEMENT); });
 	tile(32, [](Pen &pen) { DrawCementBlock(pen, 40 - 8, CEMENT, {}, {}, true); });
 	tile(1, [](Pen &pen) {
@@ -419,12 +418,11 @@ void PaintFamily(Album &album)
 					},
 					INK_WALL, SCENERY_LINE);
 		});
-	// Turned round, the light on them stays.
-	for(const auto &[number, other] : std::vector<std::pair<int, int>>{{1, 1}, {2, 2}, {3, 3}, {4, 4}, {5, 5}, {6, 6},
-			{32, 32}, {33, 33}, {34, 34}, {35, 35}, {38, 38}, {36, 172}, {37, 173}})
-		album.Fact("mirror structure " + std::to_string(number) + ' ' + std::to_string(other));
+}
 
-	// Repeaters. Their screens are pictures of their own: here they are dark.
+// Their screens are pictures of their own: here they are dark.
+static void PaintRepeaters(const Tile &tile)
+{
 	tile(125, [](Pen &pen) { pen.At({6.5, 4.75}, 0, {1, 1}, [&] { DrawRepeater(pen, BLUE); }); });
 	tile(130, [](Pen &pen) { pen.At({6.5, 4.75}, 0, {1, 1}, [&] { DrawRepeater(pen, ORANGE); }); });
 	tile(132, [](Pen &pen) { pen.At({2.5, 3.75}, 0, {1, 1}, [&] { DrawRepeater(pen, DARK_TIN); }); });
@@ -432,8 +430,11 @@ void PaintFamily(Album &album)
 		DrawTable(pen, 26, 20, 18, Lit(TIMBER, .1), false);
 		pen.At({3.6, 25}, 0, {.36, .36}, [&] { DrawRepeater(pen, RED); });
 	});
+}
 
-	// Fridges, asleep and open.
+// Fridges, asleep and open.
+static void PaintFridges(const Tile &tile)
+{
 	tile(126, [](Pen &pen) { pen.At({0, -.5}, 0, {1, 1}, [&] { DrawFridge(pen); }); });
 	tile(127, [](Pen &pen) {
 		const Color hull = Mix(STEEL, TIN, .55);
@@ -471,8 +472,11 @@ void PaintFamily(Album &album)
 			DrawOpenFridge(pen, BLUE_FRIDGE, Mix(BLUE, TIN, .4), flicker, {4, 12, 20, 28});
 		});
 	}
+}
 
-	// Bath and kitchen.
+// Toilets and basins.
+static void PaintBath(const Tile &tile)
+{
 	for(const auto &[number, color] : {std::pair{141, Mix(TIN, EARTH, .3)}, {142, WHITE}, {394, Lit(STEEL, .4)}})
 		tile(number, [color = color](Pen &pen) {
 			DrawBlock(pen, {15, 6, 24, {6, 4}, 1.4}, color, [&] {
@@ -524,8 +528,11 @@ void PaintFamily(Album &album)
 			INK_WALL, SCENERY_LINE);
 		sink(pen, {0, 16.6});
 	});
+}
 
-	// Small round things.
+// What takes only a corner of its tile.
+static void PaintSmallThings(const Tile &tile)
+{
 	tile(215, [](Pen &pen) {
 		DrawBarrel(pen, {12, 0}, 1, TIMBER, [&] {
 			pen.Oval({0, 15.6}, 5.8, 2.3).Flat(WATER).Stroke({{-3, 15.8}, {0, 16.3}, {2, 15.8}}, WATER_LIGHT, .6);
@@ -593,8 +600,11 @@ void PaintFamily(Album &album)
 					INK_WALL, .45);
 		}
 	});
+}
 
-	// High furniture.
+// What stops whoever looks.
+static void PaintHighFurniture(const Tile &tile)
+{
 	struct Tall
 	{
 		int number;
@@ -744,8 +754,11 @@ void PaintFamily(Album &album)
 			},
 			INK_WALL, SCENERY_LINE);
 	});
+}
 
-	// Low furniture.
+// What can be jumped over.
+static void PaintLowFurniture(const Tile &tile)
+{
 	tile(56, [](Pen &pen) { DrawBed(pen, false); });
 	tile(146, [](Pen &pen) { DrawTable(pen, 27, 22, 16, TIMBER, true); });
 	tile(176, [](Pen &pen) { DrawTable(pen, 27, 22, 16, Lit(TIMBER, .1), false); });
@@ -862,8 +875,11 @@ void PaintFamily(Album &album)
 					DrawDrawer(pen, {2, 3}, {18, 11}, color, 2);
 			});
 		});
+}
 
-	// Streets, yards and offices.
+// Barriers, sandbags and crates.
+static void PaintYard(const Tile &tile)
+{
 	tile(180, [](Pen &pen) {
 		pen.Shadow({2, 0}, 22, 8);
 		pen.Figure(
@@ -899,6 +915,11 @@ void PaintFamily(Album &album)
 	tile(414, [](Pen &pen) { DrawCrate(pen, 29); });
 	tile(415, [](Pen &pen) { DrawCrate(pen, 29, {}, false, Mix(BLUE, TIN, .45)); });
 	tile(416, [](Pen &pen) { DrawCrate(pen, 29, {}, false, Mix(TILE_RED, TIN, .3)); });
+}
+
+// Desks, cabinets, and what hums between them.
+static void PaintOffice(const Tile &tile)
+{
 	tile(329, [](Pen &pen) {
 		DrawBlock(
 			pen, {24, 18, 22, {}, 2}, Lit(TIN, .2),
@@ -979,6 +1000,11 @@ void PaintFamily(Album &album)
 							pen.Rect({-9, i * 1.2}, {9, i * 1.2 + .8}, .1).Flat(i % 2 ? WHITE : Mix(STRAW, WHITE, .4));
 					});
 		});
+}
+
+// Blocks of machinery, with what their front shows.
+static void PaintMachines(const Tile &tile)
+{
 	struct Machine
 	{
 		int number, kind;
@@ -1025,6 +1051,11 @@ void PaintFamily(Album &album)
 				}
 			});
 		});
+}
+
+// Signs, lamps, statues and other sights.
+static void PaintStreet(const Tile &tile)
+{
 	tile(354, [](Pen &pen) {
 		pen.Shadow({1, 0}, 13, 5);
 		pen.Figure(
@@ -1134,8 +1165,11 @@ void PaintFamily(Album &album)
 			pen.Rect({-.4, 19}, {32.4, 22}, .3).Flat(Lit(TIMBER, .2)).Line(INK_WALL, .4);
 		});
 	});
+}
 
-	// Garbage.
+// Cans and heaps, and the stand that nobody took away.
+static void PaintGarbage(const Tile &tile)
+{
 	tile(104, [](Pen &pen) {
 		pen.Shadow({3, -1}, 25, 11);
 		pen.Figure(
@@ -1188,8 +1222,11 @@ void PaintFamily(Album &album)
 			},
 			INK_WALL, SCENERY_LINE);
 	});
+}
 
-	// High cabinets, the vending machines and the tower among the tall tiles, the tank and the wagon among the big ones.
+// High cabinets, vending machines and the tower; the tank and the wagon.
+static void PaintTallAndBig(Album &album)
+{
 	for(int i = 0; i < 5; i++)
 		album.Tile(TALL, i + 1, [i](Pen &pen) {
 			const Color color = std::array{TIMBER, Mix(LEAF, TIN, .35), WHITE, STEEL, Dim(BARK, .05)}[i];
@@ -1308,4 +1345,28 @@ void PaintFamily(Album &album)
 		wheel({0, 2}, 11);
 		pen.Figure([&] { pen.Limb({{-29, 14}, {-44, 2}}, {2.6}).Fill(BARK, .6); }, INK_WALL, SCENERY_LINE);
 	});
+}
+
+void PaintFamily(Album &album)
+{
+	const Tile tile = [&](int number, std::function<void(Pen &)> paint) {
+		album.Tile(STRUCTURE, number, std::move(paint), unsigned(number));
+	};
+	PaintCement(tile);
+	// Turned round, the light on them stays.
+	for(const auto &[number, other] : std::vector<std::pair<int, int>>{{1, 1}, {2, 2}, {3, 3}, {4, 4}, {5, 5}, {6, 6},
+			{32, 32}, {33, 33}, {34, 34}, {35, 35}, {38, 38}, {36, 172}, {37, 173}})
+		album.Fact("mirror structure " + std::to_string(number) + ' ' + std::to_string(other));
+	PaintRepeaters(tile);
+	PaintFridges(tile);
+	PaintBath(tile);
+	PaintSmallThings(tile);
+	PaintHighFurniture(tile);
+	PaintLowFurniture(tile);
+	PaintYard(tile);
+	PaintOffice(tile);
+	PaintMachines(tile);
+	PaintStreet(tile);
+	PaintGarbage(tile);
+	PaintTallAndBig(album);
 }

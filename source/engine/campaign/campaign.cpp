@@ -1,0 +1,71 @@
+#include "engine/campaign.h"
+
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/log.h"
+#include "engine/util.h"
+#include "platform/files.h"
+
+#include <fmt/format.h>
+#include <stdexcept>
+
+const record Record;
+
+namespace Campaign {
+	static const char *const FILE = "maps/level-data.tbl";
+
+	// The order of the levels, and a record for each by its key. Developers may change it while the game runs.
+	static const Table &AllLevelData()
+	{
+		static Table levels;
+		if(!levels.Exists() || Game::reload_level_data)
+		{
+			TableRead read = LoadTable(FILE);
+			if(!read)
+				throw std::runtime_error(read.error);
+			levels = std::move(read.table);
+		}
+		return levels;
+	}
+
+	std::string LevelKey(int level) { return AllLevelData()[1][level].Text(); }
+	const Table &LevelData(int level) { return AllLevelData()[2][LevelKey(level)]; }
+
+	// Difficulty counts more than the device.
+	std::string LevelFile(std::optional<int> level, const std::string &name)
+	{
+		std::string base = "maps/" + name;
+		if(level && name.empty())
+		{
+			const std::string own = Record.file.Of(LevelData(*level));
+			base += own.empty() ? LevelKey(*level) : own;
+		}
+		static const char *const difficulties[] = {"-easy", "-medium", "-hard"};
+		const std::string own = base + difficulties[util::clamp(0, Engine::difficulty - 1, 2)] + ".tbl";
+		if(Files::Exists(own))
+			return own;
+		if(Game::mobile && Files::Exists(base + "-mobile.tbl"))
+			return base + "-mobile.tbl";
+		return base + ".tbl";
+	}
+
+	static std::string playing; // its key
+
+	void OpenRecord(int level)
+	{
+		lacking = false;
+		playing = LevelKey(level);
+		Level_Data = LevelData(level);
+		std::string unclear;
+		for(const std::string &each : AnySetting::Unclear(Level_Data))
+			unclear += (unclear.empty() ? "" : ", ") + each;
+		if(!unclear.empty())
+			Lacks("a meaning for " + unclear);
+	}
+
+	void Lacks(const std::string &what)
+	{
+		lacking = true;
+		log(fmt::format("{}: {} lacks {}", FILE, playing, what));
+	}
+}

@@ -1,0 +1,188 @@
+#include "engine/campaign/progress.h"
+
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/log.h"
+#include "engine/saved.h"
+#include "engine/steam.h"
+#include "engine/util.h"
+#include "platform/files.h"
+
+#include <algorithm>
+
+namespace Campaign {
+	// What the player has reached, in a file and, where there is a store, in its cloud.
+	static const char *const PROGRESS = "progress-q1.vkt", *const FORMER = "level-locks.tbl";
+	static Table saved; // as it was read: what we don't know is written back
+	std::map<int, LevelLock> locks;
+	std::set<int> comics;
+
+	// Older files have texts for some numbers.
+	static std::optional<double> Number(const Table &value)
+	{
+		return value.AsText() ? util::number_of(*value.AsText()) : value.AsNumber();
+	}
+
+	static std::vector<std::pair<std::string, int>> Pairs(const Table &list)
+	{
+		std::vector<std::pair<std::string, int>> all;
+		for(const Table &each : list.List())
+			all.emplace_back(each[1].Text(), each[2].Whole(1));
+		return all;
+	}
+
+	static LevelLock Read(const Table &record)
+	{
+		LevelLock lock;
+		lock.passed = record["passed"].Flag();
+		lock.unlocked = record["unlocked"].Flag();
+		lock.rating = util::clamp(0, int(Number(record["rating"]).value_or(lock.passed ? 3 : 0)), 3);
+		lock.score = Number(record["score"]);
+		for(int i = 0; i < 3; ++i)
+			lock.time[i] = Number(record["time" + std::to_string(i + 1)]);
+		lock.items = Pairs(record["items"]);
+		lock.bling = Pairs(record["bling"]);
+		return lock;
+	}
+
+	static void Write(Table &record, int level, const LevelLock &lock)
+	{
+		record["level"] = level;
+		record["passed"] = lock.passed;
+		record["unlocked"] = lock.unlocked;
+		record["rating"] = lock.rating;
+		if(lock.score)
+			record["score"] = *lock.score;
+		for(int i = 0; i < 3; ++i)
+			if(lock.time[i])
+				record["time" + std::to_string(i + 1)] = *lock.time[i];
+	}
+
+	// The cloud's copy counts, unless the one here has been saved more often since.
+	void LoadProgress()
+	{
+		const std::string &folder = Game::documentDirectory;
+		saved =
+			ReadSaved(folder + (Files::Exists(folder + PROGRESS) ? PROGRESS : FORMER), "CORRUPT LEVEL DATA - IGNORING");
+		if(const Table cloud = ParseSaved(Steam::CloudLoad(PROGRESS), "STEAM CLOUD LOAD ERROR");
+			cloud.Exists() && cloud["saves"].Number() >= saved["saves"].Number())
+			saved = cloud;
+		Game::first_run = !saved.Exists();
+
+		locks.clear();
+		comics.clear();
+		for(int level = 1; level <= Game::episode_bonus_level; ++level)
+			if(level <= Game::lastLevel || saved.Find(double(level)).Exists())
+				locks[level] = Read(saved.Find(double(level)));
+		for(int level = 1; level <= std::max(1, Game::autoUnlockLevel) && level <= Game::lastLevel; ++level)
+			locks[level].unlocked = true;
+		for(int page = 1; page <= 10; ++page)
+			if(saved["comics"].Find(double(page)).True())
+				comics.insert(page);
+	}
+
+	static void SaveLevelLocks()
+	{
+		for(const auto &[level, lock] : locks)
+			Write(saved[level], level, lock);
+		for(int page : comics)
+			saved["comics"][page] = true;
+		saved["version"][1] = Game::version_num;
+		saved["saves"] = saved["saves"].Number() + 1;
+		const std::string text = WriteTable(saved);
+		Steam::CloudSave(PROGRESS, text);
+		Files::Save(Game::documentDirectory + PROGRESS, text);
+	}
+
+	void ResetLevels()
+	{
+		const double saves = saved["saves"].Number();
+		saved = {};
+		saved["saves"] = saves;
+		locks.clear();
+		comics.clear();
+		for(int level = 1; level <= Game::lastLevel; ++level)
+			locks[level].unlocked = level <= std::max(1, Game::autoUnlockLevel);
+		SaveLevelLocks();
+	}
+
+	static void KeepBetter(std::optional<double> &best, std::optional<int> now, bool higher)
+	{
+		if(now && (!best || (higher ? *now > *best : *now < *best)))
+			best = *now;
+	}
+
+	void LevelPassed(int level)
+	{
+		LevelLock &lock = locks[level];
+		if(level <= Game::lastLevel)
+		{
+			lock.passed = true;
+			lock.rating = std::max(lock.rating, Engine::difficulty);
+			KeepBetter(lock.score, Director::total_score, true);
+			KeepBetter(lock.time[Engine::difficulty - 1], Director::total_time, false);
+		}
+		if(level < Game::lastLevel)
+			locks[level + 1].unlocked = true;
+		SaveLevelLocks();
+
+		const auto won_on_hard = [](const auto &each) {
+			return each.first > Game::lastLevel || (each.second.passed && each.second.rating == 3);
+		};
+		if(std::ranges::all_of(locks, won_on_hard))
+			Steam::UnlockAchievement("EXPERTOHYA");
+	}
+
+	void CollectComic(int page)
+	{
+		static const char *const remarks[] = {"...not much of a clue on that first page, eh?",
+			"...you're getting warmer, but the mystery is just presenting itself",
+			"...this is the first page to really unravel the analogy", "...the metaphor is clear here"};
+		if(!comics.insert(page).second)
+			return;
+		if(page <= int(std::size(remarks)))
+			log(remarks[page - 1]);
+		SaveLevelLocks();
+	}
+
+	bool IsPassed(int level)
+	{
+		const auto found = locks.find(level);
+		return found != locks.end() && found->second.passed;
+	}
+
+	bool IsUnlocked(int level)
+	{
+		const auto found = locks.find(level);
+		return found != locks.end() && found->second.unlocked;
+	}
+
+	int HighestUnlockedLevel()
+	{
+		int highest = 1;
+		for(const auto &[level, lock] : locks)
+			if(lock.unlocked && level <= Game::lastLevel)
+				highest = level;
+		return highest;
+	}
+
+	int HighestPassedLevel()
+	{
+		int highest = 1;
+		for(const auto &[level, lock] : locks)
+			if(lock.passed)
+				highest = level;
+		return highest;
+	}
+
+	std::set<std::string> GetItemListForShack(int upto)
+	{
+		std::set<std::string> all;
+		for(const auto &[level, lock] : locks)
+			if(level <= upto)
+				for(const auto &[item, amount] : lock.items)
+					all.insert(item);
+		return all;
+	}
+}

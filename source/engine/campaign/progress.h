@@ -1,0 +1,33 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <set>
+#include <string>
+#include <utility>
+#include <vector>
+
+// What the player has reached. Every change is saved at once.
+namespace Campaign {
+	struct LevelLock
+	{
+		bool passed = false, unlocked = false;
+		int rating = 0;                                 // the highest difficulty at which it was won
+		std::optional<double> score, time[3];           // the best ones; time by difficulty
+		std::vector<std::pair<std::string, int>> items; // given to the player in the next level
+		std::vector<std::pair<std::string, int>> bling; // that he wears from then on
+	};
+	extern std::map<int, LevelLock> locks; // by level
+	extern std::set<int> comics;           // pages found
+
+	void LoadProgress();
+	void LevelPassed(int level); // unlocks the next one
+	void CollectComic(int page);
+	void ResetLevels();
+
+	bool IsPassed(int level);
+	bool IsUnlocked(int level);
+	int HighestUnlockedLevel();
+	int HighestPassedLevel();
+	std::set<std::string> GetItemListForShack(int upto);
+}

@@ -1,0 +1,329 @@
+#include "engine/console.h"
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/hud.h"
+#include "engine/keys.h"
+#include "engine/loading.h"
+#include "engine/log.h"
+#include "engine/shell.h"
+#include "engine/util.h"
+#include "menus/menus.h"
+#include "platform/input.h"
+#include "platform/window.h"
+
+#include <ctime>
+#include <set>
+
+// Who gets what the player does: the console, the menu that is shown, or the level.
+namespace Shell {
+	// Escape and its like open the main menu over the level.
+	static bool OpenMenu()
+	{
+		if(!Engine::primed || Menus::active || !Menus::Show("main"))
+			return false;
+		Engine::Pause();
+		return true;
+	}
+
+	static bool IsMenuKey(int code) { return code == Key::escape || code == 283; }
+
+	bool OnBackButtonPressed()
+	{
+		static std::time_t last = 0;
+		const std::time_t now = std::time(nullptr);
+		if(now <= last)
+			return true;
+		last = now;
+		if(Menus::active)
+			Menus::Back();
+		else
+			OpenMenu();
+		return true;
+	}
+
+	// The console's own keys, and those that stop and step the level. True: nobody else gets it.
+	static bool ConsoleKey(int code, bool pressed)
+	{
+		if(!Game::console)
+			return false;
+		if(pressed && (code == '`' || code == '~'))
+		{
+			Console::Flip();
+			return true;
+		}
+		if(pressed && Engine::primed)
+			switch(code)
+			{
+				case '\\': Engine::Flip(); break;
+				case '[': Engine::Pause(); break;
+				case ']': Engine::Resume(); break;
+				case '\'': Engine::Advance(); break;
+			}
+		if(Console::visible && Console::control)
+		{
+			Console::OnKeyboardEvent(code, pressed);
+			return true;
+		}
+		if(Console::visible && pressed && code == '/')
+		{
+			Console::Control(true);
+			Engine::Pause();
+		}
+		return false;
+	}
+
+	// Keys that the window and the program answer to.
+	static void ProgramKey(int code)
+	{
+		static constexpr int CTRL_F = 6, CTRL_G = 7, CTRL_V = 22;
+		if(code == 'p')
+			Game::Snapshot();
+		if(!Game::desktop)
+			return;
+		if(code == CTRL_F || code == Key::F11 || code == CTRL_G || code == Key::F10)
+		{
+			Game::FullScreenFlip(code == CTRL_G || code == Key::F10);
+			Menus::SettingsChange();
+		}
+		if(code == CTRL_V || code == Key::F9)
+			Window::SetVerticalSync(Game::vsync = !Game::vsync);
+	}
+
+	// With Shift the keys to walk are capitals, and one walks slowly. A key is let go as it was pressed.
+	static bool IsCapital(int code, bool pressed, bool shift)
+	{
+		static std::set<int> capitals;
+		if(!pressed)
+			return capitals.erase(code);
+		return shift && capitals.insert(code).second;
+	}
+	static int Capital(int code) { return util::in_table(code, {'w', 'a', 's', 'd'}) ? code - 'a' + 'A' : code; }
+
+	static void LevelKey(int code, bool pressed)
+	{
+		if(Engine::active)
+			Engine::OnKeyboardEvent(code, pressed);
+		else if(Engine::paused)
+			Engine::OnKeyboardEventPaused(code, pressed);
+	}
+
+	void OnKeyboardEvent(int code, bool pressed, bool shift)
+	{
+		if(ConsoleKey(code, pressed))
+			return;
+		// One press opens a menu or acts in the one that is there, never both.
+		const bool menu = Menus::active, main_menu = menu && Menus::current == "main";
+		bool done = false;
+		if(pressed && code == 'o')
+			done = OnBackButtonPressed();
+		if(pressed && code == 'q' && !Game::release)
+		{
+			log("QUIT");
+			Game::Exit();
+		}
+
+		const int key = Keys::static_key(code), routed = Keys::routed_key(key);
+		const bool capital = IsCapital(code, pressed, shift);
+		LevelKey(capital ? Capital(routed) : routed, pressed);
+		if(pressed)
+			ProgramKey(routed);
+		if(pressed && IsMenuKey(routed) && !done)
+		{
+			if(Engine::primed && main_menu)
+			{
+				Menus::Back();
+				done = true;
+			}
+			else if(!menu && OpenMenu())
+			{
+				Menus::FadeBlack();
+				HUD::visible = true;
+			}
+		}
+		if(menu && !done)
+			Menus::OnKeyboardEvent(capital ? Capital(key) : key, pressed);
+	}
+
+	// The first move of the pointer brings the game's own cursor, as soon as the screen allows it.
+	static bool TakePointer()
+	{
+		if(Game::cursorVisible)
+			return true;
+		if(!Menus::AllowMouseLayerBuild())
+			return false;
+		Menus::PreloadMenus();
+		Engine::LoadResources();
+		Game::BuildMouseLayer();
+		HUD::BuildMouseHUD();
+		Game::cursorVisible = true;
+		HUD::BuildButtonUI();
+		return true;
+	}
+
+	void OnPointerMoveEvent(double x, double y)
+	{
+		if(!TakePointer())
+			return;
+		Game::PlaceCursor({x, y});
+		if(Console::visible && Console::control)
+			Console::OnMoveEvent(x, y);
+		if(Game::pretendTouch)
+			return OnTouchEvent(Input::Touch::move, 1, x, y, 1);
+		if(Menus::active)
+			Menus::OnPointerMoveEvent(x, y);
+		else if(Engine::active && Engine::play)
+			Engine::OnPointerMoveEvent(x, y);
+		if(Engine::paused)
+			Engine::OnPointerMoveEventPaused(x, y);
+	}
+
+	void OnMouseLeftEvent(bool pressed)
+	{
+		if(Console::visible && Console::control)
+			Console::OnMouseLeftEvent(pressed);
+		if(Menus::active)
+			Menus::OnMouseLeftEvent(pressed);
+		else if(Engine::active && Engine::play)
+			Engine::OnMouseLeftEvent(pressed);
+		else if(Engine::paused)
+			Engine::OnMouseLeftEventPaused(pressed);
+		else
+			Menus::TestBackPress(pressed, Input::pointer.x, Input::pointer.y);
+	}
+
+	void OnMouseMiddleEvent(bool pressed)
+	{
+		if(Engine::active && Engine::play)
+			Engine::OnMouseMiddleEvent(pressed);
+		else if(Menus::active)
+			Menus::OnMouseMiddleEvent(pressed);
+	}
+
+	void OnMouseRightEvent(bool pressed)
+	{
+		if(Engine::active && Engine::play)
+			Engine::OnMouseRightEvent(pressed);
+		else if(Menus::active)
+			Menus::OnMouseRightEvent(pressed);
+	}
+
+	void OnMouseWheel(int delta)
+	{
+		if(Menus::active)
+			Menus::OnMouseWheel(delta);
+		else
+			Engine::OnMouseWheel(delta);
+	}
+
+	void OnTouchEvent(Input::Touch kind, int id, double x, double y, int taps)
+	{
+		const bool down = kind == Input::Touch::down;
+		if(Console::visible && Console::control)
+		{
+			if(kind != Input::Touch::move)
+				Console::OnPressEvent(x, y, down);
+		}
+		else if(Menus::active)
+			Menus::OnTouchEvent(kind, id, x, y, taps);
+		else if(Engine::active && Engine::play)
+			Engine::OnTouchEvent(kind, id, x, y, taps);
+		else if(Engine::paused)
+			Engine::OnTouchEventPaused(kind, id, x, y, taps);
+		else if(down)
+			Menus::TestBackPress(true, x, y);
+	}
+
+	void OnJoystickButton(int button, bool pressed)
+	{
+		Game::joystick = true;
+		if(Game::cursorVisible)
+		{
+			Game::cursorVisible = false;
+			if(Engine::primed)
+				HUD::BuildButtonUI();
+		}
+		const auto code = Keys::button_key(button);
+		if(!code)
+			return;
+		const bool menu = Menus::active, main_menu = menu && Menus::current == "main";
+		if(menu && Menus::OnJoystickButtonEvent(*code, pressed))
+			return;
+		LevelKey(*code, pressed);
+		if(!pressed || !IsMenuKey(*code))
+			return;
+		if(!menu)
+			OpenMenu();
+		else if(Engine::primed && main_menu && Menus::Hide())
+			Engine::Resume();
+	}
+
+	void OnJoystickAxis(int axis, int raw)
+	{
+		OnJoystickAxisEvent(axis, (raw > Keys::axis_dead_zone) - (raw < -Keys::axis_dead_zone));
+	}
+
+	static std::map<std::string, int, std::less<>> joystick_axii;
+
+	void OnJoystickAxisEvent(int axis, int value)
+	{
+		const std::string name = Keys::axis_name(axis);
+		if(name.empty())
+			return;
+		joystick_axii[name] = value;
+		if(Engine::active)
+			Engine::OnJoystickAxisEvent(name, axis, value);
+		if(Menus::active)
+			Menus::OnJoystickAxisEvent(name, axis, value);
+	}
+
+	void OnJoystickResume() { joystick_axii.clear(); }
+
+	int JoystickAxis(std::string_view name)
+	{
+		const auto found = joystick_axii.find(name);
+		return found == joystick_axii.end() ? 0 : found->second;
+	}
+
+	void OnScreenResize(int width, int height)
+	{
+		Game::screenWidth = width;
+		Game::screenHeight = height;
+		Game::ResizeViewports();
+		Menus::OnResize();
+		Engine::OnResize();
+	}
+
+	void ArrangeCallbacks()
+	{
+		Input::Listeners &tell = Input::listeners;
+		tell.key = [](int code, bool pressed) { OnKeyboardEvent(code, pressed, Input::shift); };
+		tell.resize = [](Vec size) { OnScreenResize(int(size.x), int(size.y)); };
+		if(!Game::cabinet)
+		{
+			Game::mouseInput = Machine::HasPointer();
+			tell.pointer = [](Vec at) {
+				const double scale = Game::buffer_render ? 0.5 : 1; // the picture is enlarged
+				OnPointerMoveEvent(at.x * scale, at.y * scale);
+			};
+			tell.button = [](Input::Button button, bool pressed) {
+				static constexpr void (*EVENTS[])(bool) = {OnMouseLeftEvent, OnMouseMiddleEvent, OnMouseRightEvent};
+				EVENTS[int(button)](pressed);
+			};
+			tell.wheel = OnMouseWheel;
+			tell.touch = [](Input::Touch kind, int id, Vec at, int taps) { OnTouchEvent(kind, id, at.x, at.y, taps); };
+			if(Machine::HasTouch())
+				log("- touch detected");
+			if(Machine::HasWheel())
+				log("- mouse wheel detected");
+		}
+		const bool wanted = Game::joystick_brand != "none";
+		if(Machine::HasPad())
+			log(wanted ? "- joystick detected" : "- joystick detected\n- joystick manually disabled");
+		Game::joystick = wanted && Machine::HasPad();
+		if(wanted)
+		{
+			tell.pad_button = OnJoystickButton;
+			tell.pad_axis = OnJoystickAxis;
+		}
+	}
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "heart/creature.h"
+
+// Guards its cubs and the stumps. Who carries a hive is safe.
+struct bear : creature
+{
+	bool grab_tillwick = false; // its touch
+	bool forever_pursuit = false;
+
+	bear(int orientation, Vec at);
+	void step() override;
+	void ai() override;
+	void notify(const std::string &message) override;
+	void wipe() override;
+	void inactivate() override {}
+
+private:
+	enum class Mood { calm, rising, rushing };
+	void Calm();
+	void Roar() const;
+
+	Mood mood = Mood::calm;
+	bool shake_tillwick = false, attacks = false;
+	Vec origin;
+	int home_facing;
+	ActionRef rise;
+};

@@ -1,0 +1,33 @@
+#include "heart/crawler.h"
+
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "junk/things.h"
+#include "platform/chance.h"
+
+crawler::crawler(const std::string &name, int facing, Vec at)
+{
+	low = true;
+	looks_left = name != "ladybug";
+	walk = name == "ladybug" ? "ladybug-run" : name == "mouse" ? "mouse" : nullptr;
+	Make(name, facing, at,
+		{.image = name + (name == "ladybug" || name == "turtle" ? "-tiles.png" : ".png"),
+			.radius = 2,
+			.filter = GROUND});
+	ponder = Chance::Whole(1, 40);
+}
+
+void crawler::step()
+{
+	constexpr double FAST = 10; // from that speed it walks
+	if(height)
+		Engine::ZDimension(*this);
+	Map::CalculateIsometricPriority(*this);
+	Things::WaterCut(*this, cut, 16);
+	if(!Led(pace, pace) && ++ponder >= WANDER)
+	{
+		Wander(Chance::Real(1, push), false);
+		ponder = 0;
+	}
+	Play(walk, Fast(type == "turtle" ? 1 : FAST));
+}

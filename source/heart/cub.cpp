@@ -1,0 +1,74 @@
+#include "heart/cub.h"
+
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "engine/util.h"
+#include "heart/tillwick.h"
+#include "junk/things.h"
+#include "platform/chance.h"
+
+static constexpr int CUB_MEAL = 64, CUB_WANDER = 128;
+
+cub::cub(int facing, Vec at)
+{
+	low = true;
+	Make("cub", facing, at,
+		{.image = "bear-cub-sheet.png",
+			.radius = 5,
+			.health = 1000,
+			.filter = GROUND,
+			.on_touch = Grab,
+			.offset = {0, 4},
+			.density = 2,
+			.damping = 2});
+	ponder = Chance::Whole(1, 40);
+	Things::AddItem(*this);
+	Engine::AddThinker(*this);
+}
+
+void cub::step()
+{
+	if(height)
+		Engine::ZDimension(*this);
+	Map::CalculateIsometricPriority(*this);
+	Things::WaterCut(*this, {24, 24}, 16, nullptr, "bear-cub-sheet.png");
+	++ponder;
+	if(Chew(CUB_MEAL))
+		return Play("cub-eat", true);
+	if(target)
+	{
+		if(ponder >= DASH)
+		{
+			ponder = 0;
+			target = nullptr;
+		}
+	}
+	else if(!Led(5, 5) && ponder >= CUB_WANDER)
+	{
+		Wander(Chance::Real(5, 30), true);
+		ponder = Chance::Whole(1, 48);
+	}
+	Play(Fast(2) ? "cub-walk" : "cub-sit", true);
+}
+
+void cub::ai()
+{
+	constexpr double SCENT = 640;
+	if(eating || follow_order || !waypoints.empty())
+		return;
+	const Vec from = body->Centre();
+	const Things::Found food = Things::FindClosest("apple", from);
+	Thing *goal = food && Things::jungle_ground.Holds(food.at) ? food.thing : nullptr;
+	const double his = util::VectorDistance(from, Tillwick.body->Centre());
+	if((Tillwick.active_item_name == "apple" || Tillwick.active_item_name == "orange") && his < SCENT
+		&& (!goal || his < food.distance))
+		goal = &Tillwick;
+	if(!goal || !Map::sightWorldRayCast(from, goal->body->Centre()))
+		return;
+	const double speed = (water ? 125 : 50) * (Things::counts["bosses"] ? -1 : 1);
+	const Vec way = util::unit(goal->body->Centre() - from) * speed;
+	body->SetVelocity(way);
+	Face(way.x);
+	target = goal;
+	ponder = 0;
+}

@@ -1,0 +1,50 @@
+#include "heart/eater.h"
+
+#include "engine/audio.h"
+#include "engine/events.h"
+#include "engine/util.h"
+#include "heart/tillwick.h"
+#include "junk/things.h"
+
+void eater::Grab(Fixture &own, Fixture &other, Contact &contact)
+{
+	eater &self = static_cast<eater &>(*own.body->thing);
+	Thing *thing = other.body->thing.get();
+	if(other.body->tag == "tree_static" || (thing && thing->height && thing->height->z > 4))
+		contact.enabled = false;
+	else if(other.body->tag == "smoke" && thing)
+	{
+		contact.enabled = false;
+		self.Breathe(*thing);
+	}
+	else if(thing == &Tillwick)
+	{
+		self.ponder = WANDER - 1;
+		self.run_n = util::unit(own.body->Centre() - other.body->Centre());
+	}
+	else if(thing && (thing->category == "fruit" || thing->category == "seed") && self.item.empty())
+	{
+		Events::Queue({.name = "eat", .origin = &self, .subject = thing});
+		if(thing->first_air && self.convert_item(*thing) && tillwick::IsFollower(self.type))
+			Tillwick.AddFollower(self);
+	}
+}
+
+// The meal turns in its paws.
+bool eater::Chew(int meal)
+{
+	constexpr double TURN = -12; // degrees
+	if(!eating)
+		return false;
+	body->SetVelocity({});
+	if(ponder % 12 >= 4)
+		item_prop->rotation += TURN;
+	item_prop->priority = prop->priority - 1;
+	if(ponder < meal)
+		return true;
+	eating = false;
+	ponder = 0;
+	Things::HideItem(*this);
+	Audio::PlaySound("creature-eat", prop);
+	return true;
+}

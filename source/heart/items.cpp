@@ -1,0 +1,247 @@
+#include "heart/items.h"
+
+#include "engine/game.h"
+
+namespace {
+	const ItemUse TOOL{.max = 1,
+		.fire_time = 4,
+		.taken_by_touch = true,
+		.tool = true,
+		.rapidfire = true,
+		.shoots = false,
+		.autoequip = true,
+		.display_count = false};
+	const ItemUse SYMBOL{.group = "mind",
+		.category = "symbol",
+		.sound = "mind_control_2",
+		.fire_time = 5,
+		.rapidfire = true,
+		.autoequip = true,
+		.limited = true,
+		.clears_bling = false};
+	const ItemUse SEED{.group = "seeds",
+		.category = "seed",
+		.fire_time = 12,
+		.taken_by_touch = true,
+		.rapidfire = true,
+		.autoequip_empty = true,
+		.auto_hold = true};
+	const ItemUse ANIMAL{.group = "followers", .limited = true};
+	const ItemUse LOAD{.group = "mind",
+		.max = 1,
+		.taken_by_touch = true,
+		.rapidfire = true,
+		.autoequip = true,
+		.display_count = false,
+		.from_animation = false,
+		.heavy = true,
+		.limited = true};
+}
+
+const std::map<std::string, ItemKind, std::less<>> &ItemKinds()
+{
+	static const std::map<std::string, ItemKind, std::less<>> kinds{
+		// Tools.
+		{"hoe",
+			{TOOL, {.picture = "hoe-16x32.png", .size = .75, .offset = {0, 1}, .rank = 1, .held_at = 90, .sinks = 8}}},
+		{"can", {TOOL, {.picture = "water-in-can.png", .size = .75, .offset = {1, 0}, .rank = 2}}},
+		{"axe", {TOOL, {.picture = "axe.png", .size = .75, .rank = 3, .held_at = -90}}},
+		{"shovel", {TOOL, {.picture = "shovel.png", .size = .75, .rank = 4, .held_at = 90}}},
+		{"decoy",
+			{{.fire_time = 12, .autoequip = true, .auto_hold = true, .limited = true},
+				{.picture = "decoy.png", .held_scale = .4}}},
+		{"cloud", {{}, {.picture = "cloud.png", .held_scale = .2}}},
+		{"laser", {{.sound = "laser-fire", .fire_time = 3, .rapidfire = true}, {.picture = "laser.png"}}},
+
+		// Food.
+		{"apple",
+			{{.group = "fruits",
+				 .category = "fruit",
+				 .fire_time = 12,
+				 .taken_by_touch = true,
+				 .rapidfire = true,
+				 .autoequip_empty = true,
+				 .autoequip_first = true,
+				 .edible = true,
+				 .digest_auto = true,
+				 .auto_hold = true},
+				{.picture = "apple-12x16.png",
+					.size = 1.2,
+					.offset = {0, 2},
+					.rank = 1,
+					.sinks = 4,
+					.max_taken = 77,
+					.max_eaten = 10,
+					.digest_step = 3,
+					.heals = 500,
+					.for_swarm = true,
+					.crumbs = {{{.5, 0, 0}, {1, 0, 0}}}}}},
+		{"orange",
+			{{.group = "fruits",
+				 .category = "fruit",
+				 .fire_time = 12,
+				 .taken_by_touch = true,
+				 .rapidfire = true,
+				 .autoequip_empty = true,
+				 .edible = true,
+				 .digest_auto = true,
+				 .auto_hold = true},
+				{.picture = "orange-12x12.png",
+					.size = 1.2,
+					.rank = 2,
+					.sinks = 4,
+					.max_taken = 88,
+					.max_eaten = 10,
+					.digest_step = 12,
+					.for_swarm = true,
+					.crumbs = {{{.8, .6, .3}, {1, .8, .5}}}}}},
+		{"growth-seed",
+			{{.group = "fruits",
+				 .category = "seed",
+				 .sound = "throw",
+				 .fire_time = 12,
+				 .taken_by_touch = true,
+				 .rapidfire = true,
+				 .autoequip_empty = true,
+				 .edible = true,
+				 .auto_hold = true},
+				{.picture = "growth-bud.png",
+					.frame = 1,
+					.rank = 3,
+					.max_taken = 88,
+					.max_eaten = 25,
+					.digest_step = 4,
+					.generates = "smoke",
+					.crumbs = {{{0, .3, 0}, {.1, .6, .1}}}}}},
+		{"flower",
+			{{.group = "fruits",
+				 .category = "plant",
+				 .fire_time = 12,
+				 .taken_by_touch = true,
+				 .rapidfire = true,
+				 .autoequip_empty = true,
+				 .edible = true,
+				 .auto_hold = true},
+				{.picture = "nectar-petals.png",
+					.frame = 10,
+					.rank = 4,
+					.max_taken = 99,
+					.digest_step = 4,
+					.generates = "spit"}}},
+		{"cactus",
+			{{.group = "fruits",
+				 .category = "fruit",
+				 .fire_time = 12,
+				 .taken_by_touch = true,
+				 .rapidfire = true,
+				 .autoequip_empty = true,
+				 .edible = true},
+				{.picture = "cactus.png",
+					.frame = 6,
+					.offset = {1, 1},
+					.max_taken = 55,
+					.digest_step = 4,
+					.generates = "vomit",
+					.crumbs = {{{.3, .7, .1}, {.5, 1, .3}}}}}},
+		{"growth",
+			{{.group = "fruits",
+				 .sound = "throw",
+				 .fire_time = 2,
+				 .taken_by_touch = true,
+				 .rapidfire = true,
+				 .edible = true,
+				 .auto_hold = true},
+				{.picture = "green-plant-24x24.png", .generates = "smoke"}}},
+		{"package",
+			{{.group = "fruits",
+				 .fire_time = 12,
+				 .taken_by_touch = true,
+				 .rapidfire = true,
+				 .shoots = false,
+				 .autoequip = true,
+				 .edible = true,
+				 .digest_auto = true,
+				 .auto_hold = true},
+				{.picture = "package.png",
+					.offset = {0, 3},
+					.sinks = 8,
+					.digest_step = 3,
+					.crumbs = {{{.78125, .7421875, .6640625}, {.80078125, .76171875, .68359375}}}}}},
+
+		// What food makes in the mouth.
+		{"smoke",
+			{{.group = "mouth",
+				 .sound = "blow-1",
+				 .max = 555,
+				 .fire_time = 2,
+				 .action_speed = .75,
+				 .rapidfire = true,
+				 .stomach = true},
+				{.picture = "smoke3.png", .size = .75, .origin = "growth-seed"}}},
+		{"spit",
+			{{.group = "mouth", .sound = "throw", .max = 444, .fire_time = 4, .rapidfire = true, .stomach = true},
+				{.picture = "spit-icon.png", .origin = "flower"}}},
+		{"vomit",
+			{{.group = "mouth",
+				 .sound = "throw",
+				 .max = 222,
+				 .fire_time = 3,
+				 .lock_xdir_time = 12,
+				 .rapidfire = true,
+				 .stomach = true},
+				{.picture = "vomit.png", .origin = "cactus"}}},
+		{"soul",
+			{{.group = "mouth",
+				 .sound = "throw",
+				 .fire_time = 2,
+				 .lock_xdir_time = 8,
+				 .rapidfire = true,
+				 .stomach = true},
+				{.picture = "soul-shards1.png", .frame = 2, .max_taken = 333}}},
+
+		// Seeds.
+		{"apple-seed",
+			{SEED,
+				{.picture = "seed-apple-tiles.png", .frame = 1, .size = 1.5, .rank = 1, .sinks = 11, .max_taken = 99}}},
+		{"orange-seed",
+			{SEED, {.picture = "seed-orange.png", .frame = 1, .size = 1.5, .rank = 2, .sinks = 11, .max_taken = 99}}},
+		{"nectar-seed", {SEED, {.picture = "seed-nectar.png", .frame = 1, .size = 1.5, .offset = {-1, 3}, .rank = 3}}},
+		{"cactus-seed", {SEED, {.picture = "seed-cactus.png", .frame = 1, .size = 2, .rank = 4}}},
+		{"vine-seed", {SEED, {.picture = "seed-orange.png", .size = 1.5, .sinks = 11}}},
+		{"wheat-seed", {SEED, {.picture = "seed-apple-tiles.png", .size = 1.5, .sinks = 11}}},
+
+		// What holds a mind.
+		{"circle", {SYMBOL, {.picture = "symbol-circle-red.png", .size = 1.5, .rank = 1}}},
+		{"square", {SYMBOL, {.picture = "symbol-square-blue.png", .size = 1.5, .rank = 2}}},
+		{"triangle", {SYMBOL, {.picture = "symbol-triangle-yellow.png", .size = 1.5, .rank = 3}}},
+		{"bars", {SYMBOL, {.picture = "symbol-bars-yellow.png"}}},
+
+		// What he carries with both arms, and animals that follow him.
+		{"hive", {LOAD, {.picture = "beehive.png", .size = .75, .offset = {0, 1}, .rank = 2, .sinks = 9}}},
+		{"pot", {LOAD, {.picture = "pot-tiles-2.png", .frame = 6, .size = .75, .offset = {0, 1}, .rank = 2}}},
+		{"bird", {ANIMAL, {.picture = "bird-gray.png"}}},
+		{"ladybug", {ANIMAL, {.picture = "ladybug-tiles.png", .sinks = 8}}},
+		{"turtle", {ANIMAL, {.picture = "turtle-tiles.png", .sinks = 8}}},
+
+		{"hands", {{.group = "hands", .display_count = false}, {.picture = "hand-right.png", .size = 2, .rank = 1}}},
+	};
+	return kinds;
+}
+
+const ItemKind &ItemQualities(std::string_view kind)
+{
+	static const ItemKind plain;
+	const auto found = ItemKinds().find(kind);
+	return found == ItemKinds().end() ? plain : found->second;
+}
+
+int ItemGroup(const std::string &group)
+{
+	static const std::map<std::string, int> keys{
+		{"mind", 1}, {"hands", 2}, {"tools", 3}, {"fruits", 4}, {"seeds", 5}, {"mouth", 6}};
+	static const std::map<std::string, int> fingers{
+		{"mind", 1}, {"mouth", 2}, {"fruits", 3}, {"tools", 4}, {"seeds", 5}, {"hands", 6}};
+	const auto &ranks = Game::mobile || Game::pretendTouch ? fingers : keys;
+	const auto found = ranks.find(group);
+	return found == ranks.end() ? 0 : found->second;
+}

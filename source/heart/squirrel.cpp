@@ -1,0 +1,117 @@
+#include "heart/squirrel.h"
+
+#include "engine/dialog.h"
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "engine/util.h"
+#include "junk/seed.h"
+#include "junk/things.h"
+#include "platform/chance.h"
+
+static constexpr int SQUIRREL_MEAL = 96;
+
+squirrel::squirrel(int facing, Vec at)
+{
+	low = true;
+	Make("squirrel", facing, at,
+		{.image = "squirrel-deck.png", .filter = GROUND, .on_touch = Grab, .offset = {-12 * facing, 5}});
+	ponder = Chance::Whole(1, 40);
+	Things::AddItem(*this);
+	Play("squirrel-scout", true);
+	Engine::AddThinker(*this);
+}
+
+void squirrel::step()
+{
+	if(height)
+		Engine::ZDimension(*this);
+	Map::CalculateIsometricPriority(*this);
+	Things::WaterCut(*this, {36, 20}, 16, nullptr, "squirrel-deck.png");
+	++ponder;
+	if(health_status && health_status->visible)
+		Dialog::UpdateStatusBar(*health_status, health, 500);
+	if(Chew(SQUIRREL_MEAL))
+	{
+		Things::FollowEffect(*this);
+		return Play("squirrel-eat", true);
+	}
+	if(target)
+	{
+		Play("squirrel-run", true);
+		if(ponder >= DASH)
+		{
+			ponder = 0;
+			target = nullptr;
+		}
+	}
+	else if(Led(10, 15))
+		Play(moving ? "squirrel-run" : "squirrel-scout", true);
+	else if(ponder >= WANDER)
+		Roam();
+}
+
+// It runs or stands up and looks about, never anything between.
+void squirrel::Roam()
+{
+	constexpr double SLOWEST = 100;
+	double speed = Chance::Real(0, 300);
+	ponder = Chance::Whole(1, 16);
+	Vec way = Wander(speed, true);
+	if(run_n != Vec())
+	{
+		way = std::exchange(run_n, {});
+		speed = std::max(speed, SLOWEST) * 1.5;
+	}
+	const bool runs = std::abs(way.x * speed) >= SLOWEST;
+	body->SetVelocity(runs ? way * speed * Vec(1, .5) : Vec());
+	Face(way.x);
+	Play(runs ? "squirrel-run" : "squirrel-scout", true);
+	const int aside = way.x < 0 ? 1 : -1;
+	prop->location = {(runs ? 12 : 5) * aside, 5};
+}
+
+void squirrel::ai()
+{
+	constexpr double SPEED = 250;
+	if(eating || follow_order || !waypoints.empty())
+		return;
+	const Vec from = body->Centre();
+	double nearest = 0;
+	Thing *food = nullptr;
+	for(Thing &each : Things::objects)
+	{
+		if(!each.body || (each.category != "fruit" && each.category != "seed"))
+			continue;
+		if(const seed *sprout = dynamic_cast<seed *>(&each); sprout && sprout->sprouting)
+			continue;
+		const double distance = util::VectorDistance(from, each.body->Centre());
+		if(Things::jungle_ground.Holds(each.body->Centre()) && (!food || distance < nearest))
+		{
+			food = &each;
+			nearest = distance;
+		}
+	}
+	if(!food)
+		return;
+	const Vec way = util::unit(food->body->Centre() - from);
+	body->SetVelocity(way * SPEED);
+	target = food;
+	ponder = 0;
+	Face(way.x);
+	prop->location = {way.x < 0 ? 12 : -12, 5};
+}
+
+bool squirrel::harm(double amount, const std::string &cause)
+{
+	if(!health_status)
+		health_status = Dialog::CreateStatusBar(*this, "health", 256, {12, 16});
+	return creature::harm(amount, cause);
+}
+
+bool squirrel::convert_item(const Thing &food) const { return food.type == "apple-seed" || food.type == "orange-seed"; }
+
+void squirrel::wipe()
+{
+	Play(nullptr, false);
+	Dialog::RemoveStatusBar(health_status.get());
+}

@@ -1,0 +1,29 @@
+#include "heart/turtle.h"
+
+#include "engine/map.h"
+#include "heart/tillwick.h"
+#include "junk/harvest.h"
+#include "platform/table.h"
+
+turtle::turtle(int facing, Vec at) : crawler("turtle", facing, at)
+{
+	health = 1000;
+	pace = 2;
+	push = Level_Data["turtles_dont_move"].True() ? 0 : 20;
+	walk = "turtle-run";
+	looks_left = false;
+	no_smoke_convert = resists_rapids = true;
+	body->SetDamping(5);
+	Face(-orientation);
+	Harvest::waterables.Insert(this);
+}
+
+void turtle::wipe() { Harvest::waterables.Remove(this); }
+
+void turtle::add_water(double amount)
+{
+	constexpr double ENOUGH = 128;
+	water_drink += amount;
+	if(water_drink >= ENOUGH)
+		Tillwick.AddFollower(*this);
+}

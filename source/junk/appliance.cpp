@@ -1,0 +1,97 @@
+#include "junk/appliance.h"
+
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "engine/resources.h"
+#include "junk/blasts.h"
+#include "junk/things.h"
+#include "platform/chance.h"
+
+void appliance::Stand(const std::string &name, int facing, Vec at, ContactHandler on_touch)
+{
+	Stand(name, facing, at, on_touch, Map::whole_diamond);
+}
+
+void appliance::Stand(
+	const std::string &name, int facing, Vec at, ContactHandler on_touch, std::vector<Vec> outline, Vec offset)
+{
+	type = kind = name;
+	orientation = facing;
+	const BodyPlan plan{.kind = BodyKind::fixed,
+		.place = at + offset,
+		.tag = type,
+		.shapes = {{.outline = std::move(outline), .filter = {full_block, filter_mask_walls}, .on_touch = on_touch}}};
+	body = Map::physics.Make(plan);
+	body->thing = this;
+	body->sightBody = Map::sight.Make(plan);
+	body->haltBody = Map::halt.Make(plan);
+	const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
+	map_w = tile.x;
+	map_h = tile.y;
+	priority = Map::CalculateStructureTilePriority(tile);
+	Map::SetPathTile(tile, Map::completely_blocked);
+	Things::lists[type].Insert(this);
+}
+
+PropRef appliance::Picture(const std::string &image, Vec at, double before)
+{
+	const PropRef made = std::make_shared<Prop>();
+	Resources::SpriteTexture(made, image);
+	made->location = at;
+	if(prop)
+		parts.emplace_back(made)->parent = prop;
+	else
+	{
+		made->place_body = body;
+		made->scale = {orientation, 1};
+	}
+	made->priority = priority - before;
+	Engine::sprite_layer.Insert(made);
+	return made;
+}
+
+// It rests a little on the first.
+int appliance::NextFrame(int frames, int ticks)
+{
+	if(++prop->frame <= frames)
+		return Engine::step + ticks;
+	prop->frame = 1;
+	return Engine::step + ticks + Chance::Whole(0, 4);
+}
+
+bool appliance::harm(double, const std::string &cause)
+{
+	explode |= cause == "boss";
+	return false;
+}
+
+void appliance::wipe()
+{
+	if(body)
+		Map::RemoveStaticBody(body);
+	for(const PropRef &each : parts)
+		Engine::sprite_layer.Remove(each);
+}
+
+// Its tile stays blocked.
+void appliance::FlyUp()
+{
+	constexpr int FLIGHT = 128;
+	explode = false;
+	exploded = true;
+	Blasts::NewExplosion({.at = prop->WorldLocation(), .image = "explosion-big.png"});
+	spin = Chance::Sign() * Chance::Real(1, 16);
+	lift = Chance::Real(10, 18);
+	death_timer = Engine::step + FLIGHT;
+	prop->KeepPlace();
+	std::exchange(body, nullptr)->Destroy();
+	Things::lists[type].Remove(this);
+}
+
+void appliance::Fly()
+{
+	prop->location.y += lift;
+	prop->rotation += spin;
+	if(Engine::Passed(death_timer))
+		Remove();
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "junk/loose.h"
+
+// A piece of an outfit.
+struct bling : loose
+{
+	std::string bling_kind;
+	int bling_index;
+
+	bling(const std::string &kind, int piece, Vec at);
+};

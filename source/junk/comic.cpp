@@ -1,0 +1,36 @@
+#include "junk/comic.h"
+
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "menus/comic.h"
+#include "platform/table.h"
+
+// The marker beside it tells its number, or else the level.
+comic::comic(int facing, Vec at)
+{
+	type = kind = "comic";
+	orientation = facing;
+	const Cell cell = Map::PhysicsIsoToGrid(at);
+	page = Level_Data["level_comic_page"].Whole(1);
+	if(const int marker = Map::markerGrid[cell])
+		page = marker - Map::number_markers_start + 1;
+	if(page < 1 || page > Pages.highest)
+		page = 1;
+	Build({.place = at + Vec(0, Level_Data["comic_off_y"].Number()),
+			  .tag = type,
+			  .shapes = {{.radius = 8, .density = 10, .friction = 5, .filter = SMALL}},
+			  .mass = 2500,
+			  .damping = .5},
+		"comic.png");
+	prop->rotation = -90;
+	glow_prop = Glow("comic-glow.png", {1, -1});
+	Engine::animations->Scale(glow_prop, {1.4, 1.4}, 1.5, Ease::soft_smooth, Repeat::ping_pong);
+}
+
+void comic::step()
+{
+	Lie({16, 16}, 12);
+	glow_prop->priority = prop->priority + 1;
+}
+
+void comic::wipe() { Engine::sprite_layer.Remove(glow_prop); }

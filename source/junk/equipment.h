@@ -1,0 +1,12 @@
+#pragma once
+
+#include "junk/loose.h"
+
+// Lying there until the player takes it: a hoe, a shovel, an axe or a can.
+struct equipment : loose
+{
+	int contains = 0; // water in a can
+
+	equipment(const std::string &kind, int orientation, Vec at);
+	void step() override { Lie({16, 16}, 12); }
+};

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/thing.h"
+
+// A flake that bursts out of whoever is hit.
+struct fluff : Thing
+{
+	fluff(int orientation, Vec at);
+	void step() override;
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "junk/appliance.h"
+
+// Lets a drone out when it is full.
+struct garage : appliance
+{
+	double energy = 0;
+
+	garage(const std::string &size, int orientation, Vec at);
+	void step() override;
+	void wipe() override;
+	void fluctuate(double amount) override;
+
+private:
+	enum { closed, waiting, opening, introducing, closing };
+	void ChooseShape();
+	void Light();
+	void Door();
+	void ShowWarning(bool seen);
+	bool IntroduceDrone();
+
+	int state = closed, door_timer = 0, most_drones;
+	double factor;
+	std::vector<std::string> shapes;
+	std::string shape; // of the next one
+	PropRef light, panel, warning, hole, leaf;
+	ActionRef alarm;
+	int light_timer = 0, light_until = 0;
+	bool light_aside = false;
+};

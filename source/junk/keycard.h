@@ -1,0 +1,14 @@
+#pragma once
+
+#include "junk/loose.h"
+
+// Opens the doors of its colour, which is its kind.
+struct keycard : loose
+{
+	keycard(const std::string &colour, int orientation, Vec at);
+	void step() override;
+	void wipe() override;
+
+private:
+	PropRef glow_prop;
+};

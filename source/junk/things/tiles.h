@@ -1,0 +1,29 @@
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+
+// What the tiles of a map place. Numbers count within their tileset.
+namespace Things {
+	extern const std::map<int, std::string> matches; // things tileset: the kind that a tile places
+	extern const std::map<std::string, int> indexes; // and a tile for the kind
+	extern const std::map<int, std::string> people;  // the same for townsfolk, on layers of their own
+	extern const std::set<int> inversions;           // these always face -1
+	extern const std::map<int, std::string> symbols; // markers that choose a shape
+	extern const std::map<std::string, int> symbolsr;
+	extern const std::map<int, std::string> keycards;                // colours on the keycard layer
+	extern const std::map<std::string, int> keycards_indexes;        // their frames
+	extern const std::map<std::string, std::string> keycards_drones; // what a drone of a shape carries
+	extern const std::set<int> machines, machines_noarm;
+}
+
+namespace Doors {
+	// A kind's two structure tiles: hung at the upper end of the edge, and at the lower one.
+	struct Tiles
+	{
+		int top, bottom;
+	};
+	extern const std::map<std::string, Tiles> kinds;
+	extern const std::map<int, std::string> gids; // the kind that a structure tile belongs to
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "junk/loose.h"
+
+// Litter and tumbleweed: the wind drives them.
+struct trash : loose
+{
+	trash(int orientation, Vec at, const std::string &image = "trash-tile.png", int frame = 0); // 0: any
+	void step() override;
+
+protected:
+	trash() = default;
+	void Blow(double shoved_from); // one tick of wind; from that strength it shoves
+
+	int ponder = 0;
+};
+struct tumbleweed : trash
+{
+	tumbleweed(const std::string &size, int orientation, Vec at);
+	void step() override;
+};
