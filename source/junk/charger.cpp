@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "engine/map.h"
 #include "heart/drones.h"
+#include "heart/sheeple.h"
 #include "junk/effects.h"
 #include "junk/machine.h"
 #include "junk/symbols.h"
@@ -116,7 +117,7 @@ void charger::fluctuate(double amount)
 
 void charger::request_power(Thing &drone)
 {
-	if(!switched_on || disabled || exploded || Engine::won || energy < cost)
+	if(!switched_on || disabled || exploded || Engine::won || energy < cost || Sheeple::AllRise())
 		return;
 	fluctuate(-cost);
 	if(soul *shot = Symbols::NewSoul({.at = body->Centre() + Vec(0, 18), .sheet = "charge-shot.png"}))
@@ -165,6 +166,14 @@ void charger::Feed()
 			energy -= PACKET;
 	}
 	tubes.Animate(*this);
+}
+
+// Once a touch, however long he leans on it.
+void charger::touch_switch()
+{
+	constexpr int LETS_GO = 4;
+	if(Engine::step > std::exchange(touched, Engine::step) + LETS_GO)
+		flip_switch();
 }
 
 // Only on hard it can be switched on again.

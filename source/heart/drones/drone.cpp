@@ -143,7 +143,7 @@ void drone::power_down()
 bool drone::power_up(double amount)
 {
 	constexpr int WAKING = 24;
-	if(dead || nilled)
+	if(dead || nilled || Sheeple::AllRise())
 		return false;
 	battery = std::min(battery + (amount ? amount : STANDARD_CHARGE), FULL_BATTERY);
 	if(!std::exchange(powered, true))

@@ -1,4 +1,6 @@
+#include "junk/charger.h"
 #include "junk/symbols.h"
+#include "engine/campaign.h"
 #include "engine/audio.h"
 #include "engine/dialog.h"
 #include "engine/director.h"
@@ -302,6 +304,9 @@ void sheeple::ascend()
 		Steam::UnlockAchievement(granny ? "GRANNY" : office ? "OFFICE" : set == "guy" ? "GUY" : "GIRL");
 	if(Engine::difficulty <= 2 && !Level_Data["swarm"].True())
 		Drones::DrainAllEnergy();
+	if(Engine::difficulty <= 2 && Record.ascent_stops_chargers())
+		for(charger &each : Things::All<charger>())
+			each.disabled = true;
 }
 
 bool sheeple::on_fall_death()
