@@ -48,6 +48,14 @@ Player::Player(int level, int seed, int difficulty, const std::set<std::string> 
 Player::Player() = default;
 Player::~Player() { Player::LetGo(); }
 
+// Somebody who would see him, or something that would hit him, with its place and look for each coming third of a second.
+struct Player::Foe
+{
+	std::vector<Vec> at, aim;
+	double sight;
+	bool all_round = false, hunts = false; // it has seen him
+};
+
 // Time
 
 static bool Over() { return !Engine::in_place || Engine::won || Engine::lost || !Tillwick.alive || Menus::active; }
@@ -79,6 +87,8 @@ void Player::Tick(int count)
 		if(!careful || copes || ticks % LOOKS)
 			continue;
 		if(!Medicine().empty())
+			throw Disturbed();
+		if(std::ranges::any_of(Foes(), [](const Foe &each) { return each.hunts; }))
 			throw Disturbed();
 		if(walks)
 			continue;
@@ -228,14 +238,6 @@ bool Player::Eat(const std::string &kind)
 
 // Dangers
 
-// Somebody who would see him, or something that would hit him, with its place and look for each coming third of a second.
-struct Player::Foe
-{
-	std::vector<Vec> at, aim;
-	double sight;
-	bool all_round = false;
-};
-
 static constexpr int AHEAD = 12, STRIDE = 8; // thirds of a second, nearly: as long as he needs from tile to tile
 
 // A drone on its round goes on along it; one that hunts comes after him.
@@ -257,6 +259,7 @@ const std::vector<Player::Foe> &Player::Foes() const
 		const auto found = Map::waypaths.find(each.waypath_index.value_or(0));
 		const bool rounds = each.goal == drone::Goal::patrol && found != Map::waypaths.end() && !found->second.total.empty();
 		foe.all_round = each.goal != drone::Goal::patrol;
+		foe.hunts = each.visual;
 		const std::vector<Vec> *round = rounds ? &found->second.total : nullptr;
 		std::size_t next = 0;
 		if(round) // the nearest point ahead
@@ -351,6 +354,7 @@ bool Player::Fight()
 {
 	constexpr double REACH = 170, SHORTED = 100;
 	const Coping coping(*this);
+	if(getenv("NOFIGHT") || (getenv("READY") && !Has("smoke"))) return false;
 	drone *prey = nullptr;
 	double nearest = REACH;
 	for(drone &each : Drones::objects)
@@ -599,7 +603,7 @@ bool Player::WalkUntil(
 	const std::function<bool()> &done, const std::function<std::optional<Vec>()> &where, int patience)
 {
 	constexpr double ON_IT = 5, MOVED = 24, CREEPS = 3, FEAR = 3, PATIENT = 150, COURAGE = 15;
-	constexpr int REPLAN = 30, LOOK = 6, PERSISTS = 5, A_WHILE = 300;
+	constexpr int REPLAN = 30, LOOK = 6, PERSISTS = 5, A_WHILE = 900, A_LEAP = 15, IN_VAIN = 300;
 	struct Walking
 	{
 		bool &walks, before = std::exchange(walks, true);
@@ -645,6 +649,7 @@ bool Player::WalkUntil(
 			next = NextTile(ways, hides ? FEAR : FEAR * std::exp(-waited / PATIENT));
 			chosen_at = ticks;
 		}
+		if(getenv("WALK") && ticks > atoi(getenv("WALK")) && ticks % 8 == 0) fmt::print("   {} here {:.0f},{:.0f} tile {},{} ({}) next {},{} ({}) end {},{} ({}) left {:.1f} {:.1f} stuck {} held {} foes {} waited {:.0f} danger {:.0f} {:.0f}\n", ticks, Here().x, Here().y, here.x, here.y, Map::WanderTile(here), next.x, next.y, Map::WanderTile(next), end.x, end.y, Map::WanderTile(end), ways[here], ways[next], stuck, held.size(), Foes().size(), waited, Danger(Here()), Danger(Map::StaggerGridToIsoPoint(next), 1));
 		const Vec step = next == end ? *goal : Map::StaggerGridToIsoPoint(next);
 		const bool waits = next == here && next != end;
 		const bool nearer = ways[here] < nearest;
@@ -652,22 +657,26 @@ bool Player::WalkUntil(
 		if(nearer)
 			nearest = ways[here];
 		Steer(step);
+		Hold("space", !waits && next != end && !ways.ground[next] && ticks % A_LEAP < 2);
 		Tick();
 		if(ticks % LOOK)
 			continue;
-		if(waits || (Here() - before).Length() > CREEPS || held.empty())
+		if(waited <= IN_VAIN && (waits || (Here() - before).Length() > CREEPS || held.empty()))
 			stuck = 0;
 		else if(++stuck == 2)
 			Press("space");
-		else if(stuck > 3)
+		else if(stuck > 3 || (waited > IN_VAIN && Danger(Here()) < SEEN))
 		{
 			if(next != end)
 				bumped[next] = ticks + A_WHILE;
 			planned = {};
 			stuck = 0;
+			waited = 0;
+			nearest = NEVER;
 		}
 		before = Here();
 	}
+	Hold("space", false);
 	Stand();
 	return done();
 }
@@ -726,8 +735,7 @@ Thing *Player::Nearest(const std::function<bool(Thing &)> &fits) const
 	{
 		if(!each.body || !fits(each))
 			continue;
-		const auto vain = hopeless.find(&each);
-		if(vain != hopeless.end() && vain->second > ticks)
+		if(Vain(hopeless, &each))
 			continue;
 		if(const double far = Far(each.body->Centre()); far < best)
 			nearest = &each, best = far;
@@ -772,6 +780,41 @@ static bool Full(const Thing &each)
 	return plant && plant->body && plant->buds() > LEAVES && plant->can_pick();
 }
 
+// Fruit that lies about leaves its seeds.
+bool Player::ThrowAway(const std::string &seed)
+{
+	constexpr int THROWS = 40, ROTS = 900;
+	const std::string food = seed.substr(0, seed.find("-seed"));
+	const int before = Has(food);
+	if(!before || food == "growth" || !Choose(food))
+		return false;
+	Act(Here() + Vec(60, 0));
+	Until([&] { return Has(food) < before; }, THROWS);
+	LetGo();
+	return Until([&] { return Nearest([&](Thing &each) { return Lies(each, seed); }) != nullptr; }, ROTS);
+}
+
+// Through the hedge round a stump that gives it.
+bool Player::CutWay(const std::string &kind)
+{
+	constexpr int THICK = 3;
+	if(!Has("axe"))
+		return false;
+	std::optional<Tile> hedge;
+	double best = NEVER;
+	for(stump &each : Things::All<stump>())
+		for(int x = -THICK; x <= THICK && each.seed_kind == kind; ++x)
+			for(int y = -THICK; y <= THICK; ++y)
+			{
+				const Tile at = Map::PhysicsIsoToStaggerGrid(each.body->Centre()) + Tile{x - y, x + y};
+				if(const double far = Far(Map::StaggerGridToIsoPoint(at)); !Map::WanderTile(at) && far < best)
+					hedge = at, best = far;
+			}
+	if(hedge)
+		Say(fmt::format("cuts the hedge at {},{} far {}", hedge->x, hedge->y, best));
+	return hedge && Work("axe", *hedge, {{34, -4}, {32, -16}, {32, 16}}, [&] { return Map::WanderTile(*hedge) != 0; });
+}
+
 // From the ground, from a plant that bears it, or from a stump that gives it.
 bool Player::Fetch(const std::string &kind, int patience)
 {
@@ -791,7 +834,7 @@ bool Player::Fetch(const std::string &kind, int patience)
 			return wood && wood->seed_kind == kind;
 		});
 		if(!giver)
-			return false;
+			return (ThrowAway(kind) || CutWay(kind)) && Fetch(kind, until - ticks);
 		const Vec at = giver->body->Centre();
 		if(WalkUntil([&] { return bool(Tillwick.stump); }, [&] { return std::optional(at); }, until - ticks))
 			for(int i = 0; i < 200 && Tillwick.stump && Has(kind) <= had; ++i)
@@ -932,7 +975,7 @@ std::optional<Tile> Player::Soil(const std::function<bool(Tile, const Harvest::S
 	std::optional<Tile> nearest;
 	double best = NEVER;
 	for(const auto &[at, soil] : Harvest::soil_tiles)
-		if(const double far = fits(at, soil) ? Far(Map::StaggerGridToIsoPoint(at)) - (soil.auto_water ? WET : 0) : NEVER;
+		if(const double far = !Vain(vain_soil, at) && fits(at, soil) ? Far(Map::StaggerGridToIsoPoint(at)) - (soil.auto_water ? WET : 0) : NEVER;
 			far < best)
 			nearest = at, best = far;
 	return nearest;
@@ -941,7 +984,7 @@ std::optional<Tile> Player::Soil(const std::function<bool(Tile, const Harvest::S
 bool Player::Sow(const std::string &seed, std::optional<Tile> soil)
 {
 	constexpr double ON_IT = 7;
-	constexpr int THROWS = 40, SPROUTS = 120;
+	constexpr int THROWS = 40, SPROUTS = 120, GIVES_UP = 900;
 	if(!soil)
 		soil = Soil([](Tile at, const Harvest::SoilTile &soil) { return !Planted(soil) && Harvest::CanPlantCell(at); });
 	if(!soil || !Has(seed))
@@ -956,7 +999,9 @@ bool Player::Sow(const std::string &seed, std::optional<Tile> soil)
 	Until([&] { return Has(seed) < before || Tillwick.reload_timer > 0; }, THROWS);
 	LetGo();
 	auto grows = [&] { return Harvest::soil_tiles.contains(*soil) && Planted(Harvest::soil_tiles.at(*soil)); };
-	return Until(grows, SPROUTS);
+	if(!Until(grows, SPROUTS))
+		vain_soil[*soil] = ticks + GIVES_UP;
+	return grows();
 }
 
 // Uses a tool on a tile from beside it until it is done.
@@ -1074,7 +1119,7 @@ bool Player::TearPoster(const std::function<bool(const MapCell &)> &fits)
 	const MapCell *nearest = nullptr;
 	double best = NEVER;
 	for(const MapCell &each : Map::matrix)
-		if(each.poster && fits(each) && vain_posters[each.at] < ticks)
+		if(each.poster && fits(each) && !Vain(vain_posters, each.at))
 			if(const double far = Far(Map::GridToIsoStaggerPoint(each.at)); far < best)
 				nearest = &each, best = far;
 	if(!nearest)
@@ -1144,12 +1189,24 @@ static SlidingScreen *Shown()
 
 std::string Player::Screen() { return Menus::active ? Menus::current : ""; }
 
+bool Player::Wait(const std::function<bool()> &done, int patience)
+{
+	for(; patience > 0 && !done(); --patience)
+		Pass();
+	return done();
+}
+
 bool Player::Await(const std::string &screen, int patience)
 {
-	auto there = [&] { return Screen() == screen && !(Shown() && Shown()->animating); };
-	for(; patience > 0 && !there(); --patience)
-		Pass();
-	return there();
+	return Wait([&] { return Screen() == screen && !(Shown() && Shown()->animating); }, patience);
+}
+
+void Player::Type(const std::string &key)
+{
+	Play::Key(key, true);
+	Pass();
+	Play::Key(key, false);
+	Pass();
 }
 
 void Player::Click(Vec pixel)
@@ -1184,11 +1241,8 @@ void Player::PutAway()
 	Say("puts away " + Screen());
 	for(int i = 0; i < 60 && Menus::active && Screen() != "end"; ++i)
 	{
-		Play::Key("escape", true);
-		Pass();
-		Play::Key("escape", false);
-		for(int wait = 0; wait < BETWEEN && Menus::active; ++wait)
-			Pass();
+		Type("escape");
+		Wait([] { return !Menus::active; }, BETWEEN);
 	}
 }
 
@@ -1198,7 +1252,5 @@ bool Player::Retry()
 	LetGo();
 	if(!Await("end", PATIENCE) || !PressButton("retry"))
 		return false;
-	for(int i = 0; i < PATIENCE && (Over() || !Engine::allow_play_input); ++i)
-		Pass();
-	return !Over();
+	return Wait([] { return !Over() && Engine::allow_play_input; }, PATIENCE);
 }

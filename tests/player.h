@@ -96,7 +96,9 @@ public:
 
 	// Menus.
 	static std::string Screen();                               // the one that is shown; "" while a level is played
+	bool Wait(const std::function<bool()> &done, int patience); // whatever happens; `Until` is for levels
 	bool Await(const std::string &screen, int patience = 600); // until it has slid in
+	void Type(const std::string &key);
 	bool PressButton(const std::string &name);                 // of the screen that is shown, with the pointer
 	void Click(Vec pixel);
 	void PutAway(); // whatever has slid over the level
@@ -119,14 +121,21 @@ protected:
 	bool Work(const std::string &tool, Tile at, const std::vector<Vec> &from, const std::function<bool()> &done);
 	bool Take(Thing &thing, const std::string &kind, const std::function<bool()> &there);
 	bool Pick(const std::string &kind);
+	bool CutWay(const std::string &kind);
+	bool ThrowAway(const std::string &seed);
 
 	std::unique_ptr<Play> game;
 	std::set<std::string> held;
 	bool button = false, walks = false, copes = false, hides = false, lifts = false;
 	// What he has tried in vain, and until when he leaves it alone.
-	std::map<Tile, int> bumped;
+	std::map<Tile, int> bumped, vain_soil;
 	std::map<Cell, int> vain_posters;
 	std::map<const Thing *, int> hopeless;
+	template<class What, class Same> bool Vain(const std::map<What, int> &tried, Same what) const
+	{
+		const auto found = tried.find(what);
+		return found != tried.end() && found->second > ticks;
+	}
 	// What he knows of the ways and of those whom he fears, as long as it holds.
 	mutable std::shared_ptr<Ways> around;
 	mutable Tile around_from;

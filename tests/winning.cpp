@@ -81,7 +81,7 @@ static bool Provide(Player &player, const std::string &kind)
 static void Houses(Player &player)
 {
 	constexpr int COATS = 8; // oranges that he eats himself
-	constexpr double ALONE = 260;
+	constexpr double ALONE = 500, NEARLY = 60;
 	static std::set<std::string> stocked;
 	for(sheeple &person : Sheeple::objects)
 	{
@@ -115,20 +115,24 @@ static void Houses(Player &player)
 			player.Tick(10);
 		return;
 	}
-	// Where soil is, and nobody.
+	// Nobody passes where no machine is near.
 	std::optional<Vec> away;
-	double farthest = 0;
-	for(const auto &[tile, soil] : Harvest::soil_tiles)
+	double best = 0;
+	for(const MapCell &each : Map::matrix)
 	{
-		const Vec at = Map::StaggerGridToIsoPoint(tile);
-		double near = 1e9;
-		for(fridge &each : Things::All<fridge>())
-			near = std::min(near, (each.body->Centre() - at).Length());
-		if(near > farthest && player.Far(at) < 1e9)
-			farthest = std::min(near, ALONE), away = at;
+		const Vec at = Map::GridToIsoStaggerPoint(each.at);
+		const double way = each.at.w % 3 || each.at.h % 4 ? 1e9 : player.Far(at);
+		if(way > 1e6)
+			continue;
+		double alone = ALONE;
+		for(const char *kind : {"fridge", "vendor", "repeater"})
+			for(const Thing *machine : Things::OfKind(kind))
+				alone = std::min(alone, (machine->body->Centre() - at).Length());
+		if(const double worth = alone - way; worth > best)
+			best = worth, away = at;
 	}
-	if(away && (*away - player.Here()).Length() > 40)
-		player.WalkTo(*away, 30);
+	if(away && (*away - player.Here()).Length() > NEARLY)
+		player.WalkTo(*away, NEARLY / 2);
 	player.Tick(10);
 }
 
@@ -206,13 +210,20 @@ bool Win(Player &player, int patience)
 
 std::set<std::string> Packing(int level, int difficulty)
 {
-	const bool hard = difficulty == 3;
-	switch(level)
-	{
-		case 3: return {"apple-seed", "can", "axe"};
-		case 4: return hard ? std::set<std::string>{"apple-seed", "axe"} : std::set<std::string>{"apple-seed", "can", "axe"};
-		case 5: return {"apple-seed", "orange-seed", "can", "axe"};
-		case 6: return {"apple-seed", "orange-seed", "can", "hoe", "axe"};
-		default: return {"apple-seed", "orange-seed", "growth-seed", "can", "hoe", "axe"};
-	}
+	// Most needed first; on hard the last tool and the last seeds stay behind.
+	static const std::map<int, std::vector<std::string>> bags{{3, {"apple-seed", "can", "axe"}},
+		{4, {"apple-seed", "axe", "can"}}, {5, {"apple-seed", "orange-seed", "axe", "can"}},
+		{6, {"orange-seed", "apple-seed", "axe", "hoe", "can"}},
+		{7, {"apple-seed", "orange-seed", "growth-seed", "axe", "can", "hoe"}},
+		{8, {"growth-seed", "orange-seed", "apple-seed", "axe", "hoe", "can"}},
+		{9, {"growth-seed", "apple-seed", "orange-seed", "axe", "hoe"}}};
+	const auto bag = bags.find(level);
+	if(bag == bags.end())
+		return {};
+	std::vector<std::string> all = bag->second;
+	if(difficulty == 3 && (level == 4 || level >= 6) && level != 9)
+		all.pop_back();
+	if(difficulty == 3 && level >= 8)
+		all.erase(all.begin() + 2);
+	return {all.begin(), all.end()};
 }

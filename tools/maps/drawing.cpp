@@ -501,8 +501,13 @@ namespace {
 					CheckLoop(layer);
 			for(int h = 1; h <= drawing.height; ++h)
 				for(int w = 1; w <= drawing.width; ++w)
-					if(uint32_t marker = drawing.At("Sheeple-1", {w, h}); marker == POSTER_PLACE)
+				{
+					const uint32_t marker = drawing.At("Sheeple-1", {w, h});
+					if(marker == POSTER_PLACE)
 						CheckPoster({w, h});
+					else if(Things::people.contains(Local(marker)) && Fills(drawing.At("Structures", {w, h})))
+						throw std::runtime_error(fmt::format("({},{}) is full: whoever lives there is walled in", w, h));
+				}
 			for(const DrawnInfo &info : drawing.infos)
 			{
 				const int structure = Structure(drawing.At("Structures", info.place));

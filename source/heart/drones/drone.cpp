@@ -4,6 +4,7 @@
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "heart/drones/kinds.h"
+#include "heart/sheeple.h"
 #include "junk/effects.h"
 #include "junk/things.h"
 #include "platform/chance.h"
