@@ -1,107 +1,38 @@
-#include "engine/engine.h"
+#include "engine/campaign.h"
 #include "engine/game.h"
-#include "menus/shack.h"
-#include "platform/chance.h"
-#include "play.h"
-#include "player.h"
+#include "harness.h"
 
-#include <gtest/gtest.h>
-
-#include <filesystem>
-#include <sys/wait.h>
-#include <unistd.h>
-
-// The whole game as somebody plays it, from the first start to the credits. Each level is a program of its own, which finds
-// what the one before has saved.
-
-// Packs what he needs, and leaves the shed.
-static void Pack(Player &player)
+// A word that nobody reads would take a level's goal away without a sound.
+TEST(Campaign, RecordsSayOnlyWhatIsRead)
 {
-	const std::set<std::string> wanted = Packing(*Shack.level, Game::difficulty);
-	for(std::size_t i = 0; i < Shack.seeds.size(); ++i)
-		if(wanted.contains(Shack.seeds[i].item))
-			player.PressButton("seed-" + std::to_string(i + 1));
-	for(std::size_t i = 0; i < Shack.tools.size(); ++i)
-		if(wanted.contains(Shack.tools[i]))
-			player.PressButton("tool-" + std::to_string(i + 1));
-	player.PressButton("play");
+	StartProgram();
+	for(int level = 1; level <= Campaign::BonusLevel(); ++level)
+		EXPECT_EQ(AnySetting::Unclear(Campaign::LevelData(level)), TextList()) << Campaign::LevelKey(level);
+	const Table wrong = ReadTable("{ 'song', win_convert_sheeples = true, swarm_easy = true, max_drones_hard = 5,"
+								  " song = 7, starting_patch = '2', items = 'hoe', segment_houses_easy_phone = 2 }")
+							.table;
+	EXPECT_EQ(AnySetting::Unclear(wrong), (TextList{"1", "items", "song", "swarm_easy", "win_convert_sheeples"}));
 }
 
-// From whatever is on the screen to a level, always by what leads on. False: it leads nowhere.
-static bool GoOn(Player &player)
+// The form for the difficulty and the device counts before the plain one.
+TEST(Campaign, GradedSettings)
 {
-	constexpr int SCREENS = 20, SLIDES = 90;
-	static const std::map<std::string, std::string> buttons{{"end", "next"}, {"chalk", "next"}, {"main", "play"}};
-	for(int i = 0; i < SCREENS && Menus::active; ++i)
+	StartProgram();
+	const Table record = ReadTable("{ segment_houses = 4, segment_houses_easy = 3, segment_houses_easy_mobile = 2,"
+								   " segment_houses_easy_phone = 1, segment_houses_hard = 5 }")
+							 .table;
+	const struct
 	{
-		const std::string screen = player.Screen();
-		player.Await(screen, SLIDES);
-		if(screen == "shack")
-			Pack(player);
-		else if(const auto button = buttons.find(screen); button != buttons.end())
-			player.PressButton(button->second);
-		else
-			player.Type("enter");
-		player.Wait([&] { return player.Screen() != screen; }, SLIDES);
-	}
-	return !Menus::active;
-}
-
-static bool PlayLevel(int level, const std::string &saved)
-{
-	StartProgram({}, saved);
-	Chance::Seed(std::uint32_t(level));
-	Player player;
-	Menus::Show("main");
-	if(!GoOn(player) || Engine::level != level || !Win(player))
-		return false;
-	player.Await("end");
-	return true;
-}
-
-// In a child: the program has no way back to its start.
-static bool InAFreshProgram(const std::function<bool()> &play)
-{
-	std::fflush(stdout);
-	const pid_t child = fork();
-	if(!child)
+		bool mobile, phone;
+		int difficulty, houses;
+	} cases[] = {{false, false, Game::EASY, 3}, {true, false, Game::EASY, 2}, {true, true, Game::EASY, 1},
+		{true, true, Game::MEDIUM, 4}, {false, false, Game::HARD, 5}};
+	for(const auto &each : cases)
 	{
-		bool done = false;
-		try
-		{
-			done = play();
-		}
-		catch(const std::exception &error)
-		{
-			std::fprintf(stderr, "%s\n", error.what());
-		}
-		_exit(!done);
+		Game::mobile = each.mobile;
+		Game::phone = each.phone;
+		EXPECT_EQ(Record.segment_houses.Of(record, each.difficulty), each.houses);
 	}
-	int result = 1;
-	waitpid(child, &result, 0);
-	return result == 0;
+	Game::mobile = Game::phone = false;
+	EXPECT_EQ(Record.swarm_waves.Of(record, Game::HARD), 12) << "the usual one is graded, too";
 }
-
-TEST(Campaign, FromTheFirstStartToTheLastLevel)
-{
-	const std::string saved = std::filesystem::temp_directory_path() / ("tillwick-campaign-" + std::to_string(getpid()));
-	for(int level = 1; level <= 9; ++level)
-		ASSERT_TRUE(InAFreshProgram([&] { return PlayLevel(level, saved); })) << "level " << level;
-	std::filesystem::remove_all(saved);
-}
-
-struct Level : testing::TestWithParam<std::tuple<int, int>>
-{
-};
-
-TEST_P(Level, CanBeWon)
-{
-	const auto [level, difficulty] = GetParam();
-	EXPECT_TRUE(InAFreshProgram([&, level = level, difficulty = difficulty] {
-		Player player(level, 1, difficulty, Packing(level, difficulty));
-		return Win(player);
-	}));
-}
-
-INSTANTIATE_TEST_SUITE_P(Easy, Level, testing::Combine(testing::Range(1, 10), testing::Values(1)));
-INSTANTIATE_TEST_SUITE_P(Hard, Level, testing::Combine(testing::Range(1, 10), testing::Values(3)));

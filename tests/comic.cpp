@@ -1,5 +1,6 @@
 #include "harness.h"
 
+#include "engine/campaign.h"
 #include "engine/campaign/progress.h"
 #include "heart/tillwick.h"
 #include "junk/items.h"
@@ -58,6 +59,32 @@ TEST(Comic, ReadInALevel)
 	EXPECT_TRUE(game.Until([] { return Engine::allow_play_input; }, 30));
 }
 
+// Also those that no level of this episode holds.
+TEST(Comic, EveryPageCanBeReadToItsEnd)
+{
+	Play game(1);
+	game.Ticks(20);
+	game.Press("escape");
+	game.Ticks(30);
+	for(std::size_t page = 1; page <= comic_book::pages.size(); ++page)
+	{
+		Comic.page = int(page);
+		Comic.back_menu = "pages";
+		ASSERT_TRUE(Menus::Show("comic"));
+		game.Ticks(40);
+		for(int presses = 0; presses < 60 && !Comic.AllDone(); ++presses)
+		{
+			game.Press("enter");
+			game.Ticks(25); // what moves in it may move
+		}
+		EXPECT_TRUE(Comic.AllDone()) << page;
+		EXPECT_EQ(Comic.Arrived(), int(comic_book::pages[page - 1].panels.size())) << page;
+		game.Press("escape");
+		game.Ticks(30);
+		EXPECT_EQ(Menus::current, "pages");
+	}
+}
+
 // The gallery opens what was found, and nothing else.
 TEST(Comic, Gallery)
 {
@@ -88,7 +115,8 @@ TEST(Comic, Gallery)
 // After the bonus level there is no more to play, only to look forward to.
 TEST(Comic, Teaser)
 {
-	Play game(Game::episode_bonus_level);
+	StartProgram();
+	Play game(Campaign::BonusLevel());
 	game.Ticks(20);
 	Engine::Pause();
 	ASSERT_TRUE(Menus::Show("cutframe"));
@@ -106,7 +134,7 @@ TEST(Comic, Teaser)
 	// Played once more, the level can be paused and goes on.
 	Menus::Hide();
 	game.Ticks(40);
-	Engine::NewGame(Game::episode_bonus_level);
+	Engine::NewGame(Campaign::BonusLevel());
 	game.Ticks(50);
 	game.Press("escape");
 	game.Ticks(40);

@@ -21,8 +21,7 @@ namespace Audio {
 
 	// The sound table.
 	extern const std::map<std::string, std::vector<std::string>> sound_groups; // loaded together, for a kind of thing
-	extern std::map<std::string, std::string> sound_files, aliases, music_files;
-	extern std::map<std::string, double> music_volumes;
+	extern std::map<std::string, std::string> sound_files, aliases;
 	extern std::map<std::string, int> counts; // how many there are of "granny-talk", "scribble" ...
 	extern const std::string menu_song_name;
 
@@ -61,9 +60,10 @@ namespace Audio {
 	void PreloadSounds();
 	void PreloadSoundGroup(const std::string &group);
 	void PreloadLevelSounds();
-	int MissingFiles(); // how many sounds and songs the table names that are not there
+	int MissingFiles(); // how many sounds and songs are known by name but not there
 
-	// Songs. The level's waits while a menu's plays.
+	// Songs, by the names of their files in music/. The level's waits while a menu's plays.
+	std::string SongTitle(const std::string &song); // "Harp & Recorder - Nice River"
 	bool PlayMusic(const std::string &song);
 	bool PlayMenuMusic(const std::string &song);
 	void PlayMainMenuSong();

@@ -1,5 +1,6 @@
 #include "engine/camera.h"
 
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
@@ -8,7 +9,6 @@
 #include "engine/util.h"
 #include "heart/tillwick.h"
 #include "platform/camera.h"
-#include "platform/table.h"
 
 #include <algorithm>
 #include <limits>
@@ -74,7 +74,7 @@ namespace Camera {
 		if(asked_zoom)
 			return *asked_zoom;
 		const double whole = Map::boundaries.y_top + Map::background_image_y - Map::boundaries.y_bottom;
-		return std::min(Level_Data["camera_zoom_max"].Number(std::min(whole / 1.5, MOST_ZOOM_OF_MAP)), MOST_ZOOM);
+		return std::min(Record.camera_zoom_max.Or(std::min(whole / 1.5, MOST_ZOOM_OF_MAP)), MOST_ZOOM);
 	}
 
 	void Create()
@@ -108,12 +108,12 @@ namespace Camera {
 		fitter->Start(*Engine::animations);
 
 		zoom_max = MostZoom();
-		zoom = zoom_user = asked_zoom.value_or(Level_Data["zoom"].Number(100));
+		zoom = zoom_user = asked_zoom.value_or(Record.zoom());
 		if(Game::phone)
-			zoom = Level_Data["phone_zoom"].Number(zoom);
+			zoom = Record.phone_zoom.Or(zoom);
 		Zoom(0);
-		if(const auto goal = Level_Data["zoom_to"].AsNumber(); goal && !asked_zoom)
-			ZoomTo(*goal);
+		if(Record.zoom_to.Given() && !asked_zoom)
+			ZoomTo(Record.zoom_to());
 		out = true;
 	}
 

@@ -1,5 +1,6 @@
 #include "engine/game.h"
 
+#include "engine/campaign.h"
 #include "engine/keys.h"
 #include "engine/log.h"
 #include "engine/util.h"
@@ -122,8 +123,8 @@ namespace Game {
 		{{"skip", "splash", "skipsplash"}, [](auto) { skipSplash = true; }, {}},
 		{{"level"}, {},
 			[](double level) {
-				if(level < 1 || level > episode_bonus_level)
-					return log("There are levels 1 to " + std::to_string(episode_bonus_level));
+				if(level < 1 || level > Campaign::BonusLevel())
+					return log("There are levels 1 to " + std::to_string(Campaign::BonusLevel()));
 				autoUnlockLevel = autoPlayLevel = int(level);
 				autoPlay = true;
 			}},
@@ -137,7 +138,7 @@ namespace Game {
 		{{"skipmain"}, [](auto) { skipMain = true; }, {}},
 		{{"difficulty", "diff", "mode"}, {},
 			[](double level) {
-				difficulty = util::clamp(1, int(level), 3);
+				difficulty = util::clamp(EASY, int(level), HARD);
 				log("difficulty\t" + std::to_string(difficulty));
 			}},
 		{{"random"}, [](auto) { random_level = true; }, {}}};

@@ -19,7 +19,6 @@ namespace Game {
 	inline constexpr const char *gameName = "Vask Ka Tillwick", *gameNameBIG = "VASK KA TILLWICK";
 	inline constexpr double version_num = 1.77;
 	inline constexpr int episode = 1;
-	inline constexpr int lastLevel = 10, episode_bonus_level = 11;
 	extern const std::string version, build_stamp, build_time;
 	extern const std::string mobile_version; // the line of the info screen: version, build and episode
 	extern std::string episode_title;        // in the player's language
@@ -50,7 +49,8 @@ namespace Game {
 	extern std::shared_ptr<Prop> mouseProp;  // that cursor; none before the first move of the pointer
 
 	// The player's options.
-	inline int difficulty = 2; // 1 easy, 2 medium, 3 hard
+	inline constexpr int EASY = 1, MEDIUM = 2, HARD = 3;
+	inline int difficulty = MEDIUM;
 	inline bool hints = true, story = true, shack = true;
 	inline bool allow_easy = false;
 	inline bool first_run = false;   // nothing was ever saved

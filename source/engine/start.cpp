@@ -62,7 +62,7 @@ namespace Game {
 				audio_engine = engine;
 		const bool chosen = HasArg("difficulty") || HasArg("diff") || HasArg("mode");
 		if(phone && !chosen)
-			difficulty = 1;
+			difficulty = EASY;
 		allow_easy = mobile;
 		front_load |= HasArg("front");
 	}

@@ -16,7 +16,7 @@
 #include "heart/tillwick.h"
 #include "junk/effects.h"
 #include "junk/things.h"
-#include "menus/menus.h"
+#include "menus/levels.h"
 #include "platform/chance.h"
 
 PropRef circle_boss::Part(const char *sheet, int frame, Vec at, int behind)
@@ -192,7 +192,7 @@ void circle_boss::EnterKidnap()
 			Engine::won = true;
 			Engine::play = false;
 			Campaign::LevelPassed(*Engine::level);
-			Menus::Queue("levels");
+			Levels.ShowPassed(*Engine::level);
 			break;
 		default: break;
 	}

@@ -7,7 +7,9 @@
 
 // Crumbs, tears, splashes, bubbles, beams of light and footprints: short-lived pictures that nobody can touch.
 namespace Effects {
-	inline int level = 1; // 1: all effects, 2, 3: fewest
+	inline int level = 1;                      // 1: all effects, 2, 3: fewest
+	inline bool Rich() { return level == 1; }  // for fast machines
+	inline bool Plain() { return level == 3; } // for slow ones
 
 	// The settings screen changes the level while one is played.
 	inline std::optional<int> effects_original;

@@ -62,13 +62,7 @@ private:
 	void Hover(ComicPanel *panel);
 	ComicPanel *PanelAt(Vec pixel);
 
-	// What moves over a panel.
-	void AddEffects(ComicPanel &panel);
-	PropRef AddOverlay(ComicPanel &panel, const std::string &picture, double above);
-	void AddGlow(ComicPanel &panel, const std::string &picture, double brightest, int speed, double grow);
-	void AddShake(ComicPanel &panel, const std::string &picture, int reach, int speed);
-	void AddFlipbook(ComicPanel &panel, const std::string &picture, const Curve &frames);
-	void AddStages(ComicPanel &panel);
+	void AddEffects(ComicPanel &panel); // what moves over it
 
 	std::vector<std::unique_ptr<ComicPanel>> panels;
 	ComicPanel *standing = nullptr, *arriving = nullptr, *zoomed = nullptr, *hovered = nullptr;

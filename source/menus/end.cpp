@@ -1,6 +1,7 @@
 #include "menus/end.h"
 
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/campaign/progress.h"
 #include "engine/director.h"
 #include "engine/engine.h"
@@ -12,7 +13,6 @@
 #include "heart/tillwick.h"
 #include "menus/levels.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 result_screen End;
 
@@ -76,7 +76,7 @@ void result_screen::Enter()
 	won = Engine::won;
 	first_button = won ? "next" : "retry";
 	const bool first_time = *Engine::level < 3 && !Campaign::IsPassed(*Engine::level); // there is nothing to choose yet
-	const bool shed = !won && (!first_time || Engine::difficulty == 3);
+	const bool shed = !won && (!first_time || Engine::difficulty == Game::HARD);
 	for(MenuButton &each : buttons)
 		each.there = each.name == first_button || (each.name == "shack" && shed);
 	cross->visible = granny->visible = !won;
@@ -129,26 +129,13 @@ static void Reload()
 void result_screen::Retry()
 {
 	constexpr int TIME_TO_RISE = 512; // ticks
-	static const char *const by_difficulty[] = {"level_reset_on_retry_easy", "level_reset_on_retry_medium"};
-	const bool reset = Engine::difficulty == 3 || Level_Data["level_reset_on_retry"].True()
-		|| Level_Data[by_difficulty[Engine::difficulty - 1]].True();
-	if(Tillwick.alive || reset)
+	if(Tillwick.alive || Engine::difficulty == Game::HARD || Record.level_reset_on_retry())
 		return Reload();
 	Director::DeathPenalty();
 	Director::lose_menu_timer = Engine::step + TIME_TO_RISE;
 	HUD::visible = true;
 	Tillwick.Respawn(1);
 	Menus::Hide();
-}
-
-// The map shows what was won, and where it goes on.
-static void ShowOnMap(int level)
-{
-	Engine::Pause();
-	if(!Menus::Show("levels"))
-		return;
-	Levels.AutomationEvent("passed", level);
-	Levels.Select(level + 1);
 }
 
 bool result_screen::DoAction(const std::string &button)
@@ -172,17 +159,17 @@ bool result_screen::DoAction(const std::string &button)
 
 void result_screen::GoOn()
 {
-	if(*Engine::level < Game::lastLevel)
-		ShowOnMap(*Engine::level);
-	else if(*Engine::level == Game::lastLevel)
-		StartLevel(Game::episode_bonus_level, false);
+	if(*Engine::level < Campaign::LastLevel())
+		Levels.ShowPassed(*Engine::level);
+	else if(*Engine::level == Campaign::LastLevel())
+		StartLevel(Campaign::BonusLevel(), false);
 	else
 		Menus::Show("about");
 }
 
 void result_screen::Back(int)
 {
-	if(won && *Engine::level == Game::lastLevel)
+	if(won && *Engine::level == Campaign::LastLevel())
 		GoOn();
 	else
 		Menus::Show("main");

@@ -1,6 +1,7 @@
 #include "menus/info.h"
 
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/campaign/progress.h"
 #include "engine/keys.h"
 #include "engine/resources.h"
@@ -27,7 +28,7 @@ void info_screen::FirstRun()
 	add("backers", "PLEDGES");
 	add("back", "BACK");
 	first_button = "about";
-	if(Campaign::IsPassed(Game::lastLevel))
+	if(Campaign::IsPassed(Campaign::LastLevel()))
 	{
 		AddEntry("tunes", "TUNES", {SIDE, 72 - ROW});
 		WriteLines(Words::Translate("UNLOCKED") + "!", {SIDE, 72 - ROW + 22}, 16, {150, 20}, Align::centre);

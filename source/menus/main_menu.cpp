@@ -1,6 +1,7 @@
 #include "menus/main_menu.h"
 
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/campaign/progress.h"
 #include "engine/director.h"
 #include "engine/engine.h"
@@ -125,7 +126,7 @@ bool main_menu::DoAction(const std::string &button)
 {
 	if(button == "quit")
 		Game::Exit();
-	else if(button == "play" && Engine::level == Game::episode_bonus_level && Cutframe.shown_at == Engine::step)
+	else if(button == "play" && Engine::level == Campaign::BonusLevel() && Cutframe.shown_at == Engine::step)
 		Menus::Show("cutframe"); // there is no more to play
 	else if(button == "play" && Engine::paused)
 		Back(0);

@@ -43,7 +43,7 @@ namespace Menus {
 		Audio::BalanceVolumes();
 		Take("difficulty", Game::difficulty);
 		if(!Game::allow_easy && settings["difficulty"].Exists())
-			Game::difficulty = std::max(2, Game::difficulty);
+			Game::difficulty = std::max(Game::MEDIUM, Game::difficulty);
 		Take("hints", Game::hints);
 		Take("effects", Effects::level);
 		Take("story", Game::story);

@@ -14,7 +14,7 @@ static const char *const effects[] = {"", "FULL", "MEDIUM", "LIGHT"};
 
 std::string settings_screen::DifficultyString(int difficulty)
 {
-	return difficulty >= 0 && difficulty <= 3 ? Words::Translate(difficulties[difficulty]) : "";
+	return difficulty >= 0 && difficulty <= Game::HARD ? Words::Translate(difficulties[difficulty]) : "";
 }
 
 std::string settings_screen::EffectsString(int level)
@@ -113,9 +113,9 @@ void settings_screen::OnChoose()
 
 void settings_screen::ChangeDifficulty()
 {
-	const int before = Game::difficulty, easiest = Game::allow_easy ? 1 : 2;
-	Game::difficulty = before < 3 ? before + 1 : easiest;
-	Game::hints = Game::difficulty == 1;
+	const int before = Game::difficulty, easiest = Game::allow_easy ? Game::EASY : Game::MEDIUM;
+	Game::difficulty = before < Game::HARD ? before + 1 : easiest;
+	Game::hints = Game::difficulty == Game::EASY;
 	Engine::OnDifficultyChange(before, Game::difficulty);
 }
 
@@ -138,7 +138,7 @@ bool settings_screen::DoAction(const std::string &button)
 		ChangeDifficulty();
 	else if(button == "effects")
 		ChangeEffects();
-	else if(button == "hints" && Game::difficulty < 3)
+	else if(button == "hints" && Game::difficulty < Game::HARD)
 	{
 		Game::hints = !Game::hints;
 		if(Engine::primed)

@@ -12,36 +12,23 @@
 
 tune_screen Tunes;
 
-// Who plays, and what.
-static const std::map<std::string, std::string> names{{"envoy-intro", "Marimba - Sums with a Triangle"},
-	{"trees-lullaby", "Music Box - Trees' Lullaby"}, {"hehehe", "Ocarina - Behind the Hand"},
-	{"control-room", "Cheap Machines - Please Hold"}, {"careless", "Accordion - Market Day"},
-	{"night-shift", "Cheap Machines - Night Shift"}, {"the-point", "Clarinet - There Is a Plan"},
-	{"half-machine", "Cheap Machines - Half Machine"}, {"home-field", "Farmhouse Band - Everybody Plays"},
-	{"soft-giant", "Tuba - A Giant on Tiptoe"}, {"hibernation", "Music Box - Snow on the Lullaby"},
-	{"odd-physics", "Bassoon & Tuba - Seven Left Feet"}, {"chillup", "Farmhouse Band - The Gate Is Open"},
-	{"waterfall-song", "Harp & Recorder - Nice River"}, {"scary", "Timpani - Your Call Is Important"},
-	{"tillwick-march", "Village Band - We Have Just Won"}, {"plank-vibes", "Vibraphone - On the Porch"},
-	{"discovery", "Celesta - What Is That?"}, {"propaganda", "Organ & Claps - Everybody Knows"},
-	{"offering", "Music Box - A Shy Gift"}, {"sheeple-life", "Recorder - Grey Day, Thank You"},
-	{"glitch", "Cheap Machines - Wrong Steps"}};
-
 using Songs = std::vector<std::pair<std::string, std::string>>; // with the place where each is heard
 
 static Songs AllSongs()
 {
 	Songs songs{{Audio::menu_song_name, "Intro Splash Screen"}, {"hehehe", "Levels / Quadrants Backdrop"}};
-	for(int level = 1; level <= Game::episode_bonus_level; ++level)
+	for(int level = 1; level <= Campaign::BonusLevel(); ++level)
 	{
 		const Table &record = Campaign::LevelData(level);
 		const std::string name = Levels.LevelName(level);
-		if(const auto song = record["song"].AsText())
-			songs.emplace_back(
-				*song, Words::Translate("Level") + " " + std::to_string(level) + (name.empty() ? "" : " - " + name));
-		if(const auto song = record["boss_song"].AsText())
-			songs.emplace_back(*song, "Level 10 - Circle Boss Arrives");
-		if(const auto song = record["boss_win_song"].AsText())
-			songs.emplace_back(*song, "Level 10 - Granny's Rescue");
+		const std::string where = Words::Translate("Level") + " " + std::to_string(level);
+		const auto add = [&](const std::string &song, const std::string &moment) {
+			if(!song.empty())
+				songs.emplace_back(song, where + moment);
+		};
+		add(Record.song.Of(record), name.empty() ? "" : " - " + name);
+		add(Record.boss_song.Of(record), " - Circle Boss Arrives");
+		add(Record.boss_win_song.Of(record), " - Granny's Rescue");
 	}
 	static const char *const pages[] = {"sheeple-life", "discovery", "offering", "propaganda"};
 	for(int page = 1; page <= 4; ++page)
@@ -68,11 +55,9 @@ void tune_screen::FirstRun()
 			"none"};
 		buttons.push_back(button);
 		rows[row].push_back(tag);
-		const auto found = names.find(song);
 		const Vec beside = at + Vec(148, 0);
-		tunes.push_back(
-			{song, WriteLines(found == names.end() ? song : found->second, beside + Vec(4, -5), 13, {260, 12}),
-				WriteLines(util::upper_case(where), beside + Vec(0, 6), 10, {260, 12})});
+		tunes.push_back({song, WriteLines(Audio::SongTitle(song), beside + Vec(4, -5), 13, {260, 12}),
+			WriteLines(util::upper_case(where), beside + Vec(0, 6), 10, {260, 12})});
 	}
 	AddEntry("back", "BACK", {0, -146});
 	rows.push_back(std::vector<std::string>((tunes.size() + COLUMN - 1) / COLUMN, "back"));

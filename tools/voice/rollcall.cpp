@@ -1,4 +1,4 @@
-// Calls every sound and song that the game knows by name: rollcall GAME_FOLDER. A silent one ends the build.
+// Calls every sound that the game knows by name: rollcall GAME_FOLDER. A silent one ends the build.
 
 #include "engine/audio.h"
 #include "engine/audio/own.h"
@@ -26,8 +26,6 @@ int main(int, char **arguments)
 	Audio::MatchSounds();
 	for(const auto &[name, file] : Audio::sound_files)
 		call(name, "sound/" + file);
-	for(const auto &[name, file] : Audio::music_files)
-		call(name, "music/" + file);
 	for(const std::string &name : COMIC)
 		call(name, "sound/" + name + Audio::ext);
 

@@ -1,6 +1,7 @@
 #include "engine/audio.h"
 
 #include "engine/audio/own.h"
+#include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/log.h"
@@ -95,6 +96,17 @@ namespace Audio {
 		channels.clear();
 	}
 
+	// What lies in music/ is a song. The book tells titles, and which songs play more softly.
+	static std::string SongFile(const std::string &song) { return "music/" + song + ".ogg"; }
+
+	static const Table &SongBook()
+	{
+		static const Table book = LoadTable("music/songs.tbl").table;
+		return book;
+	}
+
+	std::string SongTitle(const std::string &song) { return SongBook()[song]["title"].Text(song); }
+
 	// Loading.
 
 	void LoadSound(const std::string &key, bool quiet)
@@ -132,17 +144,19 @@ namespace Audio {
 	{
 		for(const std::string &kind : Map::levelThingKinds)
 			PreloadSoundGroup(kind);
-		for(const Table &group : Level_Data["sound_groups"].List())
-			PreloadSoundGroup(group.Text());
+		for(const std::string &group : Record.sound_groups())
+			PreloadSoundGroup(group);
 	}
 
 	int MissingFiles()
 	{
 		std::set<std::string> missing;
-		for(const auto &[folder, files] : {std::pair("sound/", &sound_files), {"music/", &music_files}})
-			for(const auto &[key, file] : *files)
-				if(!Files::Exists(folder + file))
-					missing.insert(folder + file);
+		for(const auto &[key, file] : sound_files)
+			if(!Files::Exists("sound/" + file))
+				missing.insert("sound/" + file);
+		for(const auto &[song, about] : SongBook().Fields())
+			if(const std::string file = SongFile(std::get<std::string>(song)); !Files::Exists(file))
+				missing.insert(file);
 		return int(missing.size());
 	}
 
@@ -273,18 +287,15 @@ namespace Audio {
 	// Null with one line when there is no such song.
 	static SoundRef OpenSong(const std::string &song)
 	{
-		const auto found = music_files.find(song);
-		if(found == music_files.end())
+		const std::string path = SongFile(song);
+		if(!Files::Exists(path))
 		{
 			log("missing file for song " + song);
 			return nullptr;
 		}
-		const std::string path = "music/" + found->second;
-		const SoundRef sound = Files::Exists(path) ? Sound::Stream(path) : nullptr;
-		if(!sound)
-			return nullptr;
-		const auto factor = music_volumes.find(song);
-		sound->SetVolume(actual_music_volume * (factor == music_volumes.end() ? 1 : factor->second));
+		const SoundRef sound = Sound::Stream(path);
+		if(sound)
+			sound->SetVolume(actual_music_volume * SongBook()[song]["volume"].Number(1));
 		return sound;
 	}
 
@@ -309,7 +320,7 @@ namespace Audio {
 		game_song = OpenSong(song);
 		if(!game_song)
 			return false;
-		game_song->SetLoop(!Level_Data["song_list"].Exists());
+		game_song->SetLoop(Record.song_list().empty());
 		game_song->Play();
 		return true;
 	}
@@ -337,8 +348,8 @@ namespace Audio {
 	// One of a list is played once; a single song goes on for ever.
 	void PlayLevelMusic()
 	{
-		const auto &list = Level_Data["song_list"].List();
-		PlayMusic(list.empty() ? Level_Data["song"].Text() : list[Draw(0, int(list.size()) - 1)].Text());
+		const TextList list = Record.song_list();
+		PlayMusic(list.empty() ? Record.song() : list[Draw(0, int(list.size()) - 1)]);
 	}
 
 	void StopMenuSong()

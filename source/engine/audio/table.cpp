@@ -7,8 +7,7 @@
 // By which names the game asks for sounds, and what they play.
 namespace Audio {
 	const std::string menu_song_name = "trees-lullaby";
-	std::map<std::string, std::string> sound_files, aliases, music_files;
-	std::map<std::string, double> music_volumes;
+	std::map<std::string, std::string> sound_files, aliases;
 	std::map<std::string, int> counts;
 
 	const std::map<std::string, std::vector<std::string>> sound_groups{{"granny", {"granny-dishes"}},
@@ -98,13 +97,6 @@ namespace Audio {
 		{"Randomize144", {"door-open"}}, {"crunch", {"sheeple-eat", "creature-eat"}}, {"jumpk", {"jump"}},
 		{"laser-kesh", {"laser-fire"}}, {"lion", {"bear-attack"}}, {"throw", {"hoe-miss"}}};
 
-	static const char *const songs[] = {"inside-and-out", "trees-lullaby", "theme-heavy", "waterfall-song",
-		"heavy-shoes", "hehehe", "chillup", "happybump", "theme", "scary", "sheeple", "trees-fast", "trees-slow",
-		"spaceclouds", "tillwick-march", "control-room", "careless", "envoy", "envoy-intro", "night-shift", "flux",
-		"the-point", "hibernation", "home-field", "letting-go", "compressor", "half-machine", "soft-giant",
-		"odd-physics", "plank", "plank-vibes", "discovery", "propaganda", "offering", "sheeple-life", "glitch"};
-	constexpr int DITTIES = 11;
-
 	void MatchSounds()
 	{
 		for(const char *each : own_file)
@@ -121,11 +113,5 @@ namespace Audio {
 		for(const auto &[key, names] : stand_ins)
 			for(const char *name : names)
 				aliases[name] = key;
-		for(const char *each : songs)
-			music_files[each] = std::string(each) + ".ogg";
-		for(int i = 1; i <= DITTIES; ++i)
-			music_files["ditty-" + std::to_string(i)] = "ditty-" + std::to_string(i) + ".ogg";
-		music_volumes = {{"control-room", .5}, {"tillwick-march", .85}, {"plank-vibes", .7}, {"night-shift", .65},
-			{"the-point", .75}};
 	}
 }

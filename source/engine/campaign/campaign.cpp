@@ -29,7 +29,19 @@ namespace Campaign {
 	}
 
 	std::string LevelKey(int level) { return AllLevelData()[1][level].Text(); }
+	int PageOf(int level) { return LevelData(level)["level_comic_page"].Whole(); }
 	const Table &LevelData(int level) { return AllLevelData()[2][LevelKey(level)]; }
+	int BonusLevel() { return int(AllLevelData()[1].List().size()); }
+	int LastLevel() { return BonusLevel() - 1; }
+
+	std::set<std::string> ItemsBefore(int level)
+	{
+		std::set<std::string> items;
+		for(int each = 1; each < level && level <= LastLevel(); ++each)
+			for(const std::string &item : Record.progression_items.Of(LevelData(each)))
+				items.insert(item);
+		return items;
+	}
 
 	// Difficulty counts more than the device.
 	std::string LevelFile(std::optional<int> level, const std::string &name)

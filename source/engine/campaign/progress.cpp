@@ -1,5 +1,6 @@
 #include "engine/campaign/progress.h"
 
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
@@ -37,7 +38,7 @@ namespace Campaign {
 		LevelLock lock;
 		lock.passed = record["passed"].Flag();
 		lock.unlocked = record["unlocked"].Flag();
-		lock.rating = util::clamp(0, int(Number(record["rating"]).value_or(lock.passed ? 3 : 0)), 3);
+		lock.rating = util::clamp(0, int(Number(record["rating"]).value_or(lock.passed ? Game::HARD : 0)), Game::HARD);
 		lock.score = Number(record["score"]);
 		for(int i = 0; i < 3; ++i)
 			lock.time[i] = Number(record["time" + std::to_string(i + 1)]);
@@ -72,10 +73,10 @@ namespace Campaign {
 
 		locks.clear();
 		comics.clear();
-		for(int level = 1; level <= Game::episode_bonus_level; ++level)
-			if(level <= Game::lastLevel || saved.Find(double(level)).Exists())
+		for(int level = 1; level <= BonusLevel(); ++level)
+			if(level <= LastLevel() || saved.Find(double(level)).Exists())
 				locks[level] = Read(saved.Find(double(level)));
-		for(int level = 1; level <= std::max(1, Game::autoUnlockLevel) && level <= Game::lastLevel; ++level)
+		for(int level = 1; level <= std::max(1, Game::autoUnlockLevel) && level <= LastLevel(); ++level)
 			locks[level].unlocked = true;
 		for(int page = 1; page <= 10; ++page)
 			if(saved["comics"].Find(double(page)).True())
@@ -102,7 +103,7 @@ namespace Campaign {
 		saved["saves"] = saves;
 		locks.clear();
 		comics.clear();
-		for(int level = 1; level <= Game::lastLevel; ++level)
+		for(int level = 1; level <= LastLevel(); ++level)
 			locks[level].unlocked = level <= std::max(1, Game::autoUnlockLevel);
 		SaveLevelLocks();
 	}
@@ -116,19 +117,19 @@ namespace Campaign {
 	void LevelPassed(int level)
 	{
 		LevelLock &lock = locks[level];
-		if(level <= Game::lastLevel)
+		if(level <= LastLevel())
 		{
 			lock.passed = true;
 			lock.rating = std::max(lock.rating, Engine::difficulty);
 			KeepBetter(lock.score, Director::total_score, true);
 			KeepBetter(lock.time[Engine::difficulty - 1], Director::total_time, false);
 		}
-		if(level < Game::lastLevel)
+		if(level < LastLevel())
 			locks[level + 1].unlocked = true;
 		SaveLevelLocks();
 
 		const auto won_on_hard = [](const auto &each) {
-			return each.first > Game::lastLevel || (each.second.passed && each.second.rating == 3);
+			return each.first > LastLevel() || (each.second.passed && each.second.rating == Game::HARD);
 		};
 		if(std::ranges::all_of(locks, won_on_hard))
 			Steam::UnlockAchievement("EXPERTOHYA");
@@ -162,7 +163,7 @@ namespace Campaign {
 	{
 		int highest = 1;
 		for(const auto &[level, lock] : locks)
-			if(lock.unlocked && level <= Game::lastLevel)
+			if(lock.unlocked && level <= LastLevel())
 				highest = level;
 		return highest;
 	}

@@ -35,9 +35,9 @@ const Table &AnySetting::In(const Table &record, int difficulty) const
 	int form = PLAIN_ONE;
 	if(forms.size() > 1)
 	{
-		if(difficulty == 1 && Game::phone && said(EASY_PHONE))
+		if(difficulty == Game::EASY && Game::phone && said(EASY_PHONE))
 			form = EASY_PHONE;
-		else if(difficulty == 1 && Game::mobile && said(EASY_MOBILE))
+		else if(difficulty == Game::EASY && Game::mobile && said(EASY_MOBILE))
 			form = EASY_MOBILE;
 		else if(said(difficulty))
 			form = difficulty;

@@ -64,7 +64,7 @@ public:
 	Value operator()() const { return Of(Level_Data, Difficulty()); }
 	Value Or(Value otherwise) const { return ReadAs<Value>(In(Level_Data, Difficulty())).value_or(otherwise); }
 	// In another level than the one that is being played.
-	Value Of(const Table &record, int difficulty = 2) const
+	Value Of(const Table &record, int difficulty = Difficulty()) const
 	{
 		return ReadAs<Value>(In(record, difficulty)).value_or(usual[difficulty - 1]);
 	}
@@ -82,5 +82,5 @@ public:
 		: AnySetting(name, forms == GRADED, [](const Table &value) { return value.IsTable(); })
 	{}
 	const Table &operator()() const { return In(Level_Data, Difficulty()); }
-	const Table &Of(const Table &record, int difficulty = 2) const { return In(record, difficulty); }
+	const Table &Of(const Table &record, int difficulty = Difficulty()) const { return In(record, difficulty); }
 };

@@ -1,11 +1,12 @@
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/log.h"
 #include "engine/map.h"
 #include "heart/tillwick.h"
 #include "junk/harvest.h"
 #include "junk/things.h"
-#include "platform/table.h"
 
 // Places of the map where something happens, once, when the player steps on them.
 namespace Director {
@@ -16,9 +17,8 @@ namespace Director {
 	// The first one that he reaches stands for all retries of the level. On hard there is none.
 	void CheckPoint(int activation)
 	{
-		constexpr int HARD = 3;
-		if(Engine::difficulty == HARD || checkpoint || !Level_Data["checkpoints"].True()
-			|| Level_Data["checkpoint_save"].AsNumber() != activation)
+		if(Engine::difficulty == Game::HARD || checkpoint || !Record.checkpoints()
+			|| Record.checkpoint_save() != activation)
 			return;
 		log("checkpoint reached, well done dude!");
 		checkpoint = std::make_shared<Checkpoint>();
@@ -39,7 +39,7 @@ namespace Director {
 		for(const PlacedThing &each : things)
 			if(const auto kind = Things::matches.find(each.tile); kind != Things::matches.end())
 				Things::New(kind->second, each.orientation, Map::GridToIsoStaggerPoint(each.at));
-		if(const Table &story = Level_Data["activation_stories"].Find(double(activation)); story.Exists())
+		if(const Table &story = Record.activation_stories()[activation]; story.Exists())
 			AddStory(story.Text());
 		Map::WipeActivation(activation);
 		return true;

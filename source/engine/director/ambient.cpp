@@ -63,7 +63,7 @@ namespace Director {
 
 	void AmbienceStep()
 	{
-		if(Effects::level >= 3 || !Engine::Passed(spawn_timer))
+		if(Effects::Plain() || !Engine::Passed(spawn_timer))
 			return;
 		Litter();
 		Butterfly("harvest", Map::minigame_markers.harvest_zone.left, 0);

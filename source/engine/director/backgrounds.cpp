@@ -1,10 +1,10 @@
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "junk/effects.h"
-#include "platform/table.h"
 
 #include <vector>
 
@@ -19,18 +19,7 @@ namespace Director {
 	static DeckRef tiles;
 	static double cloud_speed = 2; // the wind goes on from level to level
 
-	static std::vector<int> Tiles(const char *key, std::vector<int> otherwise)
-	{
-		const Table &record = Level_Data[key];
-		if(!record.IsTable())
-			return otherwise;
-		std::vector<int> all;
-		for(const Table &each : record.List())
-			all.push_back(each.Whole());
-		return all;
-	}
-
-	static PropRef Strip(const std::vector<int> &row, Vec at, double priority)
+	static PropRef Strip(const NumberList &row, Vec at, double priority)
 	{
 		PropRef prop = std::make_shared<Prop>();
 		prop->deck = tiles;
@@ -42,14 +31,13 @@ namespace Director {
 		return prop;
 	}
 
-	static PropRef Ridge(const char *key, std::vector<int> otherwise, Vec at, double priority)
+	static PropRef Ridge(NumberList row, Vec at, double priority)
 	{
-		std::vector<int> row = Tiles(key, std::move(otherwise));
 		row.resize(EDGE_TILES);
 		return Strip(row, at, priority);
 	}
 
-	static PropRef Clouds(const std::vector<int> &kinds, double y, double priority, double scale = 1, double light = 1)
+	static PropRef Clouds(const NumberList &kinds, double y, double priority, double scale = 1, double light = 1)
 	{
 		std::vector<int> row(CLOUD_TILES);
 		for(int &each : row)
@@ -67,11 +55,10 @@ namespace Director {
 		if(!tiles && Resources::ground.texture)
 			tiles = CellDeck(Resources::ground.texture,
 				{.size = TILE, .columns = 4, .rows = 16, .pitch = TILE + Vec{2, 2}, .start = {1, 1}});
-		const bool rich = Effects::level < 3;
-		const std::size_t width = Tiles("edge", {}).size();
-		const auto first = [](const char *key, int otherwise) { return Level_Data[key][1].Whole(otherwise); };
-
-		const int sky_tile = first("sky", 33), horizon_tile = first("horizon", 37);
+		const bool rich = !Effects::Plain();
+		const std::size_t width = Record.edge().size();
+		const auto first = [](const NumberList &row) { return row.empty() ? 0 : row.front(); };
+		const int sky_tile = first(Record.sky()), horizon_tile = first(Record.horizon());
 		sky = Strip(std::vector(width, sky_tile), {0, -62}, 100);
 		if(sky_tile != PLAIN_SKY)
 		{
@@ -86,12 +73,12 @@ namespace Director {
 			Engine::animations->Tint(horizon, {1, 0, 1, 0}, 150, Ease::soft_smooth, Repeat::ping_pong);
 			Engine::animations->Scale(horizon, {1, .25}, 75, Ease::soft_smooth, Repeat::ping_pong);
 		}
-		edge = Ridge("edge", {20, 20, 30, 0, 40, 38, 40}, {-256, -74}, 0);
-		mountains = Ridge("mountains", {32, 32, 36, 0, 18, 18, 18}, {-768, -62}, 10);
-		hills = Ridge("hills", {19, 19, 35, 0, 34, 31, 31}, {-256, -62}, 0);
+		edge = Ridge(Record.edge(), {-256, -74}, 0);
+		mountains = Ridge(Record.mountains(), {-768, -62}, 10);
+		hills = Ridge(Record.hills(), {-256, -62}, 0);
 
-		const std::vector<int> near = Tiles("closeClouds", {21, 22, 23, 24});
-		const std::vector<int> far = Tiles("farClouds", {25, 26, 27, 28, 0});
+		const std::vector<int> near = Record.closeClouds();
+		const std::vector<int> far = Record.farClouds();
 		close_clouds = Clouds(near, -48, 5);
 		closest_clouds = rich ? Clouds(near, -56, 8, 1.25) : nullptr;
 		far_clouds = rich ? Clouds(far, -32, 20, .5, .9) : nullptr;
@@ -102,7 +89,7 @@ namespace Director {
 	{
 		background_visible = show;
 		for(const PropRef &each : {sky, horizon})
-			if(show && !Level_Data["no_backgrounds"].True())
+			if(show && !Record.no_backgrounds())
 				Engine::map_layer.Insert(each);
 			else
 				Engine::map_layer.Remove(each);
@@ -110,7 +97,7 @@ namespace Director {
 
 	void InsertBackgroundProps()
 	{
-		if(Level_Data["no_backgrounds"].True())
+		if(Record.no_backgrounds())
 			return;
 		using namespace Engine;
 		ShowSky(true);

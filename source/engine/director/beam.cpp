@@ -2,16 +2,18 @@
 
 #include "engine/audio.h"
 #include "engine/camera.h"
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/map.h"
+#include "junk/beam.h"
+#include "junk/blasts.h"
+#include "junk/charger.h"
 #include "junk/effects.h"
 #include "junk/harvest.h"
-#include "junk/items.h"
-#include "junk/machines.h"
+#include "junk/garage.h"
 #include "junk/things.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 // Whoever takes too long sees his land paved, tile after tile, as long as a machine keeps the beam going.
 namespace Director {
@@ -26,9 +28,9 @@ namespace Director {
 	void StartBeam()
 	{
 		constexpr double TICKS_A_MINUTE = 30 * 60;
-		const double minutes = Level_Data["beam_timeout"].Number(Engine::difficulty == 1 ? 15 : 10);
-		hazard = {.on = !Level_Data["beam_off"].True(), .timeout = int(minutes * TICKS_A_MINUTE)};
-		if(const Table &start = Level_Data["beam_start"]; start.Exists())
+		const double minutes = Record.beam_timeout();
+		hazard = {.on = !Record.beam_off(), .timeout = int(minutes * TICKS_A_MINUTE)};
+		if(const Table &start = Record.beam_start(); start.Exists())
 			hazard.last = Tile{start[1].Whole(1), start[2].Whole(1)};
 	}
 
@@ -78,8 +80,7 @@ namespace Director {
 		if(!hazard.on || Engine::won || !Engine::Passed(hazard.timeout) || !Engine::Passed(hazard.batch_timer)
 			|| !Engine::Passed(hazard.timer))
 			return;
-		if(Level_Data["intro_story"].Text() != "beam")
-			AddStory("beam-arrival");
+		AddStory("beam-arrival");
 		hazard.last = FindCement(hazard.last.value_or(Tile{1, Map::tiles_height / 2}));
 		if(hazard.last)
 		{

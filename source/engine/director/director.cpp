@@ -1,5 +1,6 @@
 #include "engine/director.h"
 
+#include "engine/campaign.h"
 #include "engine/campaign/progress.h"
 #include "engine/director/ambient.h"
 #include "engine/director/beam.h"
@@ -16,11 +17,9 @@
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/harvest.h"
-#include "junk/machines.h"
 #include "junk/posters.h"
 #include "junk/things.h"
 #include "menus/end.h"
-#include "platform/table.h"
 
 namespace Director {
 	std::set<std::string> clues, interesting_facts, session, told_stories;
@@ -39,8 +38,8 @@ namespace Director {
 	{
 		irreversible_loss = false;
 		background_visible = true;
-		no_starting_drones = Level_Data["swarm"].True() || Level_Data["arena"].True();
-		win_no_drones = Level_Data["win_no_drones"].True();
+		no_starting_drones = Record.swarm() || Record.arena();
+		win_no_drones = Record.win_no_drones();
 		win_stamp = lose_menu_timer = total_score = total_time = {};
 		StartScenes();
 		StartHints();
@@ -112,21 +111,18 @@ namespace Director {
 	// What coming back to life in the same place costs.
 	void DeathPenalty()
 	{
-		static const char *const by_difficulty[] = {"level_death_penalty_easy", "level_death_penalty_medium"};
-		const Table *penalty = &Level_Data["level_death_penalty"];
-		if(Engine::difficulty < 3 && Level_Data[by_difficulty[Engine::difficulty - 1]].Exists())
-			penalty = &Level_Data[by_difficulty[Engine::difficulty - 1]];
 		constexpr double HEALTH = 1000;
-		if(!penalty->Exists() || util::in_table(Table("health"), penalty->List()))
+		const TextList penalty = Record.level_death_penalty();
+		if(util::in_table("health", penalty))
 			Tillwick.health = HEALTH;
-		if(util::in_table(Table("posters"), penalty->List()))
+		if(util::in_table("posters", penalty))
 			Posters::ResetForLevel();
 	}
 
 	// Whether the townsfolk of a swarm have got where they must not.
 	static bool Overrun()
 	{
-		const std::string condition = Level_Data["swarm_condition"].Text("edge");
+		const std::string condition = Record.swarm_condition();
 		int tots = 0, washed = 0, washed_tots = 0, over = 0;
 		for(sheeple &each : Sheeple::objects)
 		{
@@ -145,21 +141,21 @@ namespace Director {
 	// The first level can't go on without an apple, or soil to grow one.
 	static bool NoApples()
 	{
-		return Level_Data["loss_condition"].Text() == "no_apples" && !Sheeple::granny_apple && !ApplesExist()
+		return Record.loss_condition() == "no_apples" && !Sheeple::granny_apple && !ApplesExist()
 			&& !Harvest::NearestOpenSoilTile({});
 	}
 
 	static void CheckLoss()
 	{
-		if(Engine::won || Level_Data["loss_impossible"].True())
+		if(Engine::won || Record.loss_impossible())
 			return;
 		if(irreversible_loss)
 			Lose();
 		else if(!Tillwick.alive)
 			Lose(END_AFTER_DEATH);
-		else if(Level_Data["swarm"].True() ? Overrun() : NoApples())
+		else if(Record.swarm() ? Overrun() : NoApples())
 		{
-			irreversible_loss |= !Level_Data["swarm"].True();
+			irreversible_loss |= !Record.swarm();
 			Lose();
 		}
 	}
@@ -167,13 +163,13 @@ namespace Director {
 	// Whether all that the level asks for is done. A map alone has no goal.
 	static bool Solved()
 	{
-		if(Tillwick.brainwashed || !Tillwick.alive || !Map::single_map.empty())
+		if(Tillwick.brainwashed || !Tillwick.alive || !Map::single_map.empty() || Campaign::lacking)
 			return false;
-		if(Level_Data["win_impossible"].True() || (Level_Data["swarm"].True() && !SwarmOver()))
+		if(Record.win_impossible() || (Record.swarm() && !SwarmOver()))
 			return false;
-		if(win_no_drones && (Drones::AnyAble() || (Level_Data["win_chargers_off"].True() && AnyChargersOn())))
+		if(win_no_drones && (Drones::AnyAble() || (Record.win_chargers_off() && AnyChargersOn())))
 			return false;
-		return !Level_Data["win_convert_sheeple"].True() || Sheeple::Converted();
+		return !Record.win_convert_sheeple() || Sheeple::Converted();
 	}
 
 	static void CheckWin()

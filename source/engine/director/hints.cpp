@@ -1,6 +1,7 @@
 #include "engine/director/hints.h"
 
 #include "engine/camera.h"
+#include "engine/campaign.h"
 #include "engine/dialog.h"
 #include "engine/director.h"
 #include "engine/engine.h"
@@ -12,12 +13,11 @@
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/effects.h"
+#include "junk/fridge.h"
 #include "junk/fruit.h"
 #include "junk/harvest.h"
-#include "junk/machines.h"
 #include "junk/posters.h"
 #include "junk/things.h"
-#include "platform/table.h"
 
 #include <algorithm>
 #include <cmath>
@@ -222,7 +222,7 @@ namespace Director {
 	// Above what it shows, or at the rim of the screen on the way there.
 	static Vec Aim(Vec at, double height, Vec &way)
 	{
-		const bool close = Level_Data["hints_unrestricted"].True();
+		const bool close = Record.hints_unrestricted();
 		const double side = close ? 64 : Game::mobile ? 164 : 96, top = 64, bottom = Game::mobile && !close ? 100 : 64;
 		const double right = Game::worldWidth2 - side, upper = Game::worldHeight2 - top;
 		const double lower = bottom - Game::worldHeight2;
@@ -266,14 +266,14 @@ namespace Director {
 		const bool before = subject_prop->visible;
 		Blink();
 		const bool now = subject_prop->visible = shown || !hint_match;
-		arrow->visible = now || Effects::level < 3;
-		if(now != before && Effects::level < 3)
+		arrow->visible = now || !Effects::Plain();
+		if(now != before && !Effects::Plain())
 			Engine::animations->Tint(arrow, now ? ARROW : FADED, .2, Ease::linear);
 	}
 
 	void HintStep()
 	{
-		const std::string program = Level_Data["hints"].Text();
+		const std::string program = Record.hints();
 		if(!hints || !hint_prop || !stories.empty() || Tillwick.lifting || !Tillwick.scripted.empty())
 			return HideHints();
 		if(Tillwick.wakeup)
@@ -310,8 +310,7 @@ namespace Director {
 
 	void BuildHints(int difficulty)
 	{
-		const Table &hardest = Level_Data["hints_difficulty"];
-		hints = Game::hints && Level_Data["hints"].Exists() && (!hardest.Exists() || difficulty <= hardest.Whole());
+		hints = Game::hints && !Record.hints().empty() && difficulty <= Record.hints_difficulty();
 		if(!hints || hint_prop)
 			return;
 		constexpr double ARROW_SIZE = 1.5, ICON_SIZE = .75;
@@ -335,9 +334,8 @@ namespace Director {
 	// The hardest difficulty has none.
 	void OnDifficultyChange(int, int to)
 	{
-		constexpr int HARD = 3;
 		BuildHints(to);
-		hints = hints && to < HARD;
+		hints = hints && to < Game::HARD;
 		HUD::BuildButtonUI();
 	}
 }

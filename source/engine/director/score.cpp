@@ -1,12 +1,13 @@
 #include "engine/director/score.h"
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "engine/steam.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
 #include "menus/shack.h"
-#include "platform/table.h"
 
 #include <map>
 
@@ -78,12 +79,11 @@ namespace Director {
 	void AchievementsSetup()
 	{
 		due_at_win.clear();
-		for(const Table &each : Level_Data["achievements"].List())
+		for(const std::string &name : Record.achievements())
 		{
-			const std::string name = each.Text();
 			const bool empty_handed = !Carries(nullptr) && !util::in_table(true, Shack.seed_selects);
 			if(name == "SNEAKY_SNEAK" || name == "NYA_NYA" || name == "OMNIDODGIENT"
-				|| (name == "MINIMALIST" && Engine::difficulty > 1 && empty_handed)
+				|| (name == "MINIMALIST" && Engine::difficulty > Game::EASY && empty_handed)
 				|| (name == "NO_HOE_RADIO" && !Carries("hoe")))
 				due_at_win.insert(name);
 		}
@@ -91,7 +91,7 @@ namespace Director {
 
 	void AchievementsWin()
 	{
-		if(Level_Data["original_five"].True())
+		if(Record.original_five())
 			Steam::UnlockAchievement("O5");
 		for(const std::string &name : due_at_win)
 			if(!(name == "SNEAKY_SNEAK" && interesting_facts.contains("seen"))
@@ -107,7 +107,7 @@ namespace Director {
 
 	void AchievementPossible(const std::string &name)
 	{
-		if(util::in_table(Table(name), Level_Data["achievements"].List()))
+		if(util::in_table(name, Record.achievements()))
 			Steam::UnlockAchievement(name);
 	}
 }

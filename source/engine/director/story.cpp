@@ -2,6 +2,7 @@
 
 #include "engine/audio.h"
 #include "engine/camera.h"
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
@@ -14,7 +15,6 @@
 #include "heart/tillwick.h"
 #include "platform/files.h"
 #include "platform/font.h"
-#include "platform/table.h"
 
 #include <algorithm>
 #include <map>
@@ -93,10 +93,9 @@ namespace Director {
 		return pages;
 	}
 
-	static bool Lists(const char *key, const std::string &id)
+	static bool Lists(const TextList &list, const std::string &id)
 	{
-		const auto &list = Level_Data[key].List();
-		return util::in_table(Table(id), list) || util::in_table(Table("all"), list);
+		return util::in_table(id, list) || util::in_table("all", list);
 	}
 
 	static void Begin()
@@ -127,7 +126,7 @@ namespace Director {
 			HUD::PlaceStoryBox(false);
 		}
 		telling.automatic = true;
-		if(Lists("story_no_input", id))
+		if(Lists(Record.story_no_input(), id))
 		{
 			Tillwick.ClearInput();
 			Engine::allow_play_input = false;
@@ -158,7 +157,7 @@ namespace Director {
 
 	void IntroStory()
 	{
-		const std::string id = Level_Data["story"].Text();
+		const std::string id = Record.story();
 		if(told_stories.contains(id) || Engine::retries > 0 || Game::HasArg("patch"))
 			return;
 		if(id == "tillwick-wakes-up")
@@ -175,7 +174,7 @@ namespace Director {
 
 	std::string CurrentStory() { return stories.empty() ? "" : stories.front(); }
 	bool TellingStory() { return !stories.empty(); }
-	bool StoryLocked() { return TellingStory() && Lists("story_no_input", stories.front()); }
+	bool StoryLocked() { return TellingStory() && Lists(Record.story_no_input(), stories.front()); }
 	bool StoryShown() { return !Engine::story_layer.Empty() && !Game::HasArg("nohud"); }
 
 	// They may be told another time.
@@ -272,7 +271,7 @@ namespace Director {
 			hasty = who.starts_with("house-");
 			Portrait(who);
 		}
-		if(voiced && blip && !Lists("story_no_voice", stories.front()))
+		if(voiced && blip && !Lists(Record.story_no_voice(), stories.front()))
 			Audio::PlaySound("eeet", nullptr, .1, true);
 		return hasty;
 	}

@@ -1,5 +1,6 @@
 #include "engine/director/swarm.h"
 
+#include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/hud/tabs.h"
 #include "engine/map.h"
@@ -7,9 +8,6 @@
 #include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "platform/chance.h"
-#include "platform/table.h"
-
-#include <array>
 
 // In some levels townsfolk and drones come in waves, from the right.
 namespace Director {
@@ -28,11 +26,11 @@ namespace Director {
 	static int NextPool(bool first)
 	{
 		constexpr int TRIES = 33;
-		const int count = int(Level_Data["swarm_pools"].List().size());
+		const int count = int(Record.swarm_pools().List().size());
 		int chosen = 0;
 		for(int i = 0; i < TRIES && (!chosen || swarm.used.contains(chosen)); ++i)
 			chosen = Chance::Whole(1, count);
-		if(const int among = Level_Data["swarm_first_pools"].Whole(); first && among)
+		if(const int among = Record.swarm_first_pools(); first && among)
 			chosen = Chance::Whole(1, among);
 		swarm.used.insert(chosen);
 		if(int(swarm.used.size()) >= count)
@@ -43,17 +41,12 @@ namespace Director {
 	void StartSwarm()
 	{
 		swarm = {};
-		if(!Level_Data["swarm"].True())
+		if(!Record.swarm())
 			return;
-		auto setting = [](const std::string &name, std::array<double, 3> usual) {
-			static const char *const endings[] = {"_easy", "_medium", "_hard"};
-			const int difficulty = Engine::difficulty - 1;
-			return Level_Data[name + endings[difficulty]].Number(usual[difficulty]);
-		};
-		swarm.waves = int(setting("swarm_waves", {4, 8, 12}));
-		swarm.multiplier = setting("swarm_multiplier", {1, 2, 3});
-		swarm.gap = Ticks(setting("swarm_time_apart", {20, 15, 10}));
-		swarm.waited = Ticks(Level_Data["swarm_first_time"].Number(10));
+		swarm.waves = Record.swarm_waves();
+		swarm.multiplier = Record.swarm_multiplier();
+		swarm.gap = Ticks(Record.swarm_time_apart());
+		swarm.waited = Ticks(Record.swarm_first_time());
 		swarm.next = Engine::step + swarm.waited;
 		swarm.pool = NextPool(true);
 	}
@@ -62,7 +55,7 @@ namespace Director {
 
 	static void Announce()
 	{
-		const Table &pool = Level_Data["swarm_pools"][swarm.pool];
+		const Table &pool = Record.swarm_pools()[swarm.pool];
 		HUD::ShowNextWave(pool[1].Text(), pool[2].Text(), pool[3].Text(), Members(pool), swarm.wave + 1, swarm.waves);
 	}
 
@@ -87,7 +80,7 @@ namespace Director {
 
 	static void Launch()
 	{
-		const Table &pool = Level_Data["swarm_pools"][swarm.pool];
+		const Table &pool = Record.swarm_pools()[swarm.pool];
 		const std::string kind = pool[1].Text(), shape = pool[2].Text();
 		const int members = Members(pool);
 		for(int i = 1; i <= members; ++i)

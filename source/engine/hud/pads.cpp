@@ -90,7 +90,7 @@ namespace HUD {
 
 	static void HidePad()
 	{
-		if(Effects::level == 3)
+		if(Effects::Plain())
 			dpad_prop->colour = CLEAR;
 		else
 			Engine::animations->Tint(dpad_prop, CLEAR, .5);
@@ -118,7 +118,7 @@ namespace HUD {
 			return;
 		constexpr Colour SOFT{.8, .8, .8, .8};
 		Resources::LoadBossSheet(); // they lie there
-		const bool plain = Effects::level == 3;
+		const bool plain = Effects::Plain();
 		auto pad = [&](const std::string &name, double scale) {
 			const PropRef prop = Show(Engine::hud_layer, name + (plain ? "-nt.png" : ".png"), {});
 			prop->frame = REST;

@@ -87,7 +87,7 @@ namespace HUD {
 	static void PlaceStomach()
 	{
 		const bool two = stomach_stuff.contains(2);
-		stomach->visible = stomach_bars->visible = (two || stomach_stuff.contains(1)) && Effects::level < 3;
+		stomach->visible = stomach_bars->visible = (two || stomach_stuff.contains(1)) && !Effects::Plain();
 		Resources::HUDTexture(stomach, two ? "hud-stomach.png" : "hud-stomach-one.png");
 		stomach->location = {Game::worldWidth2 - 24, -Game::worldHeight2 + (two ? 50 : 24)};
 	}

@@ -116,7 +116,7 @@ namespace HUD {
 			return;
 		words->words.clear();
 		shadow->words.clear();
-		if(Effects::level == 3)
+		if(Effects::Plain())
 			return RemoveStoryBox();
 		Insert({button, button_label, skip, ribbon}, false);
 		sliding = Engine::animations->MoveBy(box, {0, at_top ? SLIDE : -SLIDE}, 1);

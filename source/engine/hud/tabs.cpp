@@ -1,6 +1,7 @@
 #include "engine/hud/tabs.h"
 
 #include "engine/camera.h"
+#include "engine/campaign.h"
 #include "engine/dialog.h"
 #include "engine/director/scenes.h"
 #include "engine/game.h"
@@ -12,7 +13,6 @@
 #include "heart/sheeple.h"
 #include "junk/posters.h"
 #include "junk/things.h"
-#include "platform/table.h"
 
 #include <algorithm>
 
@@ -69,7 +69,7 @@ namespace HUD {
 
 	void ReBuildWatcherTabs()
 	{
-		if(Level_Data["no_tabs"].True() || Game::HasArg("notabs"))
+		if(Record.no_tabs() || Game::HasArg("notabs"))
 			return;
 		std::map<std::string, int> faces; // the last one of a kind lends his
 		for(const sheeple &each : Sheeple::objects)
@@ -84,10 +84,9 @@ namespace HUD {
 
 	void BuildWatcherTabs()
 	{
-		constexpr int HARD = 3;
 		tabs.clear();
 		ReBuildWatcherTabs();
-		if(Engine::difficulty >= HARD || Level_Data["no_tabs"].True() || Game::HasArg("notabs"))
+		if(Engine::difficulty == Game::HARD || Record.no_tabs() || Game::HasArg("notabs"))
 			return;
 		for(const auto &[kind, count] : Posters::counts)
 			if(const auto icon = Dialog::icons.find("yuck-" + kind);

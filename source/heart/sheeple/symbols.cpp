@@ -1,24 +1,25 @@
-#include "junk/charger.h"
-#include "junk/symbols.h"
-#include "engine/campaign.h"
+#include "heart/sheeple.h"
+
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/dialog.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/events.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "engine/steam.h"
 #include "engine/util.h"
 #include "heart/drones.h"
-#include "heart/sheeple.h"
 #include "heart/tillwick.h"
+#include "junk/charger.h"
 #include "junk/effects.h"
 #include "junk/keycard.h"
 #include "junk/package.h"
+#include "junk/symbols.h"
 #include "junk/vendor.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 // What townsfolk take in and give off, and how they become free.
 
@@ -130,7 +131,7 @@ std::optional<Vec> sheeple::Spit(Vec at, int pickup_delay)
 	if(top_symbol.empty() || vomit > 0)
 		return {};
 	const Vec from = body->Centre(), way = util::unit(at - from);
-	if(Level_Data["no_sheeple_spew_attack"].True() || !Engine::Passed(spew_delay) || Things::Full(top_symbol)
+	if(Record.no_sheeple_spew_attack() || !Engine::Passed(spew_delay) || Things::Full(top_symbol)
 		|| way == Vec{})
 		return {};
 	symbol *thrown = Symbols::New(top_symbol, from + facing_normal * AHEAD);
@@ -237,7 +238,7 @@ void sheeple::convert()
 {
 	if(std::exchange(converted, true))
 		return;
-	if(Level_Data["sheeple_story"].Text() == "brainwashed")
+	if(Record.sheeple_story() == "brainwashed")
 		Director::AddRandomStory("sheeple-ascend-" + set, *this, 2, true);
 	ClearSymbols();
 	WipeBubble();
@@ -261,7 +262,7 @@ void sheeple::Glow()
 		light.b = 1;
 	if(const auto card = cards.find(keycard); card != cards.end())
 		light = card->second;
-	const bool low = Effects::level == 3 && !Level_Data["alpha_ascend_lowfx"].True();
+	const bool low = Effects::Plain() && !Record.alpha_ascend_lowfx();
 	if(low)
 		light.a = 1;
 	effect = Effects::StreamNew({}, {.5, .75, 1, 1}, 8192, prop->priority + 1, false);
@@ -302,9 +303,9 @@ void sheeple::ascend()
 	Engine::animations->MoveBy(prop, {0, SKY}, SECONDS, Ease::ease_out);
 	if(!tot)
 		Steam::UnlockAchievement(granny ? "GRANNY" : office ? "OFFICE" : set == "guy" ? "GUY" : "GIRL");
-	if(Engine::difficulty <= 2 && !Level_Data["swarm"].True())
+	if(Engine::difficulty < Game::HARD && !Record.swarm())
 		Drones::DrainAllEnergy();
-	if(Engine::difficulty <= 2 && Record.ascent_stops_chargers())
+	if(Engine::difficulty < Game::HARD && Record.ascent_stops_chargers())
 		for(charger &each : Things::All<charger>())
 			each.disabled = true;
 }
