@@ -1,9 +1,11 @@
 #pragma once
 
 #include "engine/map/places.h"
+#include "platform/link.h"
 #include "platform/vec.h"
 
 #include <functional>
+#include <limits>
 #include <map>
 #include <memory>
 #include <optional>
@@ -110,19 +112,35 @@ public:
 
 protected:
 	struct Ways;
-	struct Foe;
-	struct Coping;
+	// Somebody who would see him, or something that would hit him, with its place and look for each coming third of a second.
+	struct Foe
+	{
+		std::vector<Vec> at, aim;
+		double sight;
+		bool all_round = false, hunts = false; // it has seen him
+	};
+	static constexpr double NEVER = std::numeric_limits<double>::infinity();
+	// While he sees to what disturbed him, only the end of the game disturbs him.
+	struct Coping
+	{
+		bool &copes, before = std::exchange(copes, true);
+		explicit Coping(Player &player) : copes(player.copes) {}
+		~Coping() { copes = before; }
+	};
 	void Pass();
 	const std::vector<Foe> &Foes() const;
+	bool Hunted() const;
 	void Avoid(Ways &ways) const;
 	Ways FindWays(Vec goal) const;
 	Tile NextTile(const Ways &ways, double fear) const;
+	Vec Refuge() const;
+	static std::function<std::optional<Vec>()> Place(const Link<Thing> &thing); // as long as it is there
 	bool StandBeside(Vec goal, const std::vector<Vec> &offsets);
 	bool Work(const std::string &tool, Tile at, const std::vector<Vec> &from, const std::function<bool()> &done);
 	bool Take(Thing &thing, const std::string &kind, const std::function<bool()> &there);
 	bool Pick(const std::string &kind);
 	bool CutWay(const std::string &kind);
-	bool ThrowAway(const std::string &seed);
+	bool ThrowAway(const std::string &food);
 
 	std::unique_ptr<Play> game;
 	std::set<std::string> held;
