@@ -2,8 +2,9 @@
 
 #include "engine/campaign.h"
 #include "engine/campaign/progress.h"
+#include "harness.h"
 #include "heart/tillwick.h"
-#include "junk/items.h"
+#include "junk/comic.h"
 #include "junk/things.h"
 #include "menus/comic.h"
 #include "platform/layer.h"

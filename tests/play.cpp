@@ -88,6 +88,7 @@ void Play::Start(int level, int seed, int difficulty)
 	// As in a fresh program: no retry, nothing told yet, nothing chosen.
 	Engine::level.reset();
 	Director::told_stories.clear();
+	Game::hints = true;
 	Shack.seed_selects = {};
 	Shack.tool_selects = {};
 	Chance::Seed(std::uint32_t(seed));

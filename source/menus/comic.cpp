@@ -3,6 +3,7 @@
 #include "engine/audio.h"
 #include "engine/engine.h"
 #include "engine/loading.h"
+#include "engine/log.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
 #include "engine/util.h"
@@ -75,7 +76,7 @@ static constexpr double PAGE_SCALE = .8, FRONT_SCALE = 1.75, RAISED = 10000;
 static constexpr Colour DIMMED{.15, .15, .15, 1}, BRIGHT{};
 
 static Layer black(Game::viewport), back(Game::menu_viewport), front(Game::menu_viewport), words(Game::menu_viewport);
-static PropRef sheet, night; // the page, on which all panels hang, and the dark behind it
+static PropRef sheet; // the page, on which all panels hang
 
 comic_book::comic_book() { layers = {&black, &back, &front, &words}; }
 comic_book::~comic_book() = default;
@@ -83,14 +84,11 @@ comic_book::~comic_book() = default;
 void comic_book::FirstRun()
 {
 	Engine::LoadResources();
-	LoadSheets();
 	if(const auto wanted = Game::ArgNumber("page"))
 		page = int(*wanted);
 	sheet = std::make_shared<Prop>();
 	sheet->scale = {PAGE_SCALE, PAGE_SCALE};
-	night = std::make_shared<Prop>();
-	night->deck = Resources::backs["black"];
-	black.Insert(night);
+	Darken(black);
 	const PropRef paper = Resources::TextureToProp("art/comics/comic-back.png", &back);
 	paper->location = {16, 8};
 	paper->scale = {.85, .85};
@@ -100,11 +98,8 @@ void comic_book::FirstRun()
 
 void comic_book::OnResize()
 {
-	if(!built)
-		return;
-	sheet->location = {-235, Game::menuHeight / 2 - 48};
-	const Vec size = night->deck->Size();
-	night->scale = {Game::worldWidth / size.x, Game::worldHeight / size.y};
+	if(built)
+		sheet->location = {-235, Game::menuHeight / 2 - 48};
 }
 
 Vec comic_book::Aside() const { return {-Game::menuWidth, 0}; }
@@ -116,6 +111,7 @@ void comic_book::Enter()
 	Wipe();
 	LoadCaptions();
 	page = util::clamp(1, page, int(pages.size()));
+	LoadSheets();
 	const Plan &plan = pages[std::size_t(page - 1)];
 	for(const Rect &place : plan.panels)
 		AddPanel(int(panels.size()) + 1, place);
@@ -172,8 +168,11 @@ void comic_book::LoadCaptions()
 	language = Game::language;
 	captions.clear();
 	int to = 0;
-	for(const std::string &line :
-		Files::ReadLines("lang/comics/Comic - " + language + ".txt").value_or(std::vector<std::string>()))
+	const auto lines = Files::ReadLines("lang/comics/Comic - " + language + ".txt");
+	have_captions = lines.has_value();
+	if(!lines)
+		log("No comics for language:\t" + language);
+	for(const std::string &line : lines.value_or(std::vector<std::string>()))
 	{
 		const std::vector<std::string> parts = util::explode(line, ",");
 		if(line.starts_with("---"))

@@ -19,6 +19,7 @@ struct comic_book : SlidingScreen
 	int page = 1;
 	bool auto_nextpage = false;
 	std::map<int, std::string> titles; // by page, in the player's language
+	bool have_captions = false;        // there are some in it
 
 	comic_book();
 	~comic_book() override;
@@ -103,7 +104,7 @@ private:
 	void Turn(Scrap &scrap);
 	void AddTimeLine();
 
-	Layer behind{Game::menu_viewport};
+	Layer night{Game::viewport}, behind{Game::menu_viewport};
 	std::vector<Scrap> scraps;
 	std::map<int, PropRef> places; // on the time line, by page
 	PropRef preview;

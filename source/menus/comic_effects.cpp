@@ -4,26 +4,32 @@
 #include "menus/comic.h"
 #include "menus/comic_panel.h"
 #include "platform/chance.h"
+#include "platform/files.h"
 
 #include <algorithm>
 #include <cmath>
 
-static Resources::SpritePack pictures, effects;
+static Resources::SpritePack pictures, effects, thumbs;
 static std::map<int, PropRef> tube; // the pieces of a pipe that runs through three panels
 
+// Each page has pictures of its own; those of the page before are let go.
 void comic_book::LoadSheets()
 {
-	if(pictures)
+	static int loaded = 0;
+	if(std::exchange(loaded, page) == page)
 		return;
+	const std::string path = std::string("art/comics/") + pages[std::size_t(page - 1)].key;
 	Resources::RegisterSheet("interesting-discovery/boy-glow.png", 128, 154);
-	pictures = Resources::LoadSpriteLibs("art/comics/comic-all");
-	effects = Resources::LoadSpriteLibs("art/comics/comic-effects-A");
+	pictures = Resources::LoadSpriteLibs(path);
+	effects =
+		Files::Exists(path + "-effects.tbl") ? Resources::LoadSpriteLibs(path + "-effects") : Resources::SpritePack();
 }
 
 bool comic_book::ShowThumb(const PropRef &prop, int of_page)
 {
-	LoadSheets();
-	return pictures.Show(prop, std::string("thumbs/") + pages[std::size_t(of_page - 1)].key + ".png");
+	if(!thumbs)
+		thumbs = Resources::LoadSpriteLibs("art/comics/thumbs");
+	return thumbs.Show(prop, std::string("thumbs/") + pages[std::size_t(of_page - 1)].key + ".png");
 }
 
 static Colour Grey(double light) { return {light, light, light, light}; }

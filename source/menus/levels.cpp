@@ -84,14 +84,13 @@ void levels::FirstRun()
 {
 	Engine::LoadResources();
 	Resources::LoadBossSheet();
-	const PropRef night = LevelMap::Put(black, {}, 0, 100);
-	night->deck = Resources::backs["black"];
+	Darken(black);
 	LevelMap::Build(current_quadrant);
 	LoadLevelNames();
 	for(const bool shadow : {true, false})
 	{
 		TextRef &text = shadow ? title_shadow : title;
-		text = std::make_shared<Text>("", Resources::fonts["amiga"], 19, Rect::Around({500, 60}));
+		text = std::make_shared<Text>("", Resources::fonts["amiga"], 24, Rect::Around({500, 60}));
 		text->colour = shadow ? Colour{0, 0, 0, 1} : Colour{.9, .9, .9, 1};
 		text->location = shadow ? Vec(21, 23) : Vec(20, 24);
 		names.Insert(text);

@@ -390,10 +390,7 @@ static void DrawStars(Pen &pen)
 static void BuildSpace()
 {
 	constexpr int MANY = 256, FEW = 32, TRAILS = 3;
-	const PropRef night = std::make_shared<Prop>();
-	night->deck = Resources::backs["black"];
-	night->scale = {100, 100};
-	black.Insert(night);
+	SlidingScreen::Darken(black);
 
 	const PropRef sky = Picture("quadrant-space-clear");
 	sky->location = {-320, 0};

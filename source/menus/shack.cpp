@@ -62,10 +62,7 @@ void shack::FirstRun()
 	picture = std::make_shared<Prop>();
 	picture->location = {-320, 180};
 	layers = {&black, &shed};
-	const PropRef night = std::make_shared<Prop>();
-	night->deck = Resources::backs["black"];
-	night->scale = {100, 100};
-	black.Insert(night);
+	Darken(black);
 
 	const std::pair<const char *, double> still[] = {{"wall", 100}, {"cat", 500}, {"table", 600}, {"box-back", 700},
 		{"box-middle", 900}, {"box-front", 1100}, {"abacus-frame", 1200}};

@@ -120,6 +120,15 @@ void SlidingScreen::Arrange(const std::vector<std::vector<std::string>> &rows)
 					across(row, column, 1), across(row, column, -1), along(row, column, -1), along(row, column, 1)};
 }
 
+void SlidingScreen::Darken(Layer &layer)
+{
+	const PropRef night = std::make_shared<Prop>();
+	night->deck = Resources::backs["black"];
+	night->scale = {100, 100};
+	night->priority = -1;
+	layer.Insert(night);
+}
+
 // Each picture stands where it lies in the whole one.
 PropRef SlidingScreen::ShowFrame(
 	Layer &layer, const Resources::SpritePack &pack, const std::string &frame, double priority, const PropRef &whole)

@@ -26,7 +26,7 @@ namespace {
 	// An image of the game: its file without ending, and the room for its pictures. No size: as large as it needs.
 	struct Image
 	{
-		const char *atlas, *file;
+		std::string atlas, file;
 		int width = 0, height = 0;
 		std::vector<Area> room{};
 	};
@@ -40,10 +40,19 @@ namespace {
 		{"shack-menu", "art/menu/shack-menu"},
 		{"chalk-menu", "art/menu/chalk-menu"},
 		{"splash", "art/splash/splash-medium"},
-		{"comic-all", "art/comics/comic-all"},
-		{"comic-effects-A", "art/comics/comic-effects-A"},
 		{"cutframes-all", "art/cutframes/cutframes-all"},
 	};
+
+	// The pages of the comic book are read one at a time: each has images of its own.
+	constexpr char COMIC[] = "comic/";
+	std::vector<Image> AllImages(const std::vector<Listed> &list)
+	{
+		std::vector<Image> images = IMAGES;
+		for(const Listed &row : list)
+			if(row.atlas.starts_with(COMIC) && row.atlas != images.back().atlas)
+				images.push_back({row.atlas, "art/comics/" + row.atlas.substr(std::strlen(COMIC))});
+		return images;
+	}
 
 	// Where the pictures that are in no atlas lie.
 	const std::map<std::string, std::string> FOLDERS{{"art/menu", "art/menu/"}, {"sections", "art/sections/"},
@@ -242,7 +251,7 @@ try
 	if(!missing.empty())
 		throw std::runtime_error("Not painted as the list says:" + missing);
 
-	for(const Image &image : IMAGES)
+	for(const Image &image : AllImages(list))
 	{
 		std::vector<const Listed *> rows;
 		int area = 0, widest = 0;
@@ -281,7 +290,7 @@ try
 
 		Canvas canvas(width * PIXELS_A_UNIT, height * PIXELS_A_UNIT);
 		for(const auto &[key, tiles] : TILES)
-			if(key.starts_with(std::string(image.atlas) + '/'))
+			if(key.starts_with(image.atlas + '/'))
 				for(const auto &[number, frame] : painted[key])
 					canvas.Lay(frame, (number - 1) % tiles.columns * tiles.width * PIXELS_A_UNIT,
 						(tiles.top + (number - 1) / tiles.columns * tiles.height) * PIXELS_A_UNIT);

@@ -94,7 +94,7 @@ void sheeple::step()
 	if(wish != animation || changed)
 		Animate(wish);
 	vomit = std::max(vomit - (vomit >= 5 ? 5 : 0), 0.);
-	if(Effects::level == 1)
+	if(Effects::Rich())
 		Engine::TransparentReplacementUnblocking(body->Centre(), .2, false, true);
 	SetPriorities(priority);
 }

@@ -277,7 +277,7 @@ void sheeple::Glow()
 		effect->xmult = 1.3;
 		Engine::animations->Tint(effect->prop, light, 2, Ease::soft_smooth, Repeat::ping_pong);
 	}
-	if(Effects::level == 1)
+	if(Effects::Rich())
 		sparkle = Effects::SparkleNew({.at = body->Centre(),
 			.spread = {8, 16},
 			.height = -2,

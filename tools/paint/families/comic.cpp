@@ -50,16 +50,27 @@ void PaintFamily(Album &album)
 	for(const auto &more : {TownPages(), MintPages(), GrannyPages()})
 		pages.insert(pages.end(), more.begin(), more.end());
 
-	album.Into("comic-all");
 	for(const Page &page : pages)
 	{
+		album.Into("comic/thumbs");
+		album.Flat("thumbs/" + page.key + ".png", [page](Pen &pen, Point) { PaintThumb(pen, page); });
+		album.Into("comic/" + page.key);
 		for(size_t i = 0; i < page.panels.size(); i++)
 			album.Layer(page.key + "/panel" + std::to_string(i + 1) + ".png",
 				[wide = page.panels[i].wide, scene = page.panels[i].scene](Pen &pen) {
 					Panel{pen, wide}.Paint(scene);
 				},
 				{page.panels[i].wide, HIGH});
-		album.Flat("thumbs/" + page.key + ".png", [page](Pen &pen, Point) { PaintThumb(pen, page); });
+		album.Into("comic/" + page.key + "-effects");
+		for(const Page::Over &over : page.over)
+		{
+			const double wide = page.panels[size_t(over.panel - 1)].wide;
+			album.Layer(page.key + '/' + over.name + ".png",
+				[wide, scene = over.scene](Pen &pen) {
+					Panel{pen, wide}.PaintOver(scene);
+				},
+				{wide, HIGH});
+		}
 	}
 	album.Into("comics");
 	album.Picture("comic-back.png", {0, 0}, [](Pen &pen) {
@@ -77,17 +88,7 @@ void PaintFamily(Album &album)
 		album.Picture("sheeple-matrix/panel5-" + std::string(layer ? "px" + std::to_string(layer) : "bg1") + ".png",
 			{-ROLLS / 2, -75}, [layer](Pen &pen) { RollingView(pen, layer); });
 
-	album.Into("comic-effects-A");
-	for(const Page &page : pages)
-		for(const Page::Over &over : page.over)
-		{
-			const double wide = page.panels[size_t(over.panel - 1)].wide;
-			album.Layer(page.key + '/' + over.name + ".png",
-				[wide, scene = over.scene](Pen &pen) {
-					Panel{pen, wide}.PaintOver(scene);
-				},
-				{wide, HIGH});
-		}
+	album.Into("comic/interesting-discovery-effects");
 	album.Sheet("interesting-discovery/boy-glow.png", {-64, -77}, [](Pen &pen, int frame) {
 		const double grown = std::min(1., frame / 12.), pulse = .8 + .2 * std::sin(frame * .9);
 		pen.Glow({62, 44}, 62 * grown, 70 * grown, Fade(Lit(YELLOW, .3), .75 * pulse));

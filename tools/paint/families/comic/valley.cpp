@@ -154,7 +154,7 @@ namespace {
 		for(double x : {26., 250.})
 			panel.Thing({x, 56}, .9, [&] { DrawFruitTree(panel.pen, {}, 1); });
 		House(panel.pen, {152, 50}, 1);
-		SoupPot(panel.pen, {204, 57}, 1);
+		SoupPot(panel.pen, {226, 56}, 1);
 		Fence(panel, 34, 120);
 		panel.Someone(FARMER, {58, 8}, 1.5, Idle(0), HAPPY);
 		panel.Someone(WOMAN, {112, 14}, 1.5, {.near_hand = {-.3, .9}}, LAUGH);
