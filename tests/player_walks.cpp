@@ -2,6 +2,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/map.h"
+#include "engine/map/steps.h"
 #include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"

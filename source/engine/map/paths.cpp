@@ -1,6 +1,7 @@
 #include "engine/map/paths.h"
 
 #include "engine/map.h"
+#include "engine/map/steps.h"
 
 #include <algorithm>
 #include <cmath>
