@@ -2,7 +2,6 @@
 
 #include "engine/campaign.h"
 #include "engine/campaign/progress.h"
-#include "harness.h"
 #include "heart/tillwick.h"
 #include "junk/comic.h"
 #include "junk/things.h"
