@@ -173,7 +173,8 @@ void Player::Act(std::optional<Vec> at)
 	if(!at)
 		return Hold("enter", true);
 	const Vec pixel = Engine::sprite_layer.ToWindow(*at);
-	Input::Pointer({std::clamp(pixel.x, RIM, Game::screenWidth - RIM), std::clamp(pixel.y, RIM, Game::screenHeight - RIM)});
+	Input::Pointer(
+		{std::clamp(pixel.x, RIM, Game::screenWidth - RIM), std::clamp(pixel.y, RIM, Game::screenHeight - RIM)});
 	if(!std::exchange(button, true))
 		Input::MouseButton(Input::Button::left, true);
 }

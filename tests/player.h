@@ -79,7 +79,7 @@ public:
 	bool Fetch(const std::string &kind, int patience = 1800); // one more: from the ground, from a plant or a stump
 	bool ThrowAt(Thing &target, const std::string &kind);
 	bool Smoke(Thing &target, const std::function<bool()> &done); // breathes at it; needs growth seeds
-	bool Lift(const std::string &kind); // a hive or a pot, with both hands
+	bool Lift(const std::string &kind);                           // a hive or a pot, with both hands
 	bool PutDown();
 	bool Sober(); // takes the symbols in his head to a vending machine
 
@@ -97,11 +97,11 @@ public:
 	bool FillFridge(Thing &fridge);
 
 	// Menus.
-	static std::string Screen();                               // the one that is shown; "" while a level is played
+	static std::string Screen();                                // the one that is shown; "" while a level is played
 	bool Wait(const std::function<bool()> &done, int patience); // whatever happens; `Until` is for levels
-	bool Await(const std::string &screen, int patience = 600); // until it has slid in
+	bool Await(const std::string &screen, int patience = 600);  // until it has slid in
 	void Type(const std::string &key);
-	bool PressButton(const std::string &name);                 // of the screen that is shown, with the pointer
+	bool PressButton(const std::string &name); // of the screen that is shown, with the pointer
 	void Click(Vec pixel);
 	void PutAway(); // whatever has slid over the level
 	bool Retry();   // after a death, through the result screen

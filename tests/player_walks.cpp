@@ -35,7 +35,8 @@ const std::vector<Player::Foe> &Player::Foes() const
 		Foe foe{{}, {}, Drones::sight_distance * scale + MARGIN};
 		Vec at = each.body->Centre(), aim = each.aim;
 		const auto found = Map::waypaths.find(each.waypath_index.value_or(0));
-		const bool rounds = each.goal == drone::Goal::patrol && found != Map::waypaths.end() && !found->second.total.empty();
+		const bool rounds =
+			each.goal == drone::Goal::patrol && found != Map::waypaths.end() && !found->second.total.empty();
 		foe.all_round = each.goal != drone::Goal::patrol;
 		foe.hunts = each.visual;
 		const std::vector<Vec> *round = rounds ? &found->second.total : nullptr;
@@ -44,7 +45,8 @@ const std::vector<Player::Foe> &Player::Foes() const
 		{
 			double best = NEVER;
 			for(std::size_t i = 0; i < round->size(); ++i)
-				if(const Vec way = (*round)[i] - at; way.x * aim.x + way.y * aim.y > .6 * way.Length() && way.Length() < best)
+				if(const Vec way = (*round)[i] - at;
+					way.x * aim.x + way.y * aim.y > .6 * way.Length() && way.Length() < best)
 					best = way.Length(), next = i;
 		}
 		const double pace = (foe.all_round ? HUNTER : std::max(each.body->Velocity().Length(), SLOWEST)) * STRIDE / 30;
@@ -124,7 +126,9 @@ std::string Player::Medicine() const
 		return "apple";
 	if(!Has("orange") || eaten("orange"))
 		return "";
-	auto near = [](const Thing &each, double reach) { return each.body && (each.body->Centre() - Here()).Length() < reach; };
+	auto near = [](const Thing &each, double reach) {
+		return each.body && (each.body->Centre() - Here()).Length() < reach;
+	};
 	for(Thing &each : Things::objects)
 		if((each.type == "repeater" && near(each, BEAMS)) || (each.category == "symbol" && near(each, FLIES)))
 			return "orange";
@@ -211,8 +215,7 @@ void Player::Hide()
 			PATIENCE);
 	}
 	catch(Disturbed)
-	{
-	}
+	{}
 	hides = false;
 }
 
@@ -228,7 +231,7 @@ struct Player::Ways
 {
 	int width = 0, height = 0;
 	std::vector<double> left, dislike;
-	std::vector<Tile> next;        // on the way to the goal
+	std::vector<Tile> next;         // on the way to the goal
 	Map::Codes<Tile> ground, leaps; // where he can walk, and where he gets with a jump
 
 	bool Holds(Tile at) const { return at.x >= 1 && at.x <= width && at.y >= 1 && at.y <= height; }
@@ -395,7 +398,8 @@ Tile Player::NextTile(const Ways &ways, double fear) const
 					double &danger = risk[index(to)];
 					if(danger < 0)
 						danger = Danger(Map::StaggerGridToIsoPoint(to), soon);
-					const double left = ways[to], cost = node.cost + fear * danger + (step == Tile{} ? WAIT : 0)
+					const double left = ways[to],
+								 cost = node.cost + fear * danger + (step == Tile{} ? WAIT : 0)
 						+ (left == NEVER ? 2 : FIELD * left);
 					if(Node &reached = next[index(to)]; cost < reached.cost)
 						reached = {cost, soon == 1 ? to : node.first};
@@ -501,8 +505,7 @@ bool Player::WalkTo(Vec goal, double near, int patience)
 {
 	constexpr double TOUCHES = 30;
 	const double reach = Map::WanderTile(Map::PhysicsIsoToStaggerGrid(goal)) ? near : std::max(near, TOUCHES);
-	return WalkUntil(
-		[&] { return (goal - Here()).Length() < reach; }, [&] { return std::optional(goal); }, patience);
+	return WalkUntil([&] { return (goal - Here()).Length() < reach; }, [&] { return std::optional(goal); }, patience);
 }
 
 std::function<std::optional<Vec>()> Player::Place(const Link<Thing> &thing)

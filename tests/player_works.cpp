@@ -277,7 +277,9 @@ std::optional<Tile> Player::Soil(const std::function<bool(Tile, const Harvest::S
 	std::optional<Tile> nearest;
 	double best = NEVER;
 	for(const auto &[at, soil] : Harvest::soil_tiles)
-		if(const double far = !Vain(vain_soil, at) && fits(at, soil) ? Far(Map::StaggerGridToIsoPoint(at)) - (soil.auto_water ? WET : 0) : NEVER;
+		if(const double far = !Vain(vain_soil, at) && fits(at, soil)
+				? Far(Map::StaggerGridToIsoPoint(at)) - (soil.auto_water ? WET : 0)
+				: NEVER;
 			far < best)
 			nearest = at, best = far;
 	return nearest;
@@ -401,12 +403,14 @@ bool Player::Grow(const std::string &food, int amount, int most)
 	const bool more = coming < amount && plants < most;
 	if(free && more)
 		return (Has(seed) || Fetch(seed)) && Sow(seed, free) && false;
-	const bool ripe = std::ranges::any_of(Harvest::plant_tiles,
-		[&](const auto &each) { return each.second->kind == food && Ripe(*each.second); });
+	const bool ripe = std::ranges::any_of(
+		Harvest::plant_tiles, [&](const auto &each) { return each.second->kind == food && Ripe(*each.second); });
 	if(ripe || Nearest([&](Thing &each) { return Lies(each, food) || (plant == "growth" && Full(each)); }))
 		return Fetch(food, 300) && Has(food) >= amount;
 	if(!dry && more)
-		dry = Soil([](Tile, const Harvest::SoilTile &soil) { return !Planted(soil) && !soil.auto_water && soil.water <= DAMP; });
+		dry = Soil([](Tile, const Harvest::SoilTile &soil) {
+			return !Planted(soil) && !soil.auto_water && soil.water <= DAMP;
+		});
 	if(dry && (Has("can") || Fetch("can")))
 		(Water() >= LITTLE || FillCan()) && WaterSoil(*dry);
 	else if(spent && (Has("axe") || Fetch("axe")))
@@ -437,7 +441,8 @@ bool Player::TearPoster(const std::function<bool(const MapCell &)> &fits)
 		return Tillwick.matrix && Tillwick.matrix->at == cell
 			&& (!Map::WanderTile(Map::GridToIsoStaggerTile(cell)) || (Here() - at).Length() < BEFORE_IT);
 	};
-	if(WalkUntil(before_it, [&] { return std::optional(at); }, PATIENCE))
+	if(WalkUntil(
+		   before_it, [&] { return std::optional(at); }, PATIENCE))
 	{
 		Choose("");
 		Hold(to_wall, true);
@@ -464,7 +469,8 @@ bool Player::FillFridge(Thing &thing)
 	while(link && cold.TotalWantLeftItems() > 0)
 	{
 		const std::string kind = cold.FirstWantKind();
-		if(!Has(kind) || ((Here() - before_it).Length() > BEFORE_IT && !WalkTo(before_it, 5, PATIENCE)) || !Choose(kind))
+		if(!Has(kind) || ((Here() - before_it).Length() > BEFORE_IT && !WalkTo(before_it, 5, PATIENCE))
+			|| !Choose(kind))
 			return false;
 		const int left = cold.TotalWantLeftItems();
 		Act();

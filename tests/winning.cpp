@@ -27,7 +27,10 @@ static void BringHive(Player &player, Vec stump)
 		return;
 	}
 	const auto wet = [](Vec at) { return Map::WaterTile(Map::PhysicsIsoToStaggerGrid(at)) != nullptr; };
-	player.WalkUntil([&] { return !Tillwick.water && wet(player.Here() + Vec{AHEAD * Tillwick.x_dir, 0}); },
+	player.WalkUntil(
+		[&] {
+			return !Tillwick.water && wet(player.Here() + Vec{AHEAD * Tillwick.x_dir, 0});
+		},
 		[&] { return Map::NearestWaterTile(player.Here()); }, 400);
 	player.PutDown();
 	player.WalkTo(player.Here() + Vec{-40. * Tillwick.x_dir, 0}, 12, 60);
@@ -157,7 +160,8 @@ static void Swarm(Player &player)
 		sheeple &person = static_cast<sheeple &>(*next);
 		const std::string food = cure(person);
 		if(player.WalkTo(*next, NEAR, 300) && link)
-			food == "smoke" ? player.Smoke(*next, [&] { return !link || !person.brainwashed; }) : player.ThrowAt(*next, food);
+			food == "smoke" ? player.Smoke(*next, [&] { return !link || !person.brainwashed; })
+							: player.ThrowAt(*next, food);
 		return;
 	}
 	const bool smoke = Sheeple::tots_count > 0;
