@@ -49,8 +49,7 @@ static void BringHive(Player &player, Vec stump)
 // Granny wants an apple.
 static void Cottage(Player &player)
 {
-	constexpr int AGAIN = 1800;
-	static int brought = -AGAIN;
+	static int brought = 0; // after so many deaths; the first time he does not know the bear
 	sheeple *granny = Sheeple::GetKind("granny");
 	const Thing *stump = Things::FindFirst("stump");
 	if(!granny || Director::TellingStory() || !Engine::allow_play_input || granny->holding == "apple")
@@ -62,9 +61,11 @@ static void Cottage(Player &player)
 		if(player.WalkTo(*granny, 50, 2400))
 			player.ThrowAt(*granny, "apple");
 	}
-	else if(!player.Has("apple-seed") && Harvest::plant_tiles.empty() && player.deaths
-		&& player.ticks > std::exchange(brought, player.ticks) + AGAIN) // the first time he does not know the bear
+	else if(!player.Has("apple-seed") && Harvest::plant_tiles.empty() && player.deaths > brought)
+	{
+		brought = player.deaths;
 		BringHive(player, stump->body->Centre());
+	}
 	else
 		player.Grow("apple", 2, 2);
 }
