@@ -10,6 +10,7 @@
 #include "menus/menus.h"
 #include "platform/input.h"
 #include "platform/text.h"
+#include "player.h"
 
 #include <algorithm>
 #include <cmath>
@@ -208,4 +209,105 @@ TEST(Layout, PressCountsForWhatIsDrawnThere)
 			press({20 - Game::worldWidth2, Game::worldHeight2 - 18});
 			EXPECT_TRUE(Menus::active) << "the home button";
 		}
+}
+
+namespace {
+	// Has a tablet, and nothing but fingers.
+	struct Toucher : Player
+	{
+		using Player::Player;
+		enum Finger { thumb = 3, tap, aims };
+
+		void Put(Finger finger, Vec at)
+		{
+			const bool new_one = !touched.contains(finger);
+			touched[finger] = Engine::hud_layer.ToWindow(at);
+			Input::TouchScreen(new_one ? Input::Touch::down : Input::Touch::move, finger, touched[finger]);
+		}
+		void Lift(Finger finger)
+		{
+			if(const auto found = touched.find(finger); found != touched.end())
+			{
+				Input::TouchScreen(Input::Touch::up, finger, found->second);
+				touched.erase(finger);
+			}
+		}
+		static Vec RightCorner(Vec away) { return Vec{Game::worldWidth2, -Game::worldHeight2} + away; }
+
+		void Hold(const std::string &key, bool pressed) override
+		{
+			static const std::map<std::string, Vec> buttons{{"space", {-130, 40}}, {"enter", {-64, 100}}};
+			const auto button = buttons.find(key);
+			if(button == buttons.end())
+			{
+				const Vec way{double(key == "right") - (key == "left"), double(key == "up") - (key == "down")};
+				pressed ? Steer(Here() + way * 50) : Lift(thumb);
+			}
+			else if(!pressed)
+				Lift(tap);
+			else if(!touched.contains(tap))
+				Put(tap, RightCorner(button->second));
+		}
+		void LetGo() override
+		{
+			for(const Finger each : {thumb, tap, aims})
+				Lift(each);
+		}
+		void Steer(Vec toward) override
+		{
+			constexpr double ACROSS = 2.5, UP = 1.5, PUSH = 40;
+			const Vec left = toward - Here();
+			const Vec way{std::abs(left.x) > ACROSS ? std::copysign(1., left.x) : 0.,
+				std::abs(left.y) > UP ? std::copysign(1., left.y) : 0.};
+			if(way == Vec() || (touched.contains(thumb) && !HUD::dpad.active)) // a scene made him let go
+				return Lift(thumb);
+			Put(thumb, Vec{84 - Game::worldWidth2, 74 - Game::worldHeight2} + util::unit(way) * PUSH);
+		}
+		void Act(std::optional<Vec> at) override
+		{
+			if(at)
+				Put(aims, Engine::hud_layer.FromWindow(Engine::sprite_layer.ToWindow(*at)));
+			else
+				Hold("enter", true);
+		}
+		// An item need not be put away before something else is taken.
+		bool Choose(const std::string &kind) override
+		{
+			constexpr int TRIES = 5;
+			for(int i = 0; i < TRIES && !kind.empty() && Tillwick.active_item_name != kind && Tillwick.Item(kind); ++i)
+			{
+				Put(tap, HUD::ItemSlot(kind)->WorldLocation());
+				Tick();
+				Lift(tap);
+				Tick();
+			}
+			return kind.empty() || Tillwick.active_item_name == kind;
+		}
+		bool Eat(const std::string &kind) override
+		{
+			constexpr int A_MEAL = 60;
+			if(!Choose(kind))
+				return false;
+			const int before = Has(kind);
+			Put(tap, RightCorner({-134, 92}));
+			Tick(2);
+			Lift(tap);
+			return Until([&] { return Has(kind) < before && !Tillwick.eating; }, A_MEAL);
+		}
+		void TurnPage(bool pressed) override
+		{
+			const PropRef box = Engine::story_layer.Pick({0, 100});
+			pressed && box ? Put(tap, {0, 100}) : Lift(tap);
+		}
+
+		std::map<Finger, Vec> touched;
+	};
+}
+
+// A whole level, without a key and without a pointer.
+TEST(Layout, LevelIsWonByTouch)
+{
+	const Runs_On program(devices[1], {1280, 720});
+	Toucher player(2, 3, 1, Packing(2, 1));
+	EXPECT_TRUE(Win(player));
 }
