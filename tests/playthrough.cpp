@@ -56,6 +56,7 @@ static bool PlayLevel(int level, const std::string &saved)
 	Chance::Seed(std::uint32_t(level));
 	Player player;
 	Menus::Show("main");
+	// After the first level the map comes at once, after the others the result.
 	return GoOn(player) && Engine::level == level && Win(player) && player.Wait([] { return Menus::active; }, OUTRO)
 		&& GoOn(player, "levels");
 }
