@@ -420,6 +420,7 @@ namespace Console {
 			Engine::Pause();
 		if(!control)
 			Control(true);
+		Window::TakeText(true);
 		for(const Watch &watch : watches)
 			if(watch.thing)
 				watch.thing->debug_draw();
@@ -428,6 +429,7 @@ namespace Console {
 	void Hide()
 	{
 		visible = false;
+		Window::TakeText(false);
 		if(Engine::primed)
 		{
 			if(Engine::paused)
