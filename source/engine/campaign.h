@@ -2,6 +2,7 @@
 
 #include "engine/campaign/setting.h"
 
+#include <limits>
 #include <optional>
 #include <set>
 #include <string>
@@ -177,7 +178,7 @@ struct record
 	Setting<double> drone_patrol_speed{"drone_patrol_speed", 1}, drone_investigate_speed{"drone_investigate_speed", 1},
 		drone_hunt_speed{"drone_hunt_speed", 1};
 	Setting<double> drone_laser_speed{"drone_laser_speed", 374};
-	Setting<double> drone_alert_radius{"drone_alert_radius"}; // how far one calls others; usually anywhere
+	Setting<double> drone_alert_radius{"drone_alert_radius", std::numeric_limits<double>::infinity()}; // of its calls
 	Setting<bool> drones_dont_alert_each_other{"drones_dont_alert_each_other"};
 	Setting<bool> drones_alert_group_only{"drones_alert_group_only"}; // only those on the same round
 	Setting<bool> drones_alert_triangles{"drones_alert_triangles"};   // and all triangles

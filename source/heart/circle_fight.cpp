@@ -1,5 +1,6 @@
 #include "engine/audio.h"
 #include "engine/camera.h"
+#include "engine/campaign.h"
 #include "engine/dialog.h"
 #include "engine/director.h"
 #include "engine/engine.h"
@@ -23,7 +24,6 @@
 #include "junk/symbols.h"
 #include "junk/things.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 // What is left of its health when a phase begins.
 static constexpr double GLASS = 5000, CLEAR = 2000, APPLE = 500;
@@ -156,7 +156,7 @@ void circle_boss::EnterFight()
 	{
 		case Phase::full:
 			dont_auto_aim = false;
-			Audio::PlayMusic(Level_Data["boss_song"].Text());
+			Audio::PlayMusic(Record.boss_song());
 			Engine::allow_play_input = true;
 			Arm(3, easy ? 112 : 96, 20, 16);
 			break;
@@ -200,7 +200,7 @@ void circle_boss::EnterFight()
 			suck_timer = Engine::step + 8;
 			Director::hints = false;
 			Director::HideHints();
-			Audio::PlayMusic(Level_Data["boss_win_song"].Text());
+			Audio::PlayMusic(Record.boss_win_song());
 			break;
 		case Phase::ascend: {
 			// Granny is free.

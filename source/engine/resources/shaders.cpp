@@ -35,7 +35,7 @@ namespace Resources {
 			pixel_shader->numbers = {{"xSnap", float(Game::worldWidth)}, {"ySnap", float(Game::worldHeight)}};
 	}
 
-	static bool Snaps(bool force) { return Game::desktop && pixel_shader && (Effects::level <= 2 || force); }
+	static bool Snaps(bool force) { return Game::desktop && pixel_shader && (!Effects::Plain() || force); }
 
 	void ApplyPixelShader(const PropRef &prop, bool force)
 	{

@@ -1,13 +1,14 @@
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "heart/drones/kinds.h"
 #include "junk/effects.h"
 #include "junk/things.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 static PropRef Part(const char *image, const PropRef &parent, Vec offset)
 {
@@ -43,7 +44,7 @@ drone::drone(const DroneKind &kind, Vec at) : own(kind)
 	Map::CalculateIsometricPriority(*this);
 	flames = Part(kind.image, prop, {0, -8});
 	flames_alpha = Chance::Real();
-	if(Effects::level == 1 && !Level_Data["drones_no_light_effects"].True())
+	if(Effects::Rich() && !Record.drones_no_light_effects())
 	{
 		lights = Part(kind.image, prop, {});
 		lights->visible = false;
@@ -51,7 +52,7 @@ drone::drone(const DroneKind &kind, Vec at) : own(kind)
 		Engine::animations->Tint(lights, {.4, .4, .4, .4}, .2, Ease::linear, Repeat::ping_pong);
 	}
 	Things::AddShadow(*this, "shadow-large.png");
-	if(Engine::difficulty < 3 && !Level_Data["drone_hide_warnings"].True())
+	if(Engine::difficulty < Game::HARD && !Record.drone_hide_warnings())
 	{
 		warning = std::make_shared<Prop>();
 		Resources::HUDTexture(warning, "red-warning.png");

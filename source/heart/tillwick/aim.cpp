@@ -6,7 +6,7 @@
 #include "engine/util.h"
 #include "heart/sheeple.h"
 #include "junk/harvest.h"
-#include "junk/items.h"
+#include "junk/pot.h"
 #include "junk/things.h"
 
 // The way to whoever his shot should hit, if anybody is in reach and in sight. He turns that way for a while.

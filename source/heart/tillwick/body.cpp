@@ -4,8 +4,13 @@
 #include "engine/events.h"
 #include "engine/game.h"
 #include "engine/map.h"
-#include "junk/items.h"
-#include "junk/machines.h"
+#include "junk/blasts.h"
+#include "junk/bling.h"
+#include "junk/charger.h"
+#include "junk/decoy.h"
+#include "junk/package.h"
+#include "junk/pod.h"
+#include "junk/pot.h"
 #include "junk/stump.h"
 
 // He takes these, too, though they are no items.

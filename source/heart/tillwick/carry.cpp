@@ -1,22 +1,21 @@
 #include "heart/tillwick.h"
 
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/hud.h"
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "engine/util.h"
+#include "junk/bling.h"
 #include "junk/cactus.h"
 #include "junk/fruit.h"
-#include "junk/items.h"
 #include "junk/nectar.h"
 #include "junk/plants.h"
 #include "junk/symbols.h"
 #include "junk/things.h"
-#include "menus/shack.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 static void PickupSound() { Audio::PlaySound("pickup-" + std::to_string(Chance::Whole(1, 7))); }
 
@@ -79,10 +78,8 @@ void tillwick::Pickup(Thing &thing)
 // The level that introduces a kind tells its story: once, and not again after a retry.
 void tillwick::TellOfNewKind(const std::string &kind)
 {
-	const auto introduced = shack::item_levels.find(kind);
-	const bool is_new = introduced != shack::item_levels.end() && introduced->second == Engine::level;
-	const std::vector<Table> &told = Level_Data.Find("pickup_stories").List();
-	if((is_new || util::in_table(Table(kind), told)) && Engine::retry_clues.insert(kind).second)
+	const bool is_new = util::in_table(kind, Record.progression_items());
+	if((is_new || util::in_table(kind, Record.pickup_stories())) && Engine::retry_clues.insert(kind).second)
 		Director::AddStory(kind);
 }
 

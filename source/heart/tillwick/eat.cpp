@@ -1,13 +1,14 @@
 #include "heart/tillwick.h"
 
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/map.h"
 #include "junk/effects.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 namespace {
 	constexpr int BITE = 16, SWALLOWED = 42; // frames of a meal
@@ -18,7 +19,7 @@ namespace {
 	{
 		if(made == "vomit")
 			return 222;
-		return Engine::difficulty == 1 ? 150 : 25;
+		return Engine::difficulty == Game::EASY ? 150 : 25;
 	}
 
 	// The face chews, and the food grows smaller. With an appetite, steps are left out: towards `skip_to`, by what the
@@ -171,7 +172,7 @@ bool tillwick::EatComplete()
 			.digest_auto = kind.digest_auto};
 		if(makes)
 			eaten.full = eaten.remaining = Shots(kind.generates);
-		if(Level_Data.Find("eat_story").Text() == food)
+		if(Record.eat_story() == food)
 			Director::AddStory(food + "-eat");
 	}
 	if(!kind.max_eaten || eaten.amount < kind.max_eaten)
@@ -320,7 +321,7 @@ bool tillwick::UseUp(int number)
 // A shot of what a plant made. On easy they never end.
 void tillwick::DigestPlant(const std::string &food)
 {
-	if(Engine::difficulty == 1)
+	if(Engine::difficulty == Game::EASY)
 		return;
 	const auto found = std::ranges::find(stomach, food, [](const auto &each) { return each.second.name; });
 	if(found == stomach.end())
@@ -345,7 +346,7 @@ void tillwick::DigestPlant(const std::string &food)
 void tillwick::Crumbs(int count, const std::string &food)
 {
 	const std::optional<CrumbColours> &colours = ItemQualities(food).crumbs;
-	if(Effects::level == 3 || !colours)
+	if(Effects::Plain() || !colours)
 		return;
 	Effects::EatNew({.at = prop->WorldLocation(),
 		.spread = {4, 2},

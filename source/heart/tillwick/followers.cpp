@@ -25,7 +25,7 @@ void tillwick::AddFollower(Thing &creature)
 	followers.push_back(&creature);
 	creature.follow_order = int(followers.size());
 	Drones::interests.Insert(&creature);
-	if(Effects::level == 3)
+	if(Effects::Plain())
 		return;
 
 	// For a while he stands in green light.
@@ -77,7 +77,7 @@ void tillwick::Trail()
 
 void tillwick::Footprint()
 {
-	if(Effects::level == 3 || water || (height && height->z > 0))
+	if(Effects::Plain() || water || (height && height->z > 0))
 		return;
 	const Vec at = body->Centre();
 	oddfoot = !oddfoot;
@@ -113,7 +113,7 @@ void tillwick::Splash()
 		count += Chance::Whole(12, 24);
 		strength = 3.6;
 	}
-	if(Effects::level < 3)
+	if(!Effects::Plain())
 		Effects::SplashNew({.at = body->Centre() + Vec{0, -5},
 			.spread = {6, 0},
 			.colour = Effects::WATER,

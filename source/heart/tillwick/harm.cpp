@@ -2,6 +2,7 @@
 
 #include "engine/audio.h"
 #include "engine/camera.h"
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
@@ -12,7 +13,6 @@
 #include "heart/drones.h"
 #include "junk/things.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 static const Curve exploding{{{0, 3}, {.2, 4}, {.4, 5}, {.6, 6}, {.8, 0}}};
 static const Curve toppling{{{0, 1}, {.2, 2}, {.4, 3}, {.6, 4}, {.8, 5}, {1, 6}, {1.2, 7}, {1.4, 8}, {1.6, 9}}};
@@ -201,7 +201,7 @@ void tillwick::Respawn(double delay)
 		Things::AddShadow(*this, "shadow-big.png", true); // it stayed behind at the cliff
 	}
 	std::optional<Vec> place;
-	if(Level_Data.Find("procedural").True())
+	if(Record.procedural())
 		place = Map::starting_coords;
 	const double died_at = body->Centre().x;
 	if(!Map::ressurrection_areas.empty())
@@ -235,7 +235,7 @@ void tillwick::Reborn()
 		Camera::ZoomTo(dead_zoom);
 	Engine::play = Engine::allow_play_input = alive = true;
 	Engine::lost = respawn = walking = falling = false;
-	health = Engine::difficulty == 1 ? 4000 : 2500;
+	health = Engine::difficulty == Game::EASY ? 4000 : 2500;
 	Engine::RemoveZ(*this);
 	StopAllAnims();
 	prop->location = {0, 20};

@@ -1,17 +1,18 @@
 #include "heart/tillwick.h"
 
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map.h"
+#include "junk/blasts.h"
 #include "junk/cloud.h"
 #include "junk/globs.h"
 #include "junk/harvest.h"
-#include "junk/items.h"
-#include "junk/machines.h"
+#include "junk/repeater.h"
 #include "junk/symbols.h"
 #include "junk/things.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 // What some items do by themselves while he holds them.
 
@@ -42,7 +43,7 @@ void tillwick::Burp(int weight, bool forced)
 	reload_timer = 0;
 	ThrowHorizontal(AHEAD);
 	arms_state = arms;
-	const bool hard = Engine::difficulty == 3;
+	const bool hard = Engine::difficulty == Game::HARD;
 	burp_timer = Engine::step + (hard ? Chance::Whole(24, 64) : Chance::Whole(64, 128));
 	Mood("burp", weight ? weight : Chance::Whole(6, 10));
 	burping = false;
@@ -101,14 +102,14 @@ void tillwick::RainDance()
 void tillwick::HiveDamage()
 {
 	constexpr int PAUSE = 32;
-	constexpr double STING = 250;
-	if(Engine::difficulty < 3 || (heavy_state != "walk" && heavy_state != "throw") || BeeHat())
+	constexpr double WET = 250; // more
+	if(Engine::difficulty < Game::HARD || (heavy_state != "walk" && heavy_state != "throw") || BeeHat())
 		return;
 	if(!bee_ouch)
 		bee_ouch = Engine::step + PAUSE;
 	if(!Engine::Passed(bee_ouch))
 		return;
-	harm(Level_Data.Find("hive_damage").Number(STING) + (water ? STING : 0), "bee", {.shake = false});
+	harm(Record.hive_damage() + (water ? WET : 0), "bee", {.shake = false});
 	if(health <= 0)
 		Engine::retry_clues.insert("hive");
 	bee_ouch = Engine::step + PAUSE;

@@ -1,8 +1,9 @@
 #include "heart/tillwick.h"
 
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/hud.h"
-#include "junk/items.h"
+#include "junk/equipment.h"
 #include "junk/symbols.h"
 
 InventoryItem *tillwick::Item(const std::string &kind)
@@ -68,10 +69,10 @@ InventoryItem &tillwick::AddItem(const std::string &kind, int amount, double con
 		static_cast<ItemKind &>(item) = ItemQualities(kind);
 		item.name = kind;
 		item.contains = contains;
-		if(item.category == "symbol" && Engine::difficulty == 1)
+		if(item.category == "symbol" && Engine::difficulty == Game::EASY)
 			item.max = MOST_SYMBOLS_ON_EASY;
 	}
-	if(item.amount < 0 || (Engine::difficulty == 1 && !item.limited))
+	if(item.amount < 0 || (Engine::difficulty == Game::EASY && !item.limited))
 		item.amount = -1;
 	else
 	{

@@ -2,6 +2,7 @@
 
 #include "engine/audio.h"
 #include "engine/camera.h"
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/hud.h"
@@ -11,9 +12,6 @@
 #include "junk/effects.h"
 #include "junk/things.h"
 #include "platform/chance.h"
-#include "platform/table.h"
-
-static const Table &level = Level_Data;
 
 // A column of light gathers on him, he rises in a storm of shards, and the level is won.
 void tillwick::Lift()
@@ -40,13 +38,13 @@ void tillwick::Lift()
 		DeEquipItem();
 		Resources::LoadBossSheet(); // his picture lies there as well
 		Camera::RemoveAnchors();
-		Audio::PlayMusic(level["boss_win_song"].Text());
+		Audio::PlayMusic(Record.boss_win_song());
 		Camera::camera_zoom_in_offy = 36;
 		Camera::camera_zoom_offy_fit = 26;
 	}
 
 	// With all effects on, what is left of the machines blows up.
-	if(Effects::level == 1 && Engine::Passed(lift_destroyer))
+	if(Effects::Rich() && Engine::Passed(lift_destroyer))
 	{
 		if(!Director::DestroyMachine())
 			Drones::ExplodeOne();

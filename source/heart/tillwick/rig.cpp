@@ -213,7 +213,7 @@ const Curve tillwick::examinecurve = Row(48, 56, .3);
 
 void tillwick::Graphics()
 {
-	const bool shadows = Effects::level < 3;
+	const bool shadows = !Effects::Plain();
 	auto part = [](const PropRef &parent, Vec at = {}, const std::string &sheet = "", int frame = 1) {
 		PropRef made = std::make_shared<Prop>();
 		made->parent = parent;

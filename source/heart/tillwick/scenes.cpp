@@ -2,6 +2,7 @@
 
 #include "engine/audio.h"
 #include "engine/camera.h"
+#include "engine/campaign.h"
 #include "engine/campaign/progress.h"
 #include "engine/director.h"
 #include "engine/engine.h"
@@ -11,12 +12,10 @@
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/sheeple.h"
-#include "junk/items.h"
+#include "junk/blasts.h"
+#include "junk/comic.h"
 #include "menus/comic.h"
 #include "platform/chance.h"
-#include "platform/table.h"
-
-static const Table &level = Level_Data;
 
 // The first scene: he lies asleep, the camera is close, and he gets up.
 bool tillwick::Wakeup()
@@ -93,7 +92,7 @@ void tillwick::PickupComic(Thing &thing)
 	comic_timer = READS;
 	body->SetVelocity({});
 	Engine::allow_play_input = false;
-	if(level["comic_pickup_zoom"].True())
+	if(Record.comic_pickup_zoom())
 		Camera::ZoomTo(60);
 	thing.Remove();
 	ClearInput();
@@ -104,7 +103,7 @@ void tillwick::ReadComic()
 {
 	constexpr int BEAMS = 94, OPENS = 8;
 	auto look_up = [] {
-		if(level["comic_pickup_zoom"].True())
+		if(Record.comic_pickup_zoom())
 			Camera::ZoomTo(100);
 	};
 	if(Engine::lost || paralyzed)

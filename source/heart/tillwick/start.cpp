@@ -1,15 +1,15 @@
 #include "heart/tillwick.h"
 
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "junk/harvest.h"
 #include "menus/shack.h"
 #include "platform/table.h"
 
 // What he has when a level begins.
-
-static const Table &level = Level_Data;
 
 // Rows of item and amount. `only_new`: what he has already is left out.
 void tillwick::GiveRows(const Table &rows, bool single, bool only_new)
@@ -27,7 +27,7 @@ void tillwick::GiveRows(const Table &rows, bool single, bool only_new)
 // What was chosen for this level, and what the level adds.
 void tillwick::ShackItems()
 {
-	const bool hard = Engine::difficulty == 3;
+	const bool hard = Engine::difficulty == Game::HARD;
 	if(Shack.level && Shack.level == Engine::level)
 	{
 		for(std::size_t i = 0; i < Shack.seeds.size(); ++i)
@@ -40,16 +40,11 @@ void tillwick::ShackItems()
 				active_item_name = Shack.tools[i];
 			}
 	}
-	GiveRows(level["shack_items"], hard, true);
-	GiveRows(level["forced_items"], hard, false);
+	GiveRows(Record.shack_items(), hard, true);
+	GiveRows(Record.forced_items(), hard, false);
 }
 
-void tillwick::LevelItems()
-{
-	const char *own = Engine::difficulty == 1 ? "items_easy" : "items_medium";
-	const bool has_own = Engine::difficulty < 3 && level[own].Exists();
-	GiveRows(level[has_own ? own : "items"], false, false);
-}
+void tillwick::LevelItems() { GiveRows(Record.items(), false, false); }
 
 // A load is in his arms from the first moment.
 void tillwick::CarryHeavyItems()
@@ -84,15 +79,15 @@ void tillwick::AddHats()
 // What the level allows him to wear, and how he stands there.
 void tillwick::Prototype()
 {
-	if(const std::string kind = level["equip"].Text(); Item(kind))
+	if(const std::string kind = Record.equip(); Item(kind))
 		active_item_name = kind;
-	x_dir = level["orientation"].Whole(1);
-	if(!level["disguises"].True() || level["no_disguises"].True())
+	x_dir = Record.orientation();
+	if(!Record.disguises() || Record.no_disguises())
 		return;
 	AddBling("face", 1, 11);
 	AddBling("bling", 1, 12);
 	AddHats();
-	if(level["clothes"].True() && !level["no_clothes"].True())
+	if(Record.clothes() && !Record.no_clothes())
 	{
 		AddBling("clothes", 1);
 		AddBling("jewelry", 1);

@@ -2,6 +2,7 @@
 
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "junk/effects.h"
 #include "junk/stump.h"
 
@@ -30,8 +31,8 @@ void tillwick::SymbolBrainwash()
 		head_prop->frame = 16;
 	}
 
-	const bool was_paralyzed =
-		std::exchange(paralyzed, (Engine::difficulty == 2 && most >= 32) || (Engine::difficulty == 3 && held));
+	const bool was_paralyzed = std::exchange(
+		paralyzed, (Engine::difficulty == Game::MEDIUM && most >= 32) || (Engine::difficulty == Game::HARD && held));
 	if(paralyzed && !was_paralyzed && !Director::AddStory("paralyzed-one"))
 	{
 		Director::irreversible_loss = true;

@@ -152,7 +152,7 @@ void tillwick::Shovel(Vec at)
 		}
 		else if(frame == TOSS && !shovel_load.empty())
 		{
-			if(Effects::level < 3)
+			if(!Effects::Plain())
 				Effects::SplashNew({.at = at + Vec{-20 * x_dir, 0},
 					.spread = {10, 8},
 					.height = 30,
@@ -283,7 +283,7 @@ void tillwick::SpillSlosh()
 {
 	const InventoryItem *can = ActiveItem();
 	const int full = WaterCanIndex();
-	if(!walking || !can || can->contains <= 200 || !Chance::OneIn(12 - full) || Effects::level == 3)
+	if(!walking || !can || can->contains <= 200 || !Chance::OneIn(12 - full) || Effects::Plain())
 		return;
 	Effects::SplashNew({.at = body->Centre() + Vec{-3 * x_dir, 0},
 		.spread = {0, .2},
