@@ -30,15 +30,16 @@ namespace Celebration {
 	// One star after the other, each that was earned with a run of notes of its own.
 	static void Drop(int i, const PropRef &star)
 	{
-		constexpr double APART = .25, FALL = 1, HIGH = 900 * SIGN, LARGE = 50 * SIGN, NOTES[] = {.9, 1, 1.1, 1.1, 1.1};
-		const Vec home{STARS[i], 0};
-		star->location = home + Vec(0, HIGH);
-		star->scale = {LARGE, LARGE};
+		constexpr double APART = .25, FALL = 1, NOTES[] = {.9, 1, 1.1, 1.1, 1.1};
+		const double high = 900 * Sign(), large = 50 * Sign();
+		const Vec home{StarX(i), 0};
+		star->location = home + Vec(0, high);
+		star->scale = {large, large};
 		star->colour = {0, 0, 0, 0};
 		const double start = (i + 1) * APART;
 		falling->After(start)->OnEnd(self, [star, home] {
 			falling->Move(star, home, FALL);
-			falling->Scale(star, {SIGN, SIGN}, FALL);
+			falling->Scale(star, {Sign(), Sign()}, FALL);
 			falling->Tint(star, {}, FALL);
 		});
 		for(int note = 0; i < rating && note < int(std::size(NOTES)); ++note)
@@ -229,8 +230,8 @@ namespace Celebration {
 			for(int i = 0; i < 3; ++i)
 			{
 				marker.shines[i]->visible = false;
-				marker.stars[i]->location = {STARS[i], 0};
-				marker.stars[i]->scale = {SIGN, SIGN};
+				marker.stars[i]->location = {StarX(i), 0};
+				marker.stars[i]->scale = {Sign(), Sign()};
 				marker.stars[i]->colour = {};
 			}
 			for(const Figure &each : marker.figures)

@@ -77,6 +77,7 @@ static constexpr Colour DIMMED{.15, .15, .15, 1}, BRIGHT{};
 
 static Layer black(Game::viewport), back(Game::menu_viewport), front(Game::menu_viewport), words(Game::menu_viewport);
 static PropRef sheet; // the page, on which all panels hang
+static PropRef skip;  // on phones: leaves a page that has been read
 
 comic_book::comic_book() { layers = {&black, &back, &front, &words}; }
 comic_book::~comic_book() = default;
@@ -93,13 +94,25 @@ void comic_book::FirstRun()
 	paper->location = {16, 8};
 	paper->scale = {.85, .85};
 	paper->colour = {.3, .27, .28, 1}; // white words and dark panels stand out from it
+	skip = std::make_shared<Prop>();
+	skip->deck = Resources::buttons["back-corner-button"];
+	skip->priority = 100;
+	if(Game::phone) // it is seen from nearer
+	{
+		const PropRef eye = std::make_shared<Prop>();
+		eye->location = {20, 0};
+		eye->scale = {.9, .9};
+		back.camera = front.camera = words.camera = eye;
+	}
 	OnResize();
 }
 
 void comic_book::OnResize()
 {
-	if(built)
-		sheet->location = {-235, Game::menuHeight / 2 - 48};
+	if(!built)
+		return;
+	sheet->location = {-235, Game::menuHeight / 2 - 48};
+	skip->location = {Game::menuWidth / 2 - 32, 28 - Game::menuHeight / 2};
 }
 
 Vec comic_book::Aside() const { return {-Game::menuWidth, 0}; }
@@ -372,6 +385,12 @@ void comic_book::Land(ComicPanel &panel)
 	if(&panel != panels.back().get())
 		return;
 	all_done = true;
+	if(Game::mobile)
+	{
+		skip->colour = {0, 0, 0, 0};
+		words.Insert(skip);
+		clock->Tint(skip, {}, .5);
+	}
 	Dim(nullptr, BRIGHT, BRIGHTENS);
 }
 
@@ -518,6 +537,8 @@ void comic_book::OnMouseLeftEvent(bool pressed)
 		return;
 	if(!all_done)
 		return Advance();
+	if(skip->layer && skip->Bounds().Holds(skip->FromWorld(words.FromWindow(Input::pointer))))
+		return Back(0);
 	ComicPanel *panel = PanelAt(Input::pointer);
 	if(panel && !zoomed)
 		Zoom(*panel);

@@ -16,13 +16,14 @@ namespace LevelMap {
 	constexpr int LANDS = 4;                               // each has stars of its own
 
 	std::map<int, Marker> markers;
-	Layer land(Game::menu_viewport, Order::lower);
+	Viewport pane;
+	Layer land(pane, Order::lower);
 	PropRef camera = std::make_shared<Prop>();
 	double left_end, right_end;
 	ActionRef moves = Action::Root();
 
-	static Layer far_back(Game::menu_viewport, Order::lower), back(Game::menu_viewport, Order::lower),
-		near_back(Game::menu_viewport, Order::lower), front(Game::menu_viewport, Order::lower);
+	static Layer far_back(pane, Order::lower), back(pane, Order::lower), near_back(pane, Order::lower),
+		front(pane, Order::lower);
 	static std::map<std::string, GridRef> grids;
 	static PropRef highlight, ground;
 	static ActionRef pulse;
@@ -152,9 +153,9 @@ namespace LevelMap {
 		marker.x = at.x + 40;
 		marker.number =
 			std::make_shared<Text>(std::to_string(level), Resources::fonts["bitmap"], 16, Rect::Around({80, 30}));
-		marker.number->location = at + Pair(place["number"]);
-		const double size = Game::phone ? 1.25 : .75;
-		marker.number->scale = {size, size};
+		marker.number->location = at + Pair(place["number"]) + (Game::phone ? Vec(-30, -8) : Vec());
+		const double letters = Game::phone ? 1.25 : .75;
+		marker.number->scale = {letters, letters};
 		marker.number->priority = FOREMOST;
 		land.Insert(marker.number);
 		moves->MoveBy(marker.number, {0, 4}, Chance::Whole(2, 4), Ease::soft_smooth, Repeat::ping_pong)
@@ -168,27 +169,28 @@ namespace LevelMap {
 		};
 		for(int i = 0; i < 3; ++i)
 		{
-			marker.stars[i] = sign(STARS[i], SIGN);
+			marker.stars[i] = sign(StarX(i), Sign());
 			marker.shines[i] = Put(land, {}, FOREMOST - 1);
 			Resources::HUDTexture(marker.shines[i], "ratings.png");
 			marker.shines[i]->frame = SHINES[quadrant - 1];
 			marker.shines[i]->parent = marker.stars[i];
 			marker.shines[i]->visible = false;
 		}
-		marker.lock = sign(-80 * SIGN, SIGN * 1.5);
+		marker.lock = sign(-80 * Sign(), Sign() * 1.5);
 		marker.lock->colour = {.75, .75, .75, 1};
 		if(Campaign::PageOf(level))
 		{
-			constexpr double PAGE = .8 * SIGN, LEAST = .75, MOST = 1.25;
+			constexpr double LEAST = .75, MOST = 1.25;
+			const double size = .8 * Sign();
 			const auto page = [&](double priority, double scale) {
-				const PropRef prop = Put(land, {300 * SIGN, 0}, priority, scale);
+				const PropRef prop = Put(land, {300 * Sign(), 0}, priority, scale);
 				prop->place_prop = marker.number;
 				return prop;
 			};
-			marker.page = page(FOREMOST, PAGE);
-			marker.glow = page(FOREMOST + 1, PAGE * LEAST);
+			marker.page = page(FOREMOST, size);
+			marker.glow = page(FOREMOST + 1, size * LEAST);
 			marker.glow->deck = Resources::buttons["page-glow"];
-			moves->Scale(marker.glow, {PAGE * MOST, PAGE * MOST}, 3, Ease::soft_smooth, Repeat::loop);
+			moves->Scale(marker.glow, {size * MOST, size * MOST}, 3, Ease::soft_smooth, Repeat::loop);
 			moves->Tint(marker.glow, {0, 0, 0, 0}, 3, Ease::soft_smooth, Repeat::loop);
 		}
 		if(const int picture = place["picture"].Whole())
@@ -303,6 +305,13 @@ namespace LevelMap {
 			if(std::abs(marker.column - column) <= 1 && std::abs(marker.row - row) <= 3)
 				return level;
 		return 0;
+	}
+
+	void MovePane(Vec by)
+	{
+		pane = Game::menu_viewport;
+		pane.left += by.x * pane.width / pane.units.x;
+		pane.top -= by.y * pane.height / pane.units.y;
 	}
 
 	void GetRenderTables(std::vector<Layer *> &list)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/game.h"
 #include "platform/actions.h"
 #include "platform/layer.h"
 #include "platform/text.h"
@@ -27,10 +28,11 @@ namespace LevelMap {
 		PropRef page, glow;                // of the comic book, where there is one
 		std::vector<Figure> figures;
 	};
-	constexpr double SIGN = .25;                                 // how large signs are beside a number
-	constexpr double STARS[]{80 * SIGN, 150 * SIGN, 220 * SIGN}; // from the number
+	inline double Sign() { return Game::phone ? .4 : .25; }             // how large signs are beside a number
+	inline double StarX(int star) { return (80 + 70 * star) * Sign(); } // from the number
 
 	extern std::map<int, Marker> markers; // by level
+	extern Viewport pane;                 // the land is larger than what is seen; this slides with the screen
 	extern Layer land;
 	extern PropRef camera;
 	extern double left_end, right_end; // so much of it may be seen
@@ -44,5 +46,6 @@ namespace LevelMap {
 
 	// A level's place shines in this colour, turning white and back. 0: none does.
 	void Shine(int level, Colour colour = {});
+	void MovePane(Vec by); // from where it rests
 	void GetRenderTables(std::vector<Layer *> &list);
 }

@@ -76,7 +76,7 @@ void levels::OnLanguageChange()
 
 // The screen.
 
-static Layer black(Game::viewport), names(Game::menu_viewport);
+static Layer black(Game::viewport), names(LevelMap::pane);
 static TextRef title, title_shadow;
 static double wanted; // where the camera goes
 
@@ -96,17 +96,17 @@ void levels::FirstRun()
 		names.Insert(text);
 	}
 	names.camera = camera;
-	std::vector<Layer *> painted;
-	LevelMap::GetRenderTables(painted);
 	layers = {&black};
-	layers.insert(layers.end(), painted.begin(), painted.end());
-	layers.push_back(&names);
-	Shell::menus->Each(*this, [this] {
-		if(!visible)
-			return;
-		LevelMap::moves->Advance();
-		LevelMap::ShowFaces();
-	});
+	Shell::menus->Each(
+		*this,
+		[this] {
+			if(!visible)
+				return;
+			LevelMap::MovePane(black.base->location);
+			LevelMap::moves->Advance();
+			LevelMap::ShowFaces();
+		},
+		true);
 }
 
 void levels::SetQuadrant(int quadrant)
@@ -120,6 +120,13 @@ void levels::SetQuadrant(int quadrant)
 		return;
 	Celebration::End();
 	LevelMap::Build(quadrant);
+}
+
+void levels::GetRenderTables(std::vector<Layer *> &list)
+{
+	list.push_back(&black);
+	LevelMap::GetRenderTables(list);
+	list.push_back(&names);
 }
 
 static double Bound(double x)
@@ -267,15 +274,16 @@ void levels::Choose(int level)
 void levels::Refuse(int level)
 {
 	constexpr int CLOSED = 10, REFUSING = 11; // frames
-	constexpr double LARGE = 1.5 * LevelMap::SIGN, LARGER = 1.75;
+	constexpr double LARGER = 1.75;
+	const double large = 1.5 * LevelMap::Sign();
 	Audio::PlayMenuSound("injure", .5);
 	const PropRef &lock = markers.at(level).lock;
 	if(lock->frame == REFUSING)
 		return;
 	lock->frame = REFUSING;
-	LevelMap::moves->Scale(lock, Vec(LARGE, LARGE) * LARGER, .5, Ease::ease_in)->OnEnd(*this, [lock] {
+	LevelMap::moves->Scale(lock, Vec(large, large) * LARGER, .5, Ease::ease_in)->OnEnd(*this, [lock, large] {
 		lock->frame = CLOSED;
-		lock->scale = {LARGE, LARGE};
+		lock->scale = {large, large};
 	});
 }
 

@@ -31,6 +31,7 @@ struct levels : SlidingScreen
 	void OnKeyboardEvent(int code, bool pressed) override;
 	void OnPointerMoveEvent(double x, double y) override;
 	void OnMouseLeftEvent(bool pressed) override;
+	void GetRenderTables(std::vector<Layer *> &list) override;
 
 protected:
 	void Enter() override;

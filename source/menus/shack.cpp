@@ -33,7 +33,7 @@ void shack::SetLevel(int which)
 static Layer black(Game::viewport), shed(Game::menu_viewport);
 static Resources::SpritePack pack;
 static PropRef picture, light, pressed, arrow;
-static TextRef caption, caption_shadow, difficulty_label, difficulty_shadow;
+static TextRef caption, caption_shadow, difficulty_label, difficulty_shadow, loading;
 static std::map<std::string, PropRef> sketches, shadows;
 static std::vector<PropRef> beads[2]; // of the seeds and of the tools
 
@@ -109,6 +109,8 @@ void shack::FirstRun()
 	caption = Write(20, {-140, 164}, {}, 2001);
 	difficulty_shadow = Write(28, {}, {0, 0, 0, 1}, 2000);
 	difficulty_label = Write(28, {}, {}, 2001);
+
+	loading = Write(48, {0, -120}, {}, 2003);
 
 	arrow = std::make_shared<Prop>();
 	Resources::SpriteTexture(arrow, "tesk-c4.png");
@@ -215,7 +217,8 @@ void shack::Enter()
 	seed_shelf.history.clear();
 	tool_shelf.history.clear();
 	until_play = until_flicker = 0;
-	pressed->visible = false;
+	pressed->visible = loading->visible = false;
+	loading->words = Words::Translate("LOADING") + "...";
 
 	Offer();
 	LeadKeys();
@@ -338,6 +341,7 @@ bool shack::DoAction(const std::string &button)
 			return false;
 		until_play = PAUSE;
 		pressed->visible = true;
+		loading->visible = Game::mobile;
 	}
 	else if(button.starts_with("seed-"))
 		Pick(seed_shelf, seed_selects.data(), index);

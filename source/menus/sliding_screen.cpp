@@ -5,6 +5,7 @@
 #include "engine/shell.h"
 #include "engine/util.h"
 #include "platform/input.h"
+#include "platform/pen.h"
 
 #include <algorithm>
 
@@ -122,9 +123,13 @@ void SlidingScreen::Arrange(const std::vector<std::vector<std::string>> &rows)
 
 void SlidingScreen::Darken(Layer &layer)
 {
+	constexpr double LARGEST = 1e4;
 	const PropRef night = std::make_shared<Prop>();
-	night->deck = Resources::backs["black"];
-	night->scale = {100, 100};
+	night->bounds = Rect::Around({LARGEST, LARGEST});
+	night->draw = [](Pen &pen) {
+		pen.colour = {0, 0, 0, 1};
+		pen.Box(Rect::Around({Game::worldWidth, Game::worldHeight}));
+	};
 	night->priority = -1;
 	layer.Insert(night);
 }

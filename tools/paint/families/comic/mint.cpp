@@ -67,11 +67,9 @@ namespace {
 		Towers(panel, 30, 34, Fade(Lit(YELLOW, .3), .9));
 		panel.pen.Rect({-5, -5}, {panel.wide + 5, 70}, 0).Flat(Fade(Mix(LILAC, EVENING, .5), .4));
 		panel.Hills(30, Mix(LEAF, LILAC, .4));
-		Fence(panel, 6);
 		panel.Someone(
-			TILLWICK, {46, 22}, 1.5, {.hip = {0, -8}, .near_hand = {-.6, -.6}, .far_hand = {.6, -.6}}, BEHIND);
-		for(double x : {30., 43., 56., 69.})
-			Picket(panel.pen, {x, 0}, 1);
+			TILLWICK, {46, 24}, 1.5, {.hip = {0, -8}, .near_hand = {-.6, -.6}, .far_hand = {.6, -.6}}, BEHIND);
+		Fence(panel, 6);
 	}
 	constexpr Point THOUGHT{108, 116};
 	Scene Idea(int step)
