@@ -4,6 +4,7 @@
 #include "engine/dialog.h"
 #include "engine/engine.h"
 #include "engine/game.h"
+#include "engine/keys.h"
 #include "engine/loading.h"
 #include "engine/resources.h"
 #include "engine/steam.h"
@@ -96,6 +97,7 @@ void chalkboard::Enter()
 	lamp->scale.x = flipped ? -1 : 1;
 	crates->scale.x = util::random_sign();
 
+	side = Edge::right;
 	const std::string name = Levels.LevelName(*Engine::level);
 	header->words = fmt::format(" {} {}{}", Words::Translate("LEVEL"), *Engine::level, name.empty() ? "" : ": " + name);
 	step = next_write = next_chalk = draw_timer = scribble = 0;
@@ -113,7 +115,11 @@ void chalkboard::Enter()
 }
 
 // It comes from the right and leaves to the left.
-Vec chalkboard::Aside() const { return {step ? -Game::menuWidth : Game::menuWidth, 0}; }
+void chalkboard::Hide(const std::string &next)
+{
+	side = Edge::left;
+	SlidingScreen::Hide(next);
+}
 
 // The sign before a line: a face, a drone, or what the line is about.
 static PropRef Glyph(const std::string &key, const Director::ScoreRow &row)
@@ -331,6 +337,6 @@ void chalkboard::Back(int) { End.GoOn(); }
 // Any key that presses a button leads on, whether the button is chosen or not.
 void chalkboard::OnKeyboardEvent(int code, bool pressed)
 {
-	if(pressed && util::in_table(code, {13, 32, 106, 107, 110, 109}))
+	if(pressed && Key::Confirms(code))
 		End.GoOn();
 }

@@ -105,7 +105,6 @@ bool language_screen::DoAction(const std::string &button)
 		Back(0);
 		return true;
 	}
-	first_button = button;
 	next_pick = languages[std::stoi(button.substr(button.find('-') + 1)) - 1];
 	next_pick_count = PAUSE;
 	title->colour = {1, 1, 0, 1};

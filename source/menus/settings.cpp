@@ -23,7 +23,7 @@ std::string settings_screen::EffectsString(int level)
 }
 
 // A level that is played keeps what it was started with until it starts again.
-static bool DifficultyNeedsRestart() { return Engine::primed && Game::difficulty != Engine::difficulty; }
+bool settings_screen::NewDifficulty() { return Engine::primed && Game::difficulty != Engine::difficulty; }
 
 void settings_screen::FirstRun()
 {
@@ -62,6 +62,7 @@ void settings_screen::Enter()
 void settings_screen::Hide(const std::string &next)
 {
 	Menus::SaveSettings();
+	side = next == "languages" ? Edge::below : Edge::above;
 	Form::Hide(next);
 }
 
@@ -86,7 +87,7 @@ void settings_screen::Change()
 	Tick("sound", Audio::sound_on);
 	SetSlider("music-volume", Audio::music_volume);
 	SetSlider("sound-volume", Audio::sound_volume);
-	difficulty_restart->visible = DifficultyNeedsRestart();
+	difficulty_restart->visible = NewDifficulty();
 	effects_restart->visible = Effects::require_restart;
 	OnChoose();
 }
@@ -106,7 +107,7 @@ void settings_screen::OnChoose()
 	const std::string note = "\n\nNOTE:\nThe current level\nwill automatically RESTART for\nthis change to ";
 	info->visible = Game::language == "English" && (chosen == "difficulty" || chosen == "effects");
 	if(chosen == "difficulty")
-		info->words = about_difficulty[Game::difficulty - 1] + (DifficultyNeedsRestart() ? note + "apply!" : "");
+		info->words = about_difficulty[Game::difficulty - 1] + (NewDifficulty() ? note + "apply!" : "");
 	else if(chosen == "effects")
 		info->words = about_effects[Effects::level - 1] + (Effects::require_restart ? note + "take effect!" : "");
 }

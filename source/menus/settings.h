@@ -14,6 +14,7 @@ struct settings_screen : Form
 	void OnLanguageChange() override;
 
 	void Change();                                       // shows everything as it is now
+	static bool NewDifficulty();                         // the level was started on another one
 	static std::string DifficultyString(int difficulty); // in the player's language
 	static std::string EffectsString(int level);
 
