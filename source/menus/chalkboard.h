@@ -14,7 +14,7 @@ struct chalkboard : SlidingScreen
 	{
 		Director::ScoreRow row;
 		PropRef glyph;
-		TextRef text;
+		TextRef text, sum;
 		int count = 0, total = 0;
 	};
 	std::vector<Line> lines;

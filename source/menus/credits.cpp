@@ -1,5 +1,6 @@
 #include "menus/credits.h"
 
+#include "engine/keys.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "platform/input.h"

@@ -129,10 +129,19 @@ void result_screen::Step()
 									   : acts[act].steps;
 }
 
-// Where the level allows it he comes back to life on the spot, at a price.
+// Where the level allows it he comes back to life on the spot, at a price. Who plays for lives may have none left, and
+// begins with the title.
 void result_screen::Retry()
 {
 	constexpr int TIME_TO_RISE = 512; // ticks
+	if(Game::arcade && !Tillwick.alive && Tillwick.lives < 0)
+	{
+		Engine::Wipe();
+		Engine::primed = false;
+		Tillwick.lives = 3;
+		Menus::Show("splash");
+		return;
+	}
 	if(Tillwick.alive || Engine::difficulty == Game::HARD || Record.level_reset_on_retry())
 		return Menus::StartLevel(*Engine::level, true);
 	Director::DeathPenalty();

@@ -38,6 +38,8 @@ TextRef Form::WriteLines(const std::string &words, Vec at, double size, Vec box,
 	text->location = at;
 	text->priority = 10;
 	layer.Insert(text);
+	lines.push_back(text);
+	reading = text->font;
 	return text;
 }
 
@@ -61,6 +63,10 @@ void Form::Translate(const Label &label)
 
 void Form::OnLanguageChange()
 {
+	const FontRef before = std::exchange(reading, Resources::fonts["ubuntu"]);
+	for(const TextRef &each : lines)
+		if(each->font == before)
+			each->font = reading;
 	for(const Label &label : labels)
 		Translate(label);
 }

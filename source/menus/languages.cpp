@@ -2,6 +2,7 @@
 
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/hud.h"
 #include "engine/log.h"
 #include "engine/resources.h"
 #include "engine/util.h"
@@ -128,6 +129,8 @@ void language_screen::PickLanguage(const std::string &name)
 		Resources::LoadMenuFonts();
 	Game::language = name;
 	Menus::UpdateLanguage();
+	if(Engine::primed)
+		HUD::OnLanguageChange();
 	Game::story = true;
 	Director::LoadStories(); // switches it off where there are none
 }

@@ -30,7 +30,7 @@ static constexpr Vec BOARDS{640, 360};
 
 static Layer backdrop(Game::viewport), wood(Game::viewport), scenery(Game::panel_viewport), pick(Game::panel_viewport);
 static Resources::SpritePack pack;
-static PropRef table, boards, island, logo;
+static PropRef table, window, island, logo; // `window`: the boards grow with it
 static TextRef title, episode; // in place of the logo in other languages
 
 static bool IsRound(const std::string &button) { return util::in_table(button, {"play", "settings", "info", "quit"}); }
@@ -64,9 +64,10 @@ void main_menu::FirstRun()
 	table = std::make_shared<Prop>();
 	table->location = {-200, 100};
 	layers = {&wood, &scenery, &pick};
-	boards = show(wood, "table.png", 100);
-	boards->parent = nullptr;
-	boards->location = {};
+	window = std::make_shared<Prop>();
+	const PropRef boards = std::make_shared<Prop>(*table);
+	boards->parent = window;
+	ShowFrame(wood, pack, "table.png", 100, boards);
 	show(backdrop, "table.png", 100)->colour = {.5, .5, .5, 1};
 	const std::pair<const char *, double> still[] = {{"path.png", 110}, {"shadows.png", 150},
 		{"shadows-items.png", 150}, {"globe-base.png", 200}, {"globe-back.png", 210}, {"globe-glass.png", 280}};
@@ -202,7 +203,7 @@ static void Fill(const PropRef &picture)
 
 void main_menu::GetRenderTables(std::vector<Layer *> &list)
 {
-	Fill(boards);
+	Fill(window);
 	SlidingScreen::GetRenderTables(list);
 }
 

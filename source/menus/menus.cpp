@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/keys.h"
+#include "engine/loading.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
 #include "engine/util.h"
@@ -191,7 +192,7 @@ namespace Menus {
 				screen->OnLanguageChange();
 	}
 
-	bool NoTransition() { return false; }
+	bool NoTransition() { return Settings.no_menu_transitions; }
 	bool AllowMouseLayerBuild() { return Engine::resourced || current != "splash"; }
 
 	void OnResize()

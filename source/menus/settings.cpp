@@ -37,6 +37,8 @@ void settings_screen::FirstRun()
 	AddCheck("story", "CAPTIONS", {LEFT, 20});
 	Write("EFFECTS", {LEFT, -30});
 	AddEntry("effects", "", {LEFT, -56});
+	if(Game::android)
+		AddCheck("transitions", "MENU SLIDE", {LEFT, -88});
 
 	AddCheck("music", "MUSIC", {RIGHT, 118});
 	AddSlider("music-volume", {RIGHT - 14, 88});
@@ -50,7 +52,8 @@ void settings_screen::FirstRun()
 	difficulty_restart = Place(Resources::buttons["retry"], {LEFT + 60, 106}, 12);
 	effects_restart = Place(Resources::buttons["retry"], {LEFT + 60, -56}, 12);
 	Arrange({{"difficulty", "music"}, {"hints", ""}, {"", "music-volume"}, {"story", "sound"}, {"", "sound-volume"},
-		{"effects", "language"}, {"back", "back"}});
+		{"effects", "language"}, {Game::android ? "transitions" : "", ""},
+		{"back", "back"}});
 }
 
 void settings_screen::Enter()
@@ -85,6 +88,8 @@ void settings_screen::Change()
 	Tick("story", Game::story);
 	Tick("music", Audio::music_on);
 	Tick("sound", Audio::sound_on);
+	if(Game::android)
+		Tick("transitions", !no_menu_transitions);
 	SetSlider("music-volume", Audio::music_volume);
 	SetSlider("sound-volume", Audio::sound_volume);
 	difficulty_restart->visible = NewDifficulty();
@@ -105,7 +110,7 @@ void settings_screen::OnChoose()
 		"MEDIUM:\nMost effects on,\nrecommended for\nmid-to-lowrange\nmachines.",
 		"LIGHT:\nRecommended for\nmid-to-lowend\nmobile devices."};
 	const std::string note = "\n\nNOTE:\nThe current level\nwill automatically RESTART for\nthis change to ";
-	info->visible = Game::language == "English" && (chosen == "difficulty" || chosen == "effects");
+	info->visible = lit && Game::language == "English" && (chosen == "difficulty" || chosen == "effects");
 	if(chosen == "difficulty")
 		info->words = about_difficulty[Game::difficulty - 1] + (NewDifficulty() ? note + "apply!" : "");
 	else if(chosen == "effects")
@@ -151,6 +156,8 @@ bool settings_screen::DoAction(const std::string &button)
 		if(Game::story)
 			Director::LoadStories(); // switches it off where there are none
 	}
+	else if(button == "transitions")
+		no_menu_transitions = !no_menu_transitions;
 	else if(button == "music")
 		Audio::FlipMusic();
 	else if(button == "sound")

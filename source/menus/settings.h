@@ -6,6 +6,7 @@
 struct settings_screen : Form
 {
 	bool did_change_language = false; // he comes back from the languages
+	bool no_menu_transitions = false; // screens are there at once: some telephones can't slide them
 
 	void FirstRun() override;
 	void Hide(const std::string &next) override;

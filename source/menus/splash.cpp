@@ -44,7 +44,7 @@ struct LetterSeen
 	int word;
 	Vec rest;
 	bool burst = false;
-	ActionRef turn, swell;
+	ActionRef turn = {}, swell = {};
 };
 static std::vector<LetterSeen> letters;
 static PropRef wholes[WORDS];
@@ -76,14 +76,20 @@ static TextRef Write(Layer &layer, const std::string &line, Vec at, double size,
 
 // Building.
 
+// It fills a window of any form.
+static void FitLand()
+{
+	constexpr Vec PAINTED{860, 360};
+	const double scale = std::max(Game::worldWidth / PAINTED.x, Game::worldHeight / PAINTED.y);
+	land.base->scale = {scale, scale};
+}
+
 static void AddLand()
 {
 	const PropRef meadow = std::make_shared<Prop>();
 	pack.Show(meadow, "meadow.png");
-	const Vec size = meadow->Bounds().Empty() ? Vec(1, 1) : Vec(meadow->Bounds().Width(), meadow->Bounds().Height());
-	const double scale = std::max(Game::worldWidth / size.x, Game::worldHeight / size.y);
-	meadow->scale = {scale, scale};
 	land.Insert(meadow);
+	FitLand();
 }
 
 static void AddPatches()
@@ -126,7 +132,7 @@ static void AddWord(int number)
 		letter->scale = {LETTER, LETTER};
 		letter->priority = double(word.letters.size() + first - letters.size());
 		letter_layer.Insert(letter);
-		const double red = Chance::Real(.7, 1), green = Chance::Real(.7, 1), blue = Chance::Real(.7, 1);
+		const double red = Chance::Real(.82, 1), green = Chance::Real(.82, 1), blue = Chance::Real(.82, 1);
 		stage->Tint(letter, {red, green, blue, 1}, Chance::Real(2, 6), {}, Repeat::ping_pong);
 		letters.push_back({letter, number, {}});
 	}
@@ -310,6 +316,7 @@ static void Drop(const Patch &patch)
 
 void splash::Animate()
 {
+	FitLand();
 	if(leaving)
 		return;
 	for(int word = 0; word < WORDS; ++word)
@@ -375,7 +382,7 @@ void splash::Leave()
 	for(const Patch &each : patches)
 		FlyAway(each.prop, each.size * 2.5);
 	stage->Move(notice, {0, -2 * Game::menuHeight}, 1);
-	stage->After(.5)->OnEnd(*this, [] { Menus::Show("main"); });
+	stage->After(.5)->OnEnd(*this, [] { Menus::Show(Game::arcade ? "quadrants" : "main"); });
 	for(Layer *each : {&land, &patch_layer, &front, &letter_layer})
 		stage->Tint(each->base, {0, 0, 0, 0}, 1.5);
 	stage->After(1.5)->OnEnd(*this, [this] {

@@ -43,7 +43,8 @@ static Songs AllSongs()
 void tune_screen::FirstRun()
 {
 	constexpr int COLUMN = 10;
-	constexpr Vec FIRST{-290, 128}, STEP{300, 25};
+	constexpr Vec STEP{300, 25};
+	const Vec first{-290, Game::phone ? 104 : 128}; // below the round button
 	layers = {&night, &layer};
 	Darken(night);
 	WriteLines(
@@ -52,7 +53,7 @@ void tune_screen::FirstRun()
 	for(const auto &[song, where] : AllSongs())
 	{
 		const int place = int(tunes.size()), row = place % COLUMN;
-		const Vec at = FIRST + Vec(STEP.x * (place / COLUMN), -STEP.y * row);
+		const Vec at = first + Vec(STEP.x * (place / COLUMN), -STEP.y * row);
 		const std::string tag = "tune-" + std::to_string(place);
 		MenuButton button{tag, Place(Resources::buttons["play"], at, 1, {.7, .7}),
 			Place(Resources::buttons["play-press"], at, 2, {.7, .7}), {at.x - 12, at.y - 12, at.x + 260, at.y + 12},
