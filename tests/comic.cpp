@@ -3,7 +3,7 @@
 #include "engine/campaign.h"
 #include "engine/campaign/progress.h"
 #include "heart/tillwick.h"
-#include "junk/items.h"
+#include "junk/comic.h"
 #include "junk/things.h"
 #include "menus/comic.h"
 #include "platform/layer.h"

@@ -59,7 +59,7 @@ TEST(Director, WinsAndLosesByItsRules)
 			Level_Data[rule] = true;
 		if(each.swarm)
 			Level_Data["swarm_condition"] = each.swarm;
-		Director::win_no_drones = Level_Data["win_no_drones"].True();
+		Director::win_no_drones = Record.win_no_drones();
 		for(sheeple &townsperson : Sheeple::objects)
 			townsperson.brainwashed = false;
 		each.happens();

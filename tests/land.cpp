@@ -1,4 +1,6 @@
 #include "../tools/seeds/land.h"
+#include "engine/campaign.h"
+#include "engine/generator/builders.h"
 #include "play.h"
 
 #include <fmt/format.h>
@@ -35,11 +37,31 @@ TEST(Land, ASeedMakesTheSameLandEachTime)
 TEST(Land, TillwickStartsWhereTheLevelMeansHimTo)
 {
 	StartProgram();
-	const std::map<int, std::string> starts{{1, "17,3"}, {2, "3,6"}, {3, "2,12"}, {5, "6,14"}, {7, "2,39"},
+	const std::map<int, std::string> starts{{1, "17,3"}, {2, "3,6"}, {3, "2,12"}, {5, "4,14"}, {7, "27,11"},
 		{8, "14,16"}, {9, "5,72"}, {10, "8,70"}, {11, "25,113"}};
 	for(const auto &[level, start] : starts)
 	{
 		Land::Build(level, EASY, 7);
 		EXPECT_EQ(Land::Start(), start) << "level " << level;
+	}
+}
+
+// What a record names and nobody has may be the level's goal, so the level can't be won.
+TEST(Land, MissesWhatNobodyHas)
+{
+	Play game(3);
+	EXPECT_FALSE(Campaign::lacking);
+	const std::function<void()> asks[] = {[] {
+											  Generator::CreatePrefabSegment({"hause-03", 10, 10, 0, 0});
+										  },
+		[] { Generator::FindTheme("forst-A"); },
+		[] {
+			Generator::AddThing("drone-cicle", {5, 5}, 1);
+		}};
+	for(const auto &ask : asks)
+	{
+		Campaign::lacking = false;
+		ask();
+		EXPECT_TRUE(Campaign::lacking) << "the " << &ask - asks + 1 << ". of them";
 	}
 }

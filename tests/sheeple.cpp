@@ -4,7 +4,7 @@
 #include "engine/engine.h"
 #include "engine/map.h"
 #include "heart/tillwick.h"
-#include "junk/machines.h"
+#include "junk/fridge.h"
 #include "junk/symbols.h"
 #include "platform/files.h"
 #include "platform/table.h"

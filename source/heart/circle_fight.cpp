@@ -5,6 +5,7 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/events.h"
+#include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/map.h"
 #include "engine/resources.h"
@@ -140,7 +141,7 @@ void circle_boss::Suffer(double amount)
 
 void circle_boss::EnterFight()
 {
-	const bool easy = Engine::difficulty == 1;
+	const bool easy = Engine::difficulty == Game::EASY;
 	const auto break_open = [this](double left, int dome_frame) {
 		bar.Build("circle-boss-glyphs.png", Things::counts["bosses"]);
 		health = left;
@@ -333,8 +334,8 @@ void circle_boss::Captive()
 		}
 	}
 	else if(Engine::Passed(glow_timer))
-		Effects::GlowEyes(*this, "circle", true, Engine::difficulty > 1);
-	if(Engine::difficulty == 1 || !Engine::Passed(glow_timer) || !Engine::Passed(symbol_timer)
+		Effects::GlowEyes(*this, "circle", true, Engine::difficulty > Game::EASY);
+	if(Engine::difficulty == Game::EASY || !Engine::Passed(glow_timer) || !Engine::Passed(symbol_timer)
 		|| Things::Full("circle"))
 		return;
 	symbol_timer = Engine::step + 6;
@@ -671,7 +672,7 @@ void circle_boss::Shatter()
 		if(each.lifts)
 			Camera::AddAnchor(*piece, piece->prop, Vec{}, Vec{96, 64});
 	}
-	for(int i = 0; i < (Effects::level == 1 ? 10 : 5); ++i)
+	for(int i = 0; i < (Effects::Rich() ? 10 : 5); ++i)
 		SpewMetal();
 	Explosion(false, {});
 }

@@ -1,6 +1,8 @@
 #include "heart/sheeple.h"
 
+#include "engine/campaign.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "junk/fridge.h"
 #include "junk/posters.h"
@@ -104,7 +106,7 @@ namespace Sheeple {
 				places.push_back(each.at);
 		for(Cell each : places)
 			Posters::MarkSheepleHouse(Map::Matrix(each), house);
-		for(int less = 3 - Engine::difficulty; less > 0 && !places.empty(); --less)
+		for(int less = Game::HARD - Engine::difficulty; less > 0 && !places.empty(); --less)
 		{
 			const auto chosen = places.begin() + Chance::Whole(0, int(places.size()) - 1);
 			Posters::ClearMatrix(Map::Matrix(*chosen));
@@ -124,6 +126,8 @@ namespace Sheeple {
 		person.init(Map::GridToIsoStaggerPoint(entry.at), entry.orientation);
 		if(const auto symbol = Things::symbols.find(Map::markerGrid[entry.at]); symbol != Things::symbols.end())
 			person.symbols[symbol->second] = person.house ? HOUSE_SYMBOLS : OFFICE_SYMBOLS;
+		if(Game::fake)
+			person.symbols["square"] = 40;
 		person.refresh_posters();
 		if(person.house)
 		{
@@ -136,7 +140,7 @@ namespace Sheeple {
 	void Sprinkle()
 	{
 		int house = 0;
-		if(Engine::difficulty < 3)
+		if(Engine::difficulty < Game::HARD)
 			for(const SheepleGroup &group : Map::sheepletiles)
 				ThinPosters(group, ++house);
 		house = 0;
@@ -173,6 +177,14 @@ namespace Sheeple {
 	}
 
 	bool Converted() { return objects_count == 0; }
+
+	bool AllRise()
+	{
+		for(sheeple &each : objects)
+			if(!each.converted)
+				return false;
+		return objects_count > 0 && !Record.swarm();
+	}
 
 	bool PosterHouseClear(int house)
 	{

@@ -63,6 +63,7 @@ namespace Menus {
 
 	void LoadSettings();
 	void SaveSettings();
+	bool HaveSettings();   // from an earlier run
 	void SettingsChange(); // shows them anew
 	void UpdateLanguage();
 	bool NoTransition();

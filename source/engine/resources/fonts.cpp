@@ -20,6 +20,9 @@ namespace Resources {
 	{
 		SetFont("ubuntu", LoadFont("fonts/Nunito-Bold.otf"));
 		SetFont("amiga", LoadFont("fonts/Nunito-ExtraBold.otf"));
+		for(const auto &[name, other] : {std::pair("ubuntu", "amiga"), {"amiga", "ubuntu"}})
+			if(!fonts[name])
+				fonts[name] = fonts[other];
 		// What these or a language's own font may lack, and the few Chinese words that every language shows.
 		spare_fonts.clear();
 		for(const char *file : {"fonts/NotoSans-Regular.ttf", "fonts/NotoSansSC-some.otf"})
@@ -51,7 +54,12 @@ namespace Resources {
 		SetFont("bitmap-black", LoadBitmapFont("art/fonts/bitmap-font-black.png", "0123456789-/"));
 	}
 
-	static DeckRef MenuImage(const std::string &file) { return PictureDeck(LoadTexture("art/menu/" + file + ".png")); }
+	// Clear where it is missing: menus are measured by their pictures.
+	static DeckRef MenuImage(const std::string &file)
+	{
+		const TextureRef texture = LoadTexture("art/menu/" + file + ".png");
+		return PictureDeck(texture ? texture : std::make_shared<Texture>(Image(16, 16)));
+	}
 
 	static void LoadButtons()
 	{

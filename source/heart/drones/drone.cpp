@@ -6,6 +6,7 @@
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "heart/drones/kinds.h"
+#include "heart/sheeple.h"
 #include "junk/effects.h"
 #include "junk/things.h"
 #include "platform/chance.h"
@@ -26,7 +27,7 @@ drone::drone(const DroneKind &kind, Vec at) : own(kind)
 	category = "drones";
 	this->kind = shape = kind.shape;
 	never_inactive = hovers = true;
-	smart = Engine::difficulty > 1 || shape == "triangle";
+	smart = Engine::difficulty > Game::EASY || shape == "triangle";
 	battery = FULL_BATTERY + Chance::Whole(1, 1500);
 
 	body = Map::physics.Make(
@@ -97,7 +98,7 @@ void drone::Remove()
 void drone::Hover()
 {
 	constexpr double LOWEST = 17.5;
-	if(Effects::level == 3)
+	if(Effects::Plain())
 		return;
 	const double seconds = Chance::Real(.8, 1);
 	hover = Engine::animations->Move(prop, {0, LOWEST}, seconds, Ease::soft_smooth, Repeat::ping_pong);
@@ -144,7 +145,7 @@ void drone::power_down()
 bool drone::power_up(double amount)
 {
 	constexpr int WAKING = 24;
-	if(dead || nilled)
+	if(dead || nilled || Sheeple::AllRise())
 		return false;
 	battery = std::min(battery + (amount ? amount : STANDARD_CHARGE), FULL_BATTERY);
 	if(!std::exchange(powered, true))
@@ -212,7 +213,7 @@ void drone::Flames()
 			row = facing == 1 || facing == 5 ? 1 : facing == 4 || facing >= 7 ? 2 : 0;
 		flames->frame = FIRST + row * FRAMES + Chance::Whole(0, FRAMES - 1);
 	}
-	if(Effects::level > 1)
+	if(!Effects::Rich())
 		return;
 	flames_alpha += flames_delta;
 	if(flames_alpha <= .5)

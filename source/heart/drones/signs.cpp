@@ -17,7 +17,7 @@
 void drone::enable_scanner()
 {
 	constexpr double REACH = 250;
-	if(Effects::level == 3 || Things::counts["bosses"])
+	if(Effects::Plain() || Things::counts["bosses"])
 		return;
 	if(!scanner)
 	{
@@ -135,7 +135,7 @@ void drone::ShowPredictionPath(int number)
 			arrows.push_back(std::make_shared<Prop>());
 			Resources::SpriteTexture(arrows[i], "drone-arrows.png");
 			Engine::sprite_layer.Insert(arrows[i]);
-			if(Effects::level == 1)
+			if(Effects::Rich())
 			{
 				arrow_shadows.push_back(std::make_shared<Prop>());
 				Resources::SpriteTexture(arrow_shadows[i], "drone-arrows.png");

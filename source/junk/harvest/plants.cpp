@@ -1,4 +1,5 @@
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/dialog.h"
 #include "engine/engine.h"
 #include "engine/map.h"
@@ -9,7 +10,6 @@
 #include "junk/harvest/soil.h"
 #include "junk/things.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 namespace Harvest {
 	constexpr int FULL_HEALTH = 1000, HEALTH_STEP = 25, BLOW = 75;
@@ -138,9 +138,13 @@ static void TreeSensor_Collision1(Fixture &own, Fixture &other, Contact &contact
 {
 	PlantTile &plant = static_cast<PlantTile &>(*own.body->thing);
 	Thing *toucher = other.body->thing.get();
+	const sheeple *person = other.body->tag == "sheeple" ? static_cast<sheeple *>(toucher) : nullptr;
+	const bool wanted = person && person->wants_plant(plant.kind) && !plant.growlist.empty();
+	if(person && person->swarm && !wanted)
+		contact.enabled = false; // a crowd walks on
 	if(!toucher || plant.growlist.empty())
 		return;
-	if(other.body->tag == "sheeple" && static_cast<sheeple *>(toucher)->wants_plant(plant.kind))
+	if(wanted)
 	{
 		plant.rustled = 1;
 		plant.rustle_target = other.body->Centre();
@@ -163,7 +167,7 @@ static void TreeSensor_Collision2(Fixture &own, Fixture &other, Contact &)
 		plant.rustled = 1;
 		plant.rustle_target = other.body->Centre();
 	}
-	else if(toucher == &Tillwick && !Level_Data["swarm"].True() && Tillwick.PlantPick())
+	else if(toucher == &Tillwick && !Record.swarm() && Tillwick.PlantPick())
 		plant.rustled = 2;
 }
 
