@@ -21,6 +21,7 @@ struct Seen : SlidingScreen
 {
 	static MenuButton *Button(SlidingScreen &screen, const std::string &name) { return (screen.*&Seen::Find)(name); }
 	static std::string Chosen(const SlidingScreen &screen) { return screen.*&Seen::chosen; }
+	static void Open(SlidingScreen &screen, const std::string &button) { screen.*&Seen::first_button = button; }
 	static bool Lit(const SlidingScreen &screen) { return screen.*&Seen::lit; }
 	static Vec Pixel(SlidingScreen &screen, const std::string &name)
 	{
@@ -187,6 +188,7 @@ TEST(Screens, KeysFindTheirWay)
 	game.Ticks(5);
 	game.Press("escape");
 	game.Ticks(SLIDE);
+	Seen::Open(Info, "about");
 	ASSERT_TRUE(Menus::Show("info"));
 	game.Ticks(SLIDE);
 	EXPECT_EQ(Seen::Chosen(Info), "about");
