@@ -139,8 +139,10 @@ void main_menu::Enter()
 		if(IsRound(each.name))
 			ShowRound(each);
 	}
-	if(Engine::active)
+	static bool played = false;
+	if(Engine::active || (Engine::primed && !played))
 		first_button = "play";
+	played |= Engine::primed;
 	if(Menus::last_menu == "end")
 		side = Edge::right; // the result leaves to the left
 	pack.Show(logo, Chance::OneIn(2) ? "vkt-iso-logo.png" : "kt-iso-logo.png");
