@@ -21,7 +21,6 @@ namespace Shell {
 		if(!Engine::primed || Menus::active || !Menus::Show("main"))
 			return false;
 		Engine::Pause();
-		Menus::FadeBlack();
 		HUD::put_away = false;
 		return true;
 	}

@@ -8,9 +8,9 @@
 #include "engine/hud/pads.h"
 #include "engine/hud/tabs.h"
 #include "engine/resources.h"
-#include "engine/shell.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
+#include "menus/menus.h"
 #include "platform/actions.h"
 #include "platform/pen.h"
 
@@ -333,7 +333,7 @@ namespace Director {
 
 	bool Press(Vec at)
 	{
-		constexpr double NEAR = 40, CORNER = 32;
+		constexpr double NEAR = 40;
 		if(skip_button && util::testCircleHit(at, skip_button->location, NEAR))
 		{
 			LeaveScene();
@@ -346,7 +346,7 @@ namespace Director {
 				HUD::PickWatchTab(hit);
 			return true;
 		}
-		return util::testCircleHit(at, {-Game::worldWidth2, Game::worldHeight2}, CORNER) && Shell::OpenMenu();
+		return Menus::TestBackPress(true, at.x, at.y, true);
 	}
 
 	// A tap ends it once there is something to end, but not at the left, where the tabs are. Two fingers zoom.
