@@ -6,6 +6,7 @@
 #include "engine/hud.h"
 #include "engine/hud/own.h"
 #include "engine/hud/tabs.h"
+#include "engine/util.h"
 #include "heart/tillwick.h"
 #include "menus/menus.h"
 #include "platform/input.h"

@@ -18,7 +18,7 @@ namespace Engine {
 
 	void OnResize()
 	{
-		if(!primed)
+		if(!in_place)
 			return;
 		HUD::OnResize();
 		Director::OnResize();
