@@ -11,6 +11,7 @@
 #include "junk/package.h"
 #include "junk/pod.h"
 #include "junk/pot.h"
+#include "junk/seed.h"
 #include "junk/stump.h"
 
 // He takes these, too, though they are no items.
@@ -28,17 +29,22 @@ void tillwick::StumpTouch(::stump &giver)
 	DeEquipItem();
 }
 
+// What is ripe is picked before the pot is lifted.
 static void TouchPot(pot &pot)
 {
-	const bool ripe = !pot.take_or_pickup();
-	const bool hands_empty = Tillwick.active_item_name.empty();
-	if(ripe && (Tillwick.acting || !hands_empty))
-	{
-		if(pot.plant)
-			Take(*pot.plant);
-	}
-	else if(hands_empty && !Tillwick.acting)
+	if(!pot.take_or_pickup())
+		Take(*pot.plant);
+	else if(Tillwick.active_item_name.empty() && !Tillwick.acting)
 		Take(pot);
+}
+
+// The switch of a factory turns once a touch, however long he leans on it.
+static void TouchSwitch(charger &machine)
+{
+	constexpr int APART = 4; // ticks
+	const std::optional<int> before = std::exchange(Tillwick.switch_touched, Engine::step);
+	if(!before || Engine::Passed(*before + APART))
+		Events::Call(machine, [&machine] { machine.flip_switch(); });
 }
 
 // Tools break the glass of a pod; then its seed is his.
@@ -90,6 +96,8 @@ static void Tillwick_Collision(Fixture &, Fixture &touched, Contact &contact)
 	}
 	else if(pot *touched_pot = dynamic_cast<pot *>(&thing))
 		TouchPot(*touched_pot);
+	else if(const seed *sown = dynamic_cast<seed *>(&thing); sown && sown->sprouting)
+		contact.enabled = false;
 	else if(ItemQualities(other.tag).taken_by_touch || taken.contains(other.tag) || dynamic_cast<::bling *>(&thing))
 	{
 		const decoy *cut_out = dynamic_cast<decoy *>(&thing);
@@ -105,11 +113,8 @@ static void Tillwick_Collision(Fixture &, Fixture &touched, Contact &contact)
 		TouchPod(*glass);
 	else if(const junk *wreck = dynamic_cast<junk *>(&thing))
 		he.lifting |= wreck->lifts;
-	else if(charger *machine = dynamic_cast<charger *>(&thing))
-	{
-		if(machine->kind == "protect" && he.y < machine->body->Centre().y)
-			Events::Call(*machine, [machine] { machine->flip_switch(); });
-	}
+	else if(charger *machine = dynamic_cast<charger *>(&thing); machine && machine->kind == "protect")
+		TouchSwitch(*machine);
 }
 
 void tillwick::Physics()

@@ -238,17 +238,21 @@ void tillwick::HeavyThrow()
 	heavy_timer = Engine::animations->After(heavy_practised ? .75 : 1.125)->OnEnd(*this, [this] { HeavyDone(); });
 }
 
-// Puts it down before him. Where there is no room he goes on carrying.
-void tillwick::HeavyDone()
+// Puts it down before him. Where there is no room he goes on carrying, or drops it `at_once` where he stands.
+void tillwick::HeavyDone(bool at_once)
 {
 	constexpr double AHEAD = 24;
 	if(!heavy)
 		return;
 	if(heavy_timer)
 		heavy_timer->Cancel();
-	const Vec place{x + AHEAD * x_dir, y};
-	if(!Map::TypicalPrecreationCheck({x, y}, place))
-		return HeavyWalk();
+	Vec place{x + AHEAD * x_dir, y};
+	if(falling || !Map::TypicalPrecreationCheck({x, y}, place))
+	{
+		if(!at_once)
+			return HeavyWalk();
+		place = {x, y};
+	}
 
 	const std::string kind = heavy_name;
 	if(InventoryItem *item = Item(kind))
@@ -275,7 +279,6 @@ void tillwick::HeavyDone()
 	carried = nullptr;
 	LimitItems();
 	EquipItem();
-	HUD::LimitItems();
 }
 
 // Without a suit he kicks doors open.

@@ -388,7 +388,7 @@ void tillwick::Animate()
 		arm1_prop->deck = Sheet(arm);
 		arm1_prop->visible = !arm.empty();
 		arm1_anim = play(arm1_prop, arms.arm_curve, 1, arms.once);
-		if(glowing && !body.empty())
+		if(glowing)
 		{
 			glow_body_prop->deck = Glow(body);
 			glow_legs_prop->location = {0, legs_state == "idle" ? -1 : 0};
@@ -490,6 +490,7 @@ void tillwick::VisualStep()
 		glow_legs_prop->frame = legs_prop->frame;
 		glow_head_prop->frame = head_prop->frame;
 		glow_hat_prop->frame = hat_prop->frame;
+		glow_head_prop->visible = head_prop->visible;
 	}
 }
 

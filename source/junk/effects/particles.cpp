@@ -90,7 +90,7 @@ namespace Effects {
 		shower.timer = Engine::step + burst.life;
 		int side = Chance::Sign();
 		for(int i = 0; i < burst.count; ++i)
-			shower.particles.push_back(make(burst, side = -side));
+			shower.particles.push_back(make(burst, side = burst.side ? burst.side : -side));
 		shower.prop = std::make_shared<Prop>();
 		shower.prop->location = burst.at;
 		shower.prop->priority = burst.priority;
