@@ -216,8 +216,7 @@ void tillwick::HoldCan()
 	item2_prop->deck = nullptr;
 	Resources::SpriteTexture(item2_prop, "water-drizzle-4x12x12.png");
 	item2_prop->frame = 1;
-	item2_prop->location = {8, -16};
-	item2_prop->rotation = 45;
+	item2_prop->location = {11, -8}; // beneath the spout
 	item2_prop->visible = false;
 	Engine::sprite_layer.Insert(item2_prop);
 	throw_timer = 0;
