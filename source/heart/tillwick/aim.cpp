@@ -70,7 +70,7 @@ std::optional<Vec> tillwick::AutoAim(bool with_townsfolk, bool without_drones)
 	return found;
 }
 
-// Where a seed should fall: into an empty pot that takes it, or else onto open soil.
+// Where a seed should fall: into an empty pot that takes it, or else onto open soil that no wall keeps from him.
 std::optional<tillwick::Target> tillwick::AutoAimSoil() const
 {
 	constexpr double POT_REACH = 40, SOIL_REACH = 128;
@@ -84,7 +84,8 @@ std::optional<tillwick::Target> tillwick::AutoAimSoil() const
 				nearest = found;
 	if(nearest)
 		return nearest;
-	if(const auto soil = Harvest::NearestOpenSoilTile({x, y}, SOIL_REACH))
+	const auto soil = Harvest::NearestOpenSoilTile({x, y}, SOIL_REACH);
+	if(soil && (soil->at == Vec{x, y} || Map::TypicalPrecreationCheck({x, y}, soil->at)))
 		return target(soil->at);
 	return {};
 }

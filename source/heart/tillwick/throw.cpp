@@ -127,7 +127,7 @@ static double InAir(const Thing &thing)
 	return ticks * TICK;
 }
 
-// Tossed in an arc, it comes down where he aimed, and stays there.
+// Tossed in an arc, it clears what is low and what grows, comes down where he aimed and stays there.
 void tillwick::Toss(Thing &thing, Vec to, double above, int untouchable)
 {
 	constexpr double RISE = 2, RISE_BY_DISTANCE = 1. / 64, NO_BOUNCE = 100;
@@ -135,11 +135,14 @@ void tillwick::Toss(Thing &thing, Vec to, double above, int untouchable)
 	LetFly(thing, above, NO_BOUNCE, untouchable);
 	thing.height->velocity = RISE + way.Length() * RISE_BY_DISTANCE;
 	const double time = InAir(thing);
+	thing.body->SetFilter({high_cylinder, filter_mask_hover & ~full_plant});
 	thing.body->SetDamping(0);
 	thing.body->SetVelocity(way * (1 / time));
 	Engine::animations->After(time)->OnEnd(thing, [&thing] {
-		if(thing.body)
-			thing.body->SetVelocity({});
+		if(!thing.body)
+			return;
+		thing.body->SetVelocity({});
+		thing.body->SetFilter({low_cylinder, filter_mask_low});
 	});
 }
 
