@@ -24,6 +24,14 @@ template<class Work> static void Guarded(Work work)
 	}
 }
 
+// False: the player closed the window.
+static bool TakeInput()
+{
+	bool stay = true;
+	Guarded([&] { stay = Window::TakeInput(); });
+	return stay;
+}
+
 // Simulation steps come at their own pace, frames as fast as the display shows them.
 static void Run()
 {
@@ -32,7 +40,7 @@ static void Run()
 	using Clock = std::chrono::steady_clock;
 	Clock::time_point last = Clock::now();
 	double due = 0;
-	while(Window::TakeInput())
+	while(TakeInput())
 	{
 		const Clock::time_point now = Clock::now();
 		const double passed = std::chrono::duration<double>(now - std::exchange(last, now)).count();

@@ -4,7 +4,6 @@
 #include "heart/square_boss.h"
 #include "heart/tillwick.h"
 #include "junk/fruit.h"
-#include "junk/items.h"
 #include "junk/plants.h"
 #include "junk/things.h"
 #include "play.h"

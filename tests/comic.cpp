@@ -3,7 +3,7 @@
 #include "engine/campaign.h"
 #include "engine/campaign/progress.h"
 #include "heart/tillwick.h"
-#include "junk/items.h"
+#include "junk/comic.h"
 #include "junk/things.h"
 #include "menus/comic.h"
 #include "platform/layer.h"
@@ -59,6 +59,32 @@ TEST(Comic, ReadInALevel)
 	EXPECT_TRUE(game.Until([] { return Engine::allow_play_input; }, 30));
 }
 
+// Also those that no level of this episode holds.
+TEST(Comic, EveryPageCanBeReadToItsEnd)
+{
+	Play game(1);
+	game.Ticks(20);
+	game.Press("escape");
+	game.Ticks(30);
+	for(std::size_t page = 1; page <= comic_book::pages.size(); ++page)
+	{
+		Comic.page = int(page);
+		Comic.back_menu = "pages";
+		ASSERT_TRUE(Menus::Show("comic"));
+		game.Ticks(40);
+		for(int presses = 0; presses < 60 && !Comic.AllDone(); ++presses)
+		{
+			game.Press("enter");
+			game.Ticks(25); // what moves in it may move
+		}
+		EXPECT_TRUE(Comic.AllDone()) << page;
+		EXPECT_EQ(Comic.Arrived(), int(comic_book::pages[page - 1].panels.size())) << page;
+		game.Press("escape");
+		game.Ticks(30);
+		EXPECT_EQ(Menus::current, "pages");
+	}
+}
+
 // The gallery opens what was found, and nothing else.
 TEST(Comic, Gallery)
 {
@@ -89,6 +115,7 @@ TEST(Comic, Gallery)
 // After the bonus level there is no more to play, only to look forward to.
 TEST(Comic, Teaser)
 {
+	StartProgram();
 	Play game(Campaign::BonusLevel());
 	game.Ticks(20);
 	Engine::Pause();

@@ -1,8 +1,8 @@
 #include "engine/engine.h"
 #include "engine/map.h"
-#include "heart/creatures.h"
+#include "heart/bear.h"
 #include "heart/tillwick.h"
-#include "junk/items.h"
+#include "heart/turtle.h"
 #include "junk/things.h"
 #include "play.h"
 
@@ -13,10 +13,7 @@ struct Meadow : testing::Test
 	Play game{"field"};
 	const Vec here = Map::GridToIsoStaggerPoint({5, 32});
 
-	template<class T> T &Put(const std::string &kind, Vec at)
-	{
-		return static_cast<T &>(*Things::New(kind, 1, at));
-	}
+	template<class T> T &Put(const std::string &kind, Vec at) { return static_cast<T &>(*Things::New(kind, 1, at)); }
 };
 
 TEST_F(Meadow, HiveKeepsItsSwarm)

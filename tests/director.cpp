@@ -1,6 +1,7 @@
 #include "harness.h"
 
 #include "engine/camera.h"
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/hud.h"
@@ -40,8 +41,8 @@ TEST(Director, CheckpointOutlivesARetry)
 	constexpr int LEVEL = 10;
 	Play game(LEVEL);
 	game.Ticks(2);
-	ASSERT_TRUE(Level_Data["checkpoints"].True());
-	const int activation = Level_Data["checkpoint_save"].Whole();
+	ASSERT_TRUE(Record.checkpoints());
+	const int activation = Record.checkpoint_save();
 	ASSERT_TRUE(Map::activations.contains(activation));
 	Tillwick.AddItem("orange", 7);
 	const Vec start = Tillwick.body->Centre();

@@ -1,5 +1,6 @@
 #include "harness.h"
 
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/game.h"
 #include "engine/hud.h"
@@ -42,6 +43,7 @@ TEST(Director, WinsAndLosesByItsRules)
 		{"the drone is dead", {"win_no_drones"}, nullptr, [] { Drones::AllDead(); }, won},
 		{"nobody was freed", {"win_convert_sheeple"}, nullptr, nothing, goes_on},
 		{"it has no end", {"win_impossible"}, nullptr, nothing, goes_on},
+		{"what it asks is misspelt", {}, nullptr, [] { Campaign::Lacks("a meaning for win_no_dromes"); }, goes_on},
 		{"he dies", {"win_impossible"}, nullptr, dies, lost},
 		{"he dies in peace", {"win_impossible", "loss_impossible"}, nullptr, dies, goes_on},
 		{"nobody is at the edge", {"swarm"}, "edge", nothing, goes_on},
@@ -57,7 +59,7 @@ TEST(Director, WinsAndLosesByItsRules)
 			Level_Data[rule] = true;
 		if(each.swarm)
 			Level_Data["swarm_condition"] = each.swarm;
-		Director::win_no_drones = Level_Data["win_no_drones"].True();
+		Director::win_no_drones = Record.win_no_drones();
 		for(sheeple &townsperson : Sheeple::objects)
 			townsperson.brainwashed = false;
 		each.happens();

@@ -1,4 +1,6 @@
 #include "../tools/seeds/land.h"
+#include "engine/campaign.h"
+#include "engine/generator/builders.h"
 #include "play.h"
 
 #include <fmt/format.h>
@@ -41,5 +43,25 @@ TEST(Land, TillwickStartsWhereTheLevelMeansHimTo)
 	{
 		Land::Build(level, EASY, 7);
 		EXPECT_EQ(Land::Start(), start) << "level " << level;
+	}
+}
+
+// What a record names and nobody has may be the level's goal, so the level can't be won.
+TEST(Land, MissesWhatNobodyHas)
+{
+	Play game(3);
+	EXPECT_FALSE(Campaign::lacking);
+	const std::function<void()> asks[] = {[] {
+											  Generator::CreatePrefabSegment({"hause-03", 10, 10, 0, 0});
+										  },
+		[] { Generator::FindTheme("forst-A"); },
+		[] {
+			Generator::AddThing("drone-cicle", {5, 5}, 1);
+		}};
+	for(const auto &ask : asks)
+	{
+		Campaign::lacking = false;
+		ask();
+		EXPECT_TRUE(Campaign::lacking) << "the " << &ask - asks + 1 << ". of them";
 	}
 }

@@ -26,7 +26,8 @@ TEST(Map, EveryDrawingLoadsWithoutComplaint)
 	for(const std::string &file : Files::List("maps"))
 	{
 		const std::string name = file.substr(0, file.rfind('.'));
-		if(!file.ends_with(".tbl") || name == "level-data" || name.starts_with("quadrant") || name.starts_with("for-a-test"))
+		if(!file.ends_with(".tbl") || name == "level-data" || name == "themes" || name.starts_with("quadrant")
+			|| name.starts_with("for-a-test"))
 			continue; // no map to play: the level map lies here, too, and what other tests have drawn
 		for(int difficulty = 1; difficulty <= 3; ++difficulty)
 			EXPECT_EQ(PrintedBy([&] { Play game(name, 5, difficulty); }), "")

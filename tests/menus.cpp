@@ -10,6 +10,7 @@
 #include "heart/tillwick.h"
 #include "junk/effects.h"
 #include "menus/chalkboard.h"
+#include "menus/levels.h"
 #include "menus/menus.h"
 #include "menus/quadrants.h"
 #include "menus/shack.h"
@@ -36,14 +37,13 @@ TEST(Menus, AfterALevel)
 	game.Press("enter");
 	game.Ticks(40);
 	EXPECT_EQ(Menus::current, "shack");
-	const std::string play = "right,right,right,enter", picks = "enter,up,enter,right,enter,down,right,right,enter";
+	const std::string play = "down,right,right,enter", picks = "enter,up,enter,right,enter,down,enter";
 	for(const std::string &key : util::explode(play, ",")) // he must take something along
 		game.Press(key);
 	game.Ticks(30);
 	EXPECT_EQ(Menus::current, "shack");
 	EXPECT_TRUE(Menus::active);
-	for(int i = 0; i < 3; ++i)
-		game.Press("left");
+	game.Press("right");
 	for(const std::string &key : util::explode(picks, ","))
 		game.Press(key);
 	game.Ticks(40);
@@ -109,9 +109,8 @@ TEST(Menus, FromALossToTheShed)
 	game.Ticks(30);
 	ASSERT_EQ(Menus::current, "shack");
 	EXPECT_TRUE(Engine::paused);
-	for(int i = 0; i < 6; ++i)
-		game.Press("right");
-	game.Press("enter");
+	for(const char *key : {"down", "right", "right", "enter"})
+		game.Press(key);
 	game.Ticks(30);
 	EXPECT_FALSE(Menus::active);
 	EXPECT_FALSE(Engine::paused);
@@ -122,6 +121,7 @@ TEST(Menus, FromALossToTheShed)
 // The last level leads on to the bonus level, by way of the score.
 TEST(Menus, BonusLevelFollowsTheLast)
 {
+	StartProgram();
 	Play game(Campaign::LastLevel());
 	game.Ticks(20);
 	Director::Win();
@@ -313,6 +313,53 @@ TEST(Menus, ChoosesALevel)
 	EXPECT_EQ(Engine::level, 1);
 	Files::Remove(Game::documentDirectory + "progress-q1.vkt");
 	Campaign::LoadProgress();
+}
+
+// What was won is celebrated while the level stands still; then the map looks at the next one.
+TEST(Menus, MapCelebrates)
+{
+	Play game(1);
+	game.Ticks(20);
+	Campaign::LevelPassed(1);
+	Levels.ShowPassed(1);
+	game.Ticks(40);
+	const int step = Engine::step;
+	EXPECT_EQ(Menus::current, "levels");
+	EXPECT_EQ(Levels.Selected(), 1);
+	EXPECT_TRUE(game.Until([] { return Levels.Selected() == 2; }, 30 * 12));
+	EXPECT_EQ(Engine::step, step);
+	for(const char *screen : {"quadrants", "main"}) // and there is a way back
+	{
+		game.Press("escape");
+		game.Ticks(30);
+		EXPECT_EQ(Menus::current, screen);
+	}
+}
+
+// The second island wakes up when it is seen for the first time, and then leads to its own map.
+TEST(Menus, SecondIslandWakesUp)
+{
+	Play game(1);
+	game.Ticks(20);
+	Game::args["unlock"] = "2";
+	game.Press("escape");
+	game.Ticks(30);
+	ASSERT_TRUE(Menus::Show("quadrants"));
+	game.Ticks(30 * 20);
+	game.Press("right");
+	game.Ticks(40);
+	EXPECT_EQ(Quadrants.current_quadrant, 2);
+	game.Press("enter");
+	game.Ticks(30);
+	EXPECT_EQ(Menus::current, "quadrants") << "it is still asleep";
+	game.Ticks(30 * 40);
+	game.Press("enter");
+	game.Ticks(30);
+	EXPECT_EQ(Menus::current, "levels");
+	EXPECT_EQ(Levels.Selected(), 11);
+	Game::args.erase("unlock");
+	Levels.SetQuadrant(1);
+	Quadrants.SetQuadrant(1);
 }
 
 // The stick goes one step at a time, however many times it reports.

@@ -10,6 +10,7 @@
 #include "engine/words.h"
 #include "junk/things.h"
 #include "menus/menus.h"
+#include "menus/shack.h"
 #include "platform/chance.h"
 #include "platform/files.h"
 #include "platform/input.h"
@@ -50,7 +51,11 @@ void StartProgram(Vec window)
 	static const struct Saved
 	{
 		std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("tillwick-{}", getpid());
-		Saved() { std::filesystem::create_directories(folder); }
+		Saved()
+		{
+			std::filesystem::remove_all(folder); // of an older program with the same number
+			std::filesystem::create_directories(folder);
+		}
 		~Saved()
 		{
 			std::error_code ignored;
@@ -84,9 +89,12 @@ void Play::Start(int level, int seed, int difficulty)
 	StartProgram();
 	Input::ReleaseAll();
 	Game::difficulty = difficulty;
-	// As in a fresh program: no retry, nothing told yet.
+	// As in a fresh program: no retry, nothing told yet, nothing chosen.
 	Engine::level.reset();
 	Director::told_stories.clear();
+	Game::hints = true;
+	Shack.seed_selects = {};
+	Shack.tool_selects = {};
 	Chance::Seed(std::uint32_t(seed));
 	Engine::NewGame(level);
 }

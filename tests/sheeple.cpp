@@ -1,9 +1,10 @@
 #include "heart/sheeple.h"
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/map.h"
 #include "heart/tillwick.h"
-#include "junk/machines.h"
+#include "junk/fridge.h"
 #include "junk/symbols.h"
 #include "platform/files.h"
 #include "platform/table.h"
@@ -63,7 +64,7 @@ TEST(Sheeple, LevelIsWonWhenAllHaveRisen)
 		Play game(level);
 		game.Ticks(60);
 		EXPECT_FALSE(Engine::won || Engine::lost) << level;
-		if(!Level_Data["win_convert_sheeple"].True())
+		if(!Record.win_convert_sheeple())
 			continue;
 		EXPECT_GT(Sheeple::objects_count, 0) << level;
 		if(level != 2)
@@ -129,7 +130,7 @@ TEST(Sheeple, AGoodMealSetsFree)
 TEST(Sheeple, SwarmIsFedWaveByWave)
 {
 	Play game(5, 5, 1);
-	const int waves = Level_Data["swarm_waves_easy"].Whole();
+	const int waves = int(Record.swarm_waves());
 	std::set<int> seen;
 	const bool won = game.Until(
 		[&] {

@@ -141,6 +141,7 @@ TEST_F(Keyboard, HaveLabels)
 // Whatever stands in machine.tbl or on the command line, the game starts; what is right counts.
 TEST_F(Settings, SurviveNonsense)
 {
+	Game::hints = true;
 	Files::Save("machine.tbl", "{ release = false, hints = 7, no_such_thing = 1, autoUnlockLevel = 4, [3] = 'x' }");
 	Game::ReadOverrides("machine.tbl");
 	EXPECT_FALSE(Game::release);

@@ -11,7 +11,6 @@
 #include "junk/globs.h"
 #include "junk/harvest.h"
 #include "junk/hive.h"
-#include "junk/items.h"
 #include "junk/nectar.h"
 #include "junk/stump.h"
 #include "junk/things/furniture.h"

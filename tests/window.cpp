@@ -34,12 +34,13 @@ struct Devices : testing::Test
 		Input::listeners = before;
 	}
 
-	void Key(SDL_Keycode key, bool down, const std::string &typed = "", int held = 0, bool again = false)
+	void Key(SDL_Keycode key, bool down, const std::string &typed = "", int held = 0, bool again = false,
+		SDL_Scancode place = SDL_SCANCODE_UNKNOWN)
 	{
 		SDL_Event event{};
 		event.type = down ? SDL_KEYDOWN : SDL_KEYUP;
 		event.key.keysym.sym = key;
-		event.key.keysym.scancode = SDL_GetScancodeFromKey(key);
+		event.key.keysym.scancode = place ? place : SDL_GetScancodeFromKey(key);
 		event.key.keysym.mod = Uint16(held);
 		event.key.repeat = again;
 		SDL_PushEvent(&event);
@@ -86,6 +87,35 @@ TEST_F(Devices, KeysHaveTheirCodes)
 		Key(each.key, true, each.typed, each.held, true); // held for long, it repeats
 		Key(each.key, false);                              // Shift may be up by then
 		EXPECT_EQ(Heard(), " +" + each.code + " -" + each.code);
+	}
+}
+
+// Letters and digits are the same keys whatever keyboard is set up, and whether Shift is held or not.
+TEST_F(Devices, EveryKeyboardHasTheLatinKeys)
+{
+	constexpr SDL_Keycode RUSSIAN_F = 0x444, RUSSIAN_ZH = 0x436, GREEK_ALPHA = 0x3b1;
+	struct
+	{
+		SDL_Keycode key;
+		SDL_Scancode place;
+		const char *typed;
+		int held;
+		std::string heard;
+	} const cases[] = {
+		{RUSSIAN_F, SDL_SCANCODE_A, "ф", 0, " +97 -97"},
+		{RUSSIAN_F, SDL_SCANCODE_A, "", KMOD_LCTRL, " +1 -1"},
+		{RUSSIAN_ZH, SDL_SCANCODE_SEMICOLON, "ж", 0, ""},
+		{GREEK_ALPHA, SDL_SCANCODE_A, "α", 0, " +97 -97"},
+		{SDLK_q, SDL_SCANCODE_A, "q", 0, " +113 -113"}, // French
+		{SDLK_1, SDL_SCANCODE_1, "!", KMOD_LSHIFT, " +49 -49"},
+		{SDLK_AMPERSAND, SDL_SCANCODE_1, "&", 0, " +49 -49"},
+		{SDLK_RIGHTPAREN, SDL_SCANCODE_0, "", 0, " +48 -48"},
+	};
+	for(const auto &each : cases)
+	{
+		Key(each.key, true, each.typed, each.held, false, each.place);
+		Key(each.key, false, "", 0, false, each.place);
+		EXPECT_EQ(Heard(), each.heard) << "key " << each.key;
 	}
 }
 

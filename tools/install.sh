@@ -1,8 +1,8 @@
 # Sourced by play and check: installs what this machine lacks, from Debian's own packages.
 
 PLAY_PACKAGES="g++ cmake ninja-build ccache lld pkg-config libsdl2-dev libepoxy-dev libbox2d-dev libfreetype-dev
-	libharfbuzz-dev libfribidi-dev libpng-dev libvorbis-dev nlohmann-json3-dev libcurl4-openssl-dev zlib1g-dev libfmt-dev
-	libcairo2-dev libfluidsynth-dev fluidr3mono-gm-soundfont vorbis-tools libgl1-mesa-dri libegl1"
+	libharfbuzz-dev libfribidi-dev libpng-dev libvorbis-dev nlohmann-json3-dev libcurl4-openssl-dev zlib1g-dev libzstd-dev
+	libfmt-dev libcairo2-dev libfluidsynth-dev fluidr3mono-gm-soundfont vorbis-tools libgl1-mesa-dri libegl1"
 CHECK_PACKAGES="$PLAY_PACKAGES libgtest-dev xvfb xauth xdotool"
 
 install_missing()
@@ -28,13 +28,14 @@ install_missing()
 	fi
 }
 
-# Builds the given targets. Without a screen, what is said goes to a file and is shown only if it fails.
+# Builds the given targets and shows how far it is. Without a screen, what is said goes to a file and is shown only if it
+# fails.
 build()
 {
 	mkdir -p build
 	[ -f build/build.ninja ] || cmake -S . -B build -G Ninja >build/configure.log 2>&1 || { cat build/configure.log; return 1; }
 	if [ -t 1 ]; then
-		ninja -C build "$@"
+		NINJA_STATUS="Building, %p: " ninja -C build "$@"
 	else
 		ninja -C build "$@" >build/build.log 2>&1 || { grep -v '^\[' build/build.log | tail -100; return 1; }
 	fi

@@ -23,12 +23,7 @@ namespace Audio {
 	extern const std::map<std::string, std::vector<std::string>> sound_groups; // loaded together, for a kind of thing
 	extern std::map<std::string, std::string> sound_files, aliases;
 	extern std::map<std::string, int> counts; // how many there are of "granny-talk", "scribble" ...
-
-	// What lies in music/ is a song and goes by the name of its file.
-	extern std::map<std::string, std::string> music_files;
-	extern std::map<std::string, double> music_volumes; // of those that don't play at the full one
 	extern const std::string menu_song_name;
-	std::string SongTitle(const std::string &song); // "Harp - Nice River"
 
 	// The songs last asked for; empty: stopped.
 	extern std::string current_game_song, current_menu_song;
@@ -67,7 +62,8 @@ namespace Audio {
 	void PreloadLevelSounds();
 	int MissingFiles(); // how many sounds and songs are known by name but not there
 
-	// Songs. The level's waits while a menu's plays.
+	// Songs, by the names of their files in music/. The level's waits while a menu's plays.
+	std::string SongTitle(const std::string &song); // "Harp & Recorder - Nice River"
 	bool PlayMusic(const std::string &song);
 	bool PlayMenuMusic(const std::string &song);
 	void PlayMainMenuSong();

@@ -2,6 +2,7 @@
 
 #include "engine/campaign/setting.h"
 
+#include <limits>
 #include <optional>
 #include <set>
 #include <string>
@@ -10,6 +11,7 @@
 namespace Campaign {
 	const Table &LevelData(int level); // its record; empty: there is none
 	std::string LevelKey(int level);   // its name in the files
+	int PageOf(int level);             // of the comic book, that can be found there; 0: none
 	int LastLevel();                   // after it there is one more, which leads to the next episode
 	int BonusLevel();
 	std::set<std::string> ItemsBefore(int level); // that the levels before it have brought; none after the last
@@ -176,7 +178,7 @@ struct record
 	Setting<double> drone_patrol_speed{"drone_patrol_speed", 1}, drone_investigate_speed{"drone_investigate_speed", 1},
 		drone_hunt_speed{"drone_hunt_speed", 1};
 	Setting<double> drone_laser_speed{"drone_laser_speed", 374};
-	Setting<double> drone_alert_radius{"drone_alert_radius"}; // how far one calls others; usually anywhere
+	Setting<double> drone_alert_radius{"drone_alert_radius", std::numeric_limits<double>::infinity()}; // of its calls
 	Setting<bool> drones_dont_alert_each_other{"drones_dont_alert_each_other"};
 	Setting<bool> drones_alert_group_only{"drones_alert_group_only"}; // only those on the same round
 	Setting<bool> drones_alert_triangles{"drones_alert_triangles"};   // and all triangles
@@ -206,6 +208,9 @@ struct record
 	Setting<bool> factory_off{"factory_off"};
 	Setting<std::string> stump_kind{"stump_kind"}; // the seed that stumps give; usually their own
 	Setting<int> level_comic_page{"level_comic_page", 1};
+	// On the map of the valley: picture = of its place; number = {x, y} and people = {x, y}: where they stand; rows = true
+	// for a crowd; and who: {count, "granny", "guy", "girl", "drone", "garage" or "saucer", moved by x, y}, …
+	Setting<Table> map_place{"map_place"};
 	Setting<double> comic_off_y{"comic_off_y"}; // world units by which the page hangs higher
 
 	// Stories and hints.

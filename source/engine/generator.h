@@ -5,11 +5,9 @@ struct Cell;
 // Lays out a level from its record: woods and meadows, rivers, soil and paths, houses, mazes, the things that live there.
 // Every chance is drawn from the game's generator, so one seed makes one level.
 namespace Generator {
-	void Init();             // once a run
 	void NewGame();          // before the map of a level is made
 	void PreMapLoad();       // the ground, before any map is copied into the level
 	void PostSubmapLoad();   // everything else, before the structures are built
-	void AfterWorldBuild();  // when the static bodies stand
 	void DynamicWaypoints(); // the patrols, when things and areas are placed
 	void Wipe();
 

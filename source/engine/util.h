@@ -28,7 +28,7 @@ namespace util {
 	std::string friendly_string(std::string_view text);          // as story files have it: \n, curly quotes, ellipsis
 	std::string friendly_one_line_string(std::string_view text); // the same with blanks for line breaks
 	std::string upper_case(std::string_view text);               // a to z alone
-	std::optional<double> number_of(std::string_view text);      // none: it is not one number
+	std::optional<double> number_of(std::string_view text);          // none: it is not one number
 	std::string boolTF(bool value);
 	std::string boolYN(bool value);
 

@@ -119,13 +119,13 @@ void bear::ai()
 			return Calm();
 		const stump *giver = dynamic_cast<stump *>(&each);
 		const bool young = each.type == "cub";
-		if(distance >= threat || (!young && !(giver && !giver->seed_kind.empty() && Engine::difficulty > 1)))
+		if(distance >= threat || (!young && !(giver && !giver->seed_kind.empty() && Engine::difficulty > Game::EASY)))
 			continue;
 		threat = distance;
 		if(young)
 		{
 			mood = Mood::rushing;
-			forever_pursuit |= Engine::difficulty == 3 && distance < 16;
+			forever_pursuit |= Engine::difficulty == Game::HARD && distance < 16;
 		}
 	}
 	if(forever_pursuit)

@@ -7,6 +7,7 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/events.h"
+#include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/map.h"
 #include "engine/resources.h"
@@ -16,7 +17,7 @@
 #include "heart/tillwick.h"
 #include "junk/effects.h"
 #include "junk/things.h"
-#include "menus/menus.h"
+#include "menus/levels.h"
 #include "platform/chance.h"
 
 PropRef circle_boss::Part(const char *sheet, int frame, Vec at, int behind)
@@ -92,7 +93,7 @@ circle_boss::circle_boss(Vec at, bool kidnap) : kidnaps(kidnap), hover(kidnap ? 
 	Enter(Phase::intro);
 }
 
-void circle_boss::Anchor() { Camera::AddAnchor(*this, shadow, Vec{}, Vec{128, Engine::difficulty < 3 ? 288 : 224}); }
+void circle_boss::Anchor() { Camera::AddAnchor(*this, shadow, Vec{}, Vec{128, Engine::difficulty < Game::HARD ? 288 : 224}); }
 
 void circle_boss::wipe()
 {
@@ -110,7 +111,7 @@ void circle_boss::wipe()
 
 void circle_boss::Arm(int rate, int reload, int burst, int first)
 {
-	fire_rate = rate + (Effects::level == 3);
+	fire_rate = rate + (Effects::Plain());
 	fire_reload = reload;
 	fire_burst = burst;
 	shoot_timer = Engine::step + first;
@@ -192,7 +193,7 @@ void circle_boss::EnterKidnap()
 			Engine::won = true;
 			Engine::play = false;
 			Campaign::LevelPassed(*Engine::level);
-			Menus::Queue("levels");
+			Levels.ShowPassed(*Engine::level);
 			break;
 		default: break;
 	}

@@ -1,9 +1,11 @@
 #include "engine/audio.h"
 #include "engine/camera.h"
+#include "engine/campaign.h"
 #include "engine/dialog.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/events.h"
+#include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/map.h"
 #include "engine/resources.h"
@@ -23,7 +25,6 @@
 #include "junk/symbols.h"
 #include "junk/things.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 // What is left of its health when a phase begins.
 static constexpr double GLASS = 5000, CLEAR = 2000, APPLE = 500;
@@ -140,7 +141,7 @@ void circle_boss::Suffer(double amount)
 
 void circle_boss::EnterFight()
 {
-	const bool easy = Engine::difficulty == 1;
+	const bool easy = Engine::difficulty == Game::EASY;
 	const auto break_open = [this](double left, int dome_frame) {
 		bar.Build("circle-boss-glyphs.png", Things::counts["bosses"]);
 		health = left;
@@ -156,7 +157,7 @@ void circle_boss::EnterFight()
 	{
 		case Phase::full:
 			dont_auto_aim = false;
-			Audio::PlayMusic(Level_Data["boss_song"].Text());
+			Audio::PlayMusic(Record.boss_song());
 			Engine::allow_play_input = true;
 			Arm(3, easy ? 112 : 96, 20, 16);
 			break;
@@ -200,7 +201,7 @@ void circle_boss::EnterFight()
 			suck_timer = Engine::step + 8;
 			Director::hints = false;
 			Director::HideHints();
-			Audio::PlayMusic(Level_Data["boss_win_song"].Text());
+			Audio::PlayMusic(Record.boss_win_song());
 			break;
 		case Phase::ascend: {
 			// Granny is free.
@@ -333,8 +334,8 @@ void circle_boss::Captive()
 		}
 	}
 	else if(Engine::Passed(glow_timer))
-		Effects::GlowEyes(*this, "circle", true, Engine::difficulty > 1);
-	if(Engine::difficulty == 1 || !Engine::Passed(glow_timer) || !Engine::Passed(symbol_timer)
+		Effects::GlowEyes(*this, "circle", true, Engine::difficulty > Game::EASY);
+	if(Engine::difficulty == Game::EASY || !Engine::Passed(glow_timer) || !Engine::Passed(symbol_timer)
 		|| Things::Full("circle"))
 		return;
 	symbol_timer = Engine::step + 6;
@@ -671,7 +672,7 @@ void circle_boss::Shatter()
 		if(each.lifts)
 			Camera::AddAnchor(*piece, piece->prop, Vec{}, Vec{96, 64});
 	}
-	for(int i = 0; i < (Effects::level == 1 ? 10 : 5); ++i)
+	for(int i = 0; i < (Effects::Rich() ? 10 : 5); ++i)
 		SpewMetal();
 	Explosion(false, {});
 }

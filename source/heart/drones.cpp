@@ -1,5 +1,6 @@
 #include "heart/drones.h"
 
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
@@ -13,7 +14,6 @@
 #include "platform/chance.h"
 #include "platform/table.h"
 
-#include <limits>
 
 static const DroneKind kinds[] = {
 	{"circle", "drone-circle-red.png", "red", 300, 440, 12, 3, 4, 12, 32, 7, {120, 120, 85, 70}, 0, 0},
@@ -50,16 +50,16 @@ namespace Drones {
 		shapes_count.clear();
 		waypaths.clear();
 		objects_count = 0;
-		truview = !Level_Data["drones_notruview"].True();
-		sight_distance = Level_Data["drone_sight_radius_max"].Number(175);
-		sight_distance_min = Level_Data["drone_sight_radius_min"].Number(60);
-		laser_speed = Level_Data["drone_laser_speed"].Number(374);
+		truview = !Record.drones_notruview();
+		sight_distance = Record.drone_sight_radius_max();
+		sight_distance_min = Record.drone_sight_radius_min();
+		laser_speed = Record.drone_laser_speed();
 
 		const double machine = Game::cabinet || Game::arcade ? .75 : Game::phone ? .85 : Game::mobile ? .9 : 1;
-		const double factor = Level_Data["drone_speed_factor"].Number(machine);
-		const double investigate = Level_Data["drone_investigate_speed"].Number(1);
-		const double hunt = Level_Data["drone_hunt_speed"].Number(1);
-		const double patrol = Level_Data["drone_patrol_speed"].Number(1);
+		const double factor = Record.drone_speed_factor.Or(machine);
+		const double investigate = Record.drone_investigate_speed();
+		const double hunt = Record.drone_hunt_speed();
+		const double patrol = Record.drone_patrol_speed();
 		pace = {factor, factor * investigate, factor * hunt, factor * patrol};
 	}
 
@@ -131,20 +131,19 @@ namespace Drones {
 	{
 		if(!groups.empty())
 			return each.waypath_index && groups.contains(*each.waypath_index);
-		if(Level_Data["drones_alert_group_only"].True() && from && each.waypath_index != from->waypath_index)
-			return Level_Data["drones_alert_triangles"].True() && each.shape == "triangle";
-		constexpr double ANYWHERE = std::numeric_limits<double>::infinity();
+		if(Record.drones_alert_group_only() && from && each.waypath_index != from->waypath_index)
+			return Record.drones_alert_triangles() && each.shape == "triangle";
 		return (&target == &Tillwick || !each.visual)
-			&& util::VectorDistance(each.body->Centre(), at) <= Level_Data["drone_alert_radius"].Number(ANYWHERE);
+			&& util::VectorDistance(each.body->Centre(), at) <= Record.drone_alert_radius();
 	}
 
 	bool Alert(Vec at, drone *from, Thing &target, const std::set<int> &groups)
 	{
-		if(Level_Data["drones_dont_alert_each_other"].True())
+		if(Record.drones_dont_alert_each_other())
 			return false;
 		std::set<int> listeners = groups;
 		if(listeners.empty() && from && from->waypath_index)
-			for(const Table &each : Level_Data.Find("alert_groups")[*from->waypath_index].List())
+			for(const Table &each : Record.alert_groups()[*from->waypath_index].List())
 				listeners.insert(each.Whole());
 
 		static const std::map<std::string, double> values{

@@ -1,11 +1,11 @@
 #include "heart/eagle.h"
 
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/map.h"
 #include "engine/util.h"
 #include "junk/things.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 static void Eagle_Collision(Fixture &, Fixture &, Contact &contact) { contact.enabled = false; }
 
@@ -31,9 +31,9 @@ void eagle::step()
 	const Map::Boundaries &edge = Map::boundaries;
 	const bool outside = at.y < edge.y_bottom - altitude || at.y > edge.y_top + Map::background_image_y
 		|| at.x < edge.x_left || at.x > edge.x_right;
-	const std::vector<Table> &drops = Level_Data["drops"].List();
+	const TextList drops = Record.drops();
 	if(item.empty() && outside && !drops.empty())
-		Things::GiveItem(*this, util::random_set(drops).Text(), Vec(0, -8));
+		Things::GiveItem(*this, util::random_set(drops), Vec(0, -8));
 	else if(!item.empty() && at.x > edge.x_left + INSIDE && at.x < edge.x_right - INSIDE && at.y < edge.y_top - INSIDE
 		&& at.y > edge.y_bottom + INSIDE && Chance::OneIn(48))
 	{

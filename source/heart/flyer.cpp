@@ -33,7 +33,7 @@ flyer::flyer(const std::string &name, int facing, Vec at)
 // Up and down, each at its own time.
 void flyer::Bob(double to, double least, double most, Ease ease)
 {
-	if(Effects::level == 3 || bob)
+	if(Effects::Plain() || bob)
 		return;
 	const double seconds = Chance::Real(least, most);
 	bob = Engine::animations->Move(prop, {0, to}, seconds, ease, Repeat::ping_pong);

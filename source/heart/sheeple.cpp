@@ -1,6 +1,7 @@
 #include "heart/sheeple.h"
 
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "junk/fridge.h"
 #include "junk/posters.h"
@@ -104,7 +105,7 @@ namespace Sheeple {
 				places.push_back(each.at);
 		for(Cell each : places)
 			Posters::MarkSheepleHouse(Map::Matrix(each), house);
-		for(int less = 3 - Engine::difficulty; less > 0 && !places.empty(); --less)
+		for(int less = Game::HARD - Engine::difficulty; less > 0 && !places.empty(); --less)
 		{
 			const auto chosen = places.begin() + Chance::Whole(0, int(places.size()) - 1);
 			Posters::ClearMatrix(Map::Matrix(*chosen));
@@ -136,7 +137,7 @@ namespace Sheeple {
 	void Sprinkle()
 	{
 		int house = 0;
-		if(Engine::difficulty < 3)
+		if(Engine::difficulty < Game::HARD)
 			for(const SheepleGroup &group : Map::sheepletiles)
 				ThinPosters(group, ++house);
 		house = 0;

@@ -2,6 +2,7 @@
 
 #include "engine/audio.h"
 #include "engine/camera.h"
+#include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/events.h"
 #include "engine/map.h"
@@ -14,7 +15,6 @@
 #include "junk/projectiles.h"
 #include "junk/things.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 // Frames of "square-boss.png".
 enum {
@@ -402,7 +402,7 @@ void square_boss::Shoot(int way)
 												  .category = "boss"},
 		-way);
 	if(bolt)
-		bolt->damage = Level_Data["square_boss_kidnap"].True() ? TEASES : DAMAGE;
+		bolt->damage = Record.square_boss_kidnap() ? TEASES : DAMAGE;
 	Audio::PlaySound("boss-shoot-" + std::to_string(Chance::Whole(1, 3)), prop, .5);
 	Camera::ShakeOnScreen(muzzle, {16, 16}, 25);
 }

@@ -1,5 +1,6 @@
 #include "engine/audio.h"
 #include "engine/camera.h"
+#include "engine/campaign.h"
 #include "engine/dialog.h"
 #include "engine/director.h"
 #include "engine/engine.h"
@@ -151,7 +152,7 @@ void square_brain::activate_matrix(int activation, int)
 		if(each)
 			each->Enter(square_boss::State::enclose);
 	Map::RemoveStructureTiles(Map::gids::laser);
-	const bool teases = Level_Data["square_boss_kidnap"].True();
+	const bool teases = Record.square_boss_kidnap();
 	if(teases)
 	{
 		HUD::ClearInput();
@@ -314,7 +315,7 @@ void square_brain::step()
 		if(to == formation || Change(to))
 			turn = (turn + 1) % std::size(turns);
 	}
-	if(Level_Data["square_boss_kidnap"].True())
+	if(Record.square_boss_kidnap())
 		Tease();
 }
 
@@ -343,7 +344,7 @@ static std::map<int, PlacedThing> Sleepers()
 
 square_brain &SquareBrain::Spawn(Vec at, int orientation)
 {
-	const Table &offset = Level_Data["square_boss_offset"];
+	const Table &offset = Record.square_boss_offset();
 	at = at + (offset.Exists() ? Vec(offset[1].Number(), offset[2].Number()) : Vec(-40, 40));
 	square_brain &brain = Things::Make<square_brain>(at, orientation);
 	const std::map<int, PlacedThing> sleepers = Sleepers();

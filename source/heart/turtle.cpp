@@ -1,15 +1,15 @@
 #include "heart/turtle.h"
 
+#include "engine/campaign.h"
 #include "engine/map.h"
 #include "heart/tillwick.h"
 #include "junk/harvest.h"
-#include "platform/table.h"
 
 turtle::turtle(int facing, Vec at) : crawler("turtle", facing, at)
 {
 	health = 1000;
 	pace = 2;
-	push = Level_Data["turtles_dont_move"].True() ? 0 : 20;
+	push = Record.turtles_dont_move() ? 0 : 20;
 	walk = "turtle-run";
 	looks_left = false;
 	no_smoke_convert = resists_rapids = true;

@@ -30,7 +30,7 @@ beam::beam(Tile at) : born(Engine::step)
 	for(const PropRef &part : {effect->prop, effect->prop2, effect->prop3})
 		part->place_prop = prop;
 	effect->prop2->colour_prop = effect->prop;
-	if(Effects::level < 3)
+	if(!Effects::Plain())
 		Engine::animations->Tint(effect->prop, {.75, .25, .25, .5}, 5, Ease::soft_smooth, Repeat::ping_pong);
 	Things::lists["beam"].Insert(this);
 }
@@ -39,7 +39,7 @@ void beam::step()
 {
 	constexpr int GLOW = 24, STRIKE = 64, END = 128;
 	const int age = Engine::step - born;
-	if(age == GLOW && Effects::level < 3)
+	if(age == GLOW && !Effects::Plain())
 		Engine::animations->Tint(prop, {1, .1, .1, 1}, 1);
 	else if(age == STRIKE)
 		Director::CementStructures(map_w, map_h, false, true);

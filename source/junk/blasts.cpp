@@ -20,7 +20,7 @@ junk::junk(int facing, Vec at, const Plan &plan)
 	if(!plan.no_rotate)
 		prop->rotation = plan.rotation_lock ? 90 * Chance::Whole(0, 3) : Chance::Whole(0, 359);
 	const int touches =
-		Effects::level < 3 ? filter_helper_all_blocks | filter_helper_low_cylinders : filter_helper_all_blocks;
+		!Effects::Plain() ? filter_helper_all_blocks | filter_helper_low_cylinders : filter_helper_all_blocks;
 	body = Map::physics.Make({.place = at,
 		.tag = "junk",
 		.shapes = {{.radius = plan.size,
@@ -53,7 +53,7 @@ void junk::step()
 		spark_timer = Engine::step + Chance::Whole(sparks->least, sparks->most);
 		Blasts::NewSpark(at - Vec(0, 4));
 	}
-	if(puffs && Effects::level < 3 && Engine::Passed(puff_timer))
+	if(puffs && !Effects::Plain() && Engine::Passed(puff_timer))
 	{
 		puff_timer = Engine::step + Chance::Whole(puffs->least, puffs->most);
 		Blasts::NewPuff(at + Vec(Chance::Whole(-6, 6), -24));
@@ -146,7 +146,7 @@ struct puff : bit
 		Resources::SpriteTexture(prop, "fog.png");
 		prop->location.y += height;
 		prop->colour = {size, size, size, size};
-		if(Effects::level < 3)
+		if(!Effects::Plain())
 			quarter_turn();
 		prop->scale = prop->scale * size;
 	}
@@ -156,7 +156,7 @@ struct puff : bit
 			return Remove();
 		++age;
 		prop->frame = age > 60 ? 4 : age > 48 ? 3 : age > 32 ? 2 : 1;
-		if(Effects::level < 3 && prop->frame > 1)
+		if(!Effects::Plain() && prop->frame > 1)
 		{
 			const double thin = size * (1.2 - .2 * prop->frame);
 			prop->colour = {thin, thin, thin, thin};
@@ -206,7 +206,7 @@ struct explosion : bit
 		if(++timer <= pace)
 			return;
 		timer = 0;
-		if(prop->frame == 1 && plan.repels && Effects::level < 3)
+		if(prop->frame == 1 && plan.repels && !Effects::Plain())
 			Engine::ExplosiveForce(prop->WorldLocation(), plan.radius, plan.force,
 				plan.harmful ? std::optional(150) : std::nullopt, plan.beam ? "beam" : "");
 		if(++prop->frame > plan.frames)

@@ -3,6 +3,7 @@
 #include "engine/audio.h"
 #include "engine/engine.h"
 #include "engine/events.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "heart/drones.h"
@@ -159,7 +160,7 @@ void cactus::FeelDrones()
 	{
 		const Vec there = each.body->Location();
 		const double distance = (there - at).Length();
-		if(each.shape != "circle" && distance < CLING && (Engine::difficulty < 3 || height))
+		if(each.shape != "circle" && distance < CLING && (Engine::difficulty < Game::HARD || height))
 			return glob(each);
 		if(distance < REACH && Map::haltWorldRayCast(at, there))
 			blow_up_or_not(each);

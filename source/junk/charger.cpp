@@ -1,8 +1,10 @@
 #include "junk/charger.h"
 
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "heart/drones.h"
 #include "junk/effects.h"
@@ -10,7 +12,6 @@
 #include "junk/symbols.h"
 #include "junk/things.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 #include <cmath>
 
@@ -59,9 +60,9 @@ charger::charger(const std::string &name, int facing, Vec at) : id(Engine::Globa
 		indicator->colour = {.733, .894, .898, 1};
 		Engine::animations->Tint(indicator, {.682, .941, .949, 1}, .5, Ease::soft_smooth, Repeat::ping_pong);
 	}
-	factor = Level_Data["battery_chargeup_factor"].Number(1);
-	cost = Level_Data["charger_recharge_cost"].Number(look.cost);
-	if(Level_Data["chargers_start_full"].True())
+	factor = Record.battery_chargeup_factor();
+	cost = Record.charger_recharge_cost.Or(look.cost);
+	if(Record.chargers_start_full())
 		energy = FULL;
 	tubes.Build(cell);
 	tube_timer = Chance::Whole(1, 32);
@@ -80,13 +81,13 @@ void charger::wipe()
 void charger::ShowStream(bool seen)
 {
 	const bool small = kind == "battery";
-	if(!seen || kind == "protect" || (small && Effects::level == 3))
+	if(!seen || kind == "protect" || (small && Effects::Plain()))
 		return Effects::ReleaseStream(effect);
 	if(effect)
 		return;
 	const Colour light = red ? Colour{1, .5, .5} : Colour{.647, .808, .796};
 	Colour dark = red ? Colour{.75, .25, .25} : Colour{.561, .722, .71};
-	dark.a = Effects::level == 3 ? 1 : .5;
+	dark.a = Effects::Plain() ? 1 : .5;
 	effect = Effects::StreamNew({small ? 0. : -4., 0}, light, {}, priority - 1, false);
 	effect->parent = prop;
 	effect->xmult = .5;
@@ -170,12 +171,11 @@ void charger::Feed()
 // Only on hard it can be switched on again.
 void charger::flip_switch()
 {
-	constexpr int HARD = 3;
 	if(kind != "protect" || exploded || !Engine::Passed(switch_time))
 		return;
 	if(switched_on)
 		return SwitchOff();
-	if(Engine::difficulty < HARD || Engine::won)
+	if(Engine::difficulty < Game::HARD || Engine::won)
 		return;
 	switched_on = true;
 	prop->frame = 2;

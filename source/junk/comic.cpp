@@ -1,9 +1,9 @@
 #include "junk/comic.h"
 
+#include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/map.h"
 #include "menus/comic.h"
-#include "platform/table.h"
 
 // The marker beside it tells its number, or else the level.
 comic::comic(int facing, Vec at)
@@ -11,12 +11,12 @@ comic::comic(int facing, Vec at)
 	type = kind = "comic";
 	orientation = facing;
 	const Cell cell = Map::PhysicsIsoToGrid(at);
-	page = Level_Data["level_comic_page"].Whole(1);
+	page = Record.level_comic_page();
 	if(const int marker = Map::markerGrid[cell])
 		page = marker - Map::number_markers_start + 1;
 	if(page < 1 || page > Pages.highest)
 		page = 1;
-	Build({.place = at + Vec(0, Level_Data["comic_off_y"].Number()),
+	Build({.place = at + Vec(0, Record.comic_off_y()),
 			  .tag = type,
 			  .shapes = {{.radius = 8, .density = 10, .friction = 5, .filter = SMALL}},
 			  .mass = 2500,

@@ -1,6 +1,7 @@
 #include "junk/garage.h"
 
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/map.h"
@@ -9,7 +10,6 @@
 #include "junk/effects.h"
 #include "junk/things.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 #include <cmath>
 
@@ -18,30 +18,26 @@ static constexpr int DOOR_OPEN = 14; // its frame
 
 static void Garage_Collision(Fixture &, Fixture &other, Contact &)
 {
-	if(other.body->thing.get() == &Tillwick && Level_Data["garage_story"].Exists())
-		Director::AddStory(Level_Data["garage_story"].Text());
+	if(other.body->thing.get() == &Tillwick && Record.garage_story.Given())
+		Director::AddStory(Record.garage_story());
 }
 
-static int MostDrones()
+// Which of them it lets out: unless it is told, those on patrol.
+static TextList Shapes()
 {
-	static const char *const by_difficulty[] = {"max_drones_easy", "max_drones_medium", "max_drones_hard"};
-	return Level_Data[by_difficulty[Engine::difficulty - 1]].Whole(Level_Data["max_drones"].Whole(10));
-}
-
-static std::vector<std::string> Shapes()
-{
-	std::vector<std::string> all;
-	for(const char *key : {"segment_garage_drones", "segment_drone_patrollers"})
-		if(all.empty())
-			for(const Table &each : Level_Data[key].List())
-				if(Drones::colors.contains(each.Text()))
-					all.push_back(each.Text());
-	return all.empty() ? std::vector<std::string>{"circle"} : all;
+	for(const auto *setting : {&Record.segment_garage_drones, &Record.segment_drone_patrollers})
+	{
+		TextList known = (*setting)();
+		std::erase_if(known, [](const std::string &shape) { return !Drones::colors.contains(shape); });
+		if(!known.empty())
+			return known;
+	}
+	return {"circle"};
 }
 
 garage::garage(const std::string &size, int facing, Vec at)
-	: most_drones(MostDrones()),
-	  factor(Level_Data["garage_chargeup_factor"].Number(1)),
+	: most_drones(Record.max_drones()),
+	  factor(Record.garage_chargeup_factor()),
 	  shapes(Shapes())
 {
 	never_inactive = true;
@@ -52,13 +48,13 @@ garage::garage(const std::string &size, int facing, Vec at)
 	for(Tile each : {Tile{1, 1}, Tile{-1, 1}, Tile{0, 2}})
 		Map::SetPathTile(Place() + each, Map::completely_blocked);
 	Map::Matrix(Map::PhysicsIsoToGrid(at)).charger = this;
-	if(Level_Data["garages_start_full"].True())
+	if(Record.garages_start_full())
 		energy = FULL;
 
 	prop = Picture(mini ? "garage-mini.png" : "garage-machine.png", {0, mini ? 18. : 0.});
 	Map::CalculateIsometricPriorityXYProp(*prop, body->Location());
 	priority = prop->priority;
-	if(Effects::level < 3)
+	if(!Effects::Plain())
 	{
 		light = Picture("garage-pulse.png", {-18, 40}, 1);
 		light_until = Engine::step + 128;
@@ -136,7 +132,7 @@ void garage::ShowWarning(bool seen)
 	if(alarm)
 		std::exchange(alarm, nullptr)->Cancel();
 	warning->visible = seen;
-	if(!seen || Effects::level == 3)
+	if(!seen || Effects::Plain())
 		return;
 	warning->colour = Drones::colors.at(shape);
 	alarm = Engine::animations->Tint(warning, {0, 0, 0, 0}, .2, Ease::smooth, Repeat::ping_pong);

@@ -204,7 +204,7 @@ vomit::vomit(int facing) : glob("vomit", facing)
 		}
 	};
 	Engine::sprite_layer.Insert(prop);
-	for(int count = Effects::level == 1 ? 64 : Effects::level == 2 ? 48 : 16; count; --count)
+	for(int count = Effects::Rich() ? 64 : Effects::level == 2 ? 48 : 16; count; --count)
 	{
 		const bool large = !Chance::OneIn(3);
 		Particle made;

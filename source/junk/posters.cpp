@@ -188,7 +188,7 @@ namespace Posters {
 		counts.clear();
 		for(auto &[house, posters] : houses)
 		{
-			for(int fewer = 3 - Engine::difficulty; fewer && !posters.empty(); --fewer)
+			for(int fewer = Game::HARD - Engine::difficulty; fewer && !posters.empty(); --fewer)
 			{
 				const auto chosen = posters.begin() + Chance::Whole(0, int(posters.size()) - 1);
 				MapCell &cell = Map::Matrix(*chosen);

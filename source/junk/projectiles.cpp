@@ -98,7 +98,7 @@ void laser::Make(const Projectiles::Shot &shot, std::vector<Shape> shapes, Vec v
 	body = Map::physics.Make({.place = shot.from,
 		.tag = type,
 		.shapes = std::move(shapes),
-		.bullet = kind != "square-boss" && Effects::level < 3});
+		.bullet = kind != "square-boss" && !Effects::Plain()});
 	body->thing = this;
 	if(shot.origin)
 		body->origin_id = shot.origin->id;

@@ -25,7 +25,7 @@ static void Smoke_Collision(Fixture &own, Fixture &other, Contact &contact)
 		if(!sign->dead && !std::exchange(sign->fading, true))
 			Events::Queue({.name = "fade", .subject = sign});
 	}
-	else if(Effects::level == 3 && other.body->tag == "smoke")
+	else if(Effects::Plain() && other.body->tag == "smoke")
 		contact.enabled = false;
 }
 
@@ -35,13 +35,13 @@ smoke::smoke(Vec at) : degrade_timer(Engine::step + FRESH)
 	prop = std::make_shared<Prop>();
 	prop->tag = "smoke";
 	const std::string picture = "smoke" + std::to_string(Chance::Whole(3, 5));
-	Resources::SpriteTexture(prop, picture + (Effects::level == 1 ? ".png" : "-nt.png"));
-	if(Effects::level < 3)
+	Resources::SpriteTexture(prop, picture + (Effects::Rich() ? ".png" : "-nt.png"));
+	if(!Effects::Plain())
 	{
 		prop->scale = Vec{Chance::Sign(), Chance::Sign()};
 		prop->rotation = 90 * Chance::Whole(0, 3);
 	}
-	if(Effects::level == 1)
+	if(Effects::Rich())
 		prop->colour = {.8, .8, .8, .8};
 	body = Map::physics.Make({.place = at,
 		.tag = "smoke",
@@ -51,9 +51,9 @@ smoke::smoke(Vec at) : degrade_timer(Engine::step + FRESH)
 	body->thing = this;
 	prop->place_body = body;
 	Engine::sprite_layer.Insert(prop);
-	death_timer = Engine::step + (Effects::level == 3 ? SHORT_SMOKE_LIFE : SMOKE_LIFE);
+	death_timer = Engine::step + (Effects::Plain() ? SHORT_SMOKE_LIFE : SMOKE_LIFE);
 	Things::Count(*this, "smoke");
-	if(Effects::level == 3)
+	if(Effects::Plain())
 		return;
 	sparkle_prop = std::make_shared<Prop>();
 	Resources::SpriteTexture(sparkle_prop, "white-spark.png");
@@ -70,7 +70,7 @@ void smoke::step()
 	if(dead || Engine::Passed(death_timer))
 		return Remove();
 	strength = std::max(0, strength - 1);
-	if(Effects::level == 1 && Engine::Passed(degrade_timer) && !std::exchange(degraded, true))
+	if(Effects::Rich() && Engine::Passed(degrade_timer) && !std::exchange(degraded, true))
 	{
 		Engine::animations->Tint(prop, {0, 0, 0, .2}, 10, Ease::linear);
 		Engine::animations->Move(prop, {0, 16}, 10);
@@ -100,7 +100,7 @@ void smoke::Sparkle()
 
 void smoke::scale_up(double from, double to, double seconds)
 {
-	if(Effects::level == 3)
+	if(Effects::Plain())
 		return;
 	const Vec size = prop->scale;
 	prop->scale = size * from;

@@ -1,14 +1,15 @@
 #include "junk/stump.h"
 
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 #include <map>
 
@@ -30,7 +31,7 @@ stump::stump(Vec at)
 	const Look &look = found == looks.end() ? looks.at(237) : found->second;
 
 	type = kind = "stump";
-	respawn_kind = seed_kind = Level_Data["stump_kind"].Text(look.kind);
+	respawn_kind = seed_kind = Record.stump_kind.Or(look.kind);
 	top = {look.across, look.top};
 	bottom = top - Vec(0, 4);
 	body = Map::physics.Make({.kind = BodyKind::fixed,
@@ -138,7 +139,7 @@ void stump::Give()
 {
 	anim = nullptr;
 	const std::string gift = std::exchange(seed_kind, "");
-	Tillwick.NewItem(gift, Engine::difficulty == 3 ? 1 : 5, nullptr, prop);
+	Tillwick.NewItem(gift, Engine::difficulty == Game::HARD ? 1 : 5, nullptr, prop);
 	// The picture may have flown off to the item bar.
 	Engine::sprite_layer.Remove(prop);
 	prop = std::make_shared<Prop>();

@@ -155,7 +155,7 @@ void symbol::explode()
 {
 	if(dead || !prop || (moving && moving->Running()))
 		return;
-	if(Effects::level == 3)
+	if(Effects::Plain())
 	{
 		dead = true;
 		return;
@@ -190,14 +190,14 @@ soul::soul(const Plan &plan) : intake(plan.intake), priority(plan.extra_priority
 	type = kind = "soul";
 	never_inactive = true;
 	cycles = plan.sheet != "soul-shards2.png";
-	const int count = Effects::level == 3 ? FEW_SHARDS : SHARDS;
+	const int count = Effects::Plain() ? FEW_SHARDS : SHARDS;
 	for(int i = 1; i <= count; ++i)
 	{
 		const PropRef &shard = props.emplace_back(std::make_shared<Prop>());
 		shard->tag = "soul";
 		Resources::SpriteTexture(shard, plan.sheet);
-		shard->frame = cycles ? 5 * (i - 1) + 1 : Effects::level == 3 ? i + 3 : i;
-		if(cycles && Effects::level < 3)
+		shard->frame = cycles ? 5 * (i - 1) + 1 : Effects::Plain() ? i + 3 : i;
+		if(cycles && !Effects::Plain())
 			shard->colour = {.85, .85, .85, .85};
 		shard->location = plan.at;
 		shard->place_body = plan.follow;

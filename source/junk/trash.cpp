@@ -21,7 +21,7 @@ trash::trash(int facing, Vec at, const std::string &image, int frame)
 	category = "floatsam";
 	orientation = facing;
 	ponder = Chance::Whole(1, 40);
-	const std::uint16_t touches = Effects::level < 3 ? filter_mask_low : filter_helper_all_blocks | full_cylinder;
+	const std::uint16_t touches = !Effects::Plain() ? filter_mask_low : filter_helper_all_blocks | full_cylinder;
 	Build({.place = at,
 			  .tag = type,
 			  .shapes = {{.radius = 5, .density = .02, .filter = {low_cylinder, touches}, .on_touch = Trash_Collision}},

@@ -120,7 +120,7 @@ void tree::step()
 		return;
 	}
 	Show(Things::InView(prop->WorldLocation()));
-	if(visible && Effects::level == 1)
+	if(visible && Effects::Rich())
 		Sway();
 }
 

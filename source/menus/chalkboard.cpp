@@ -57,10 +57,7 @@ void chalkboard::FirstRun()
 	Engine::LoadResources();
 	pack = Resources::LoadSpriteLibs("art/menu/chalk-menu");
 	layers = {&black, &board};
-	const PropRef night = std::make_shared<Prop>();
-	night->deck = Resources::backs["black"];
-	night->scale = {100, 100};
-	black.Insert(night);
+	Darken(black);
 
 	Put("chalk-board.png", 1);
 	crates = Put("chalkboard-crates.png", 100'000);
@@ -317,7 +314,7 @@ void chalkboard::ShowSteamInfo()
 	steam_icon->visible = left > 0 || !english;
 	steam_text->visible = left > 0 && english;
 	steam_text->words = Engine::difficulty == Game::HARD ? "SCORE AND TIME SUBMITTED TO\nSTEAM LEADERBOARDS"
-												: "SCORE SUBMITTED TO\nSTEAM LEADERBOARDS";
+														 : "SCORE SUBMITTED TO\nSTEAM LEADERBOARDS";
 	steam_text->colour = {.75 * left, .75 * left, .75 * left, left};
 	if(english)
 		steam_icon->colour = {left, left, left, left};

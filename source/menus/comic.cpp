@@ -3,6 +3,7 @@
 #include "engine/audio.h"
 #include "engine/engine.h"
 #include "engine/loading.h"
+#include "engine/log.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
 #include "engine/util.h"
@@ -24,7 +25,40 @@ const std::vector<comic_book::Plan> comic_book::pages{
 			{409, 163, 636, 316}}},
 	{"orange-crush", "propaganda",
 		{{5, 5, 188, 158}, {193, 5, 329, 158}, {336, 5, 517, 158}, {524, 5, 636, 158}, {5, 163, 297, 316},
-			{302, 163, 463, 316}, {468, 163, 636, 316}}}};
+			{302, 163, 463, 316}, {468, 163, 636, 316}}},
+	{"tillwick-celebrity", "ditty-2",
+		{{5, 5, 326, 158}, {329, 5, 515, 158}, {518, 5, 636, 158}, {5, 163, 212, 316}, {214, 163, 421, 316},
+			{424, 163, 636, 316}}},
+	{"tillwick-turns", "ditty-10",
+		{{5, 5, 180, 158}, {185, 5, 413, 158}, {417, 5, 636, 158}, {5, 163, 243, 316}, {247, 163, 439, 316},
+			{443, 163, 636, 316}}},
+	{"do-ka-tillwick", "ditty-11",
+		{{5, 5, 198, 158}, {203, 5, 441, 158}, {446, 5, 636, 158}, {5, 163, 326, 316}, {331, 163, 505, 316},
+			{510, 163, 636, 316}}},
+	{"sheeple-matrix", "ditty-7",
+		{{1, 1, 203, 160}, {202, 1, 424, 160}, {427, 1, 640, 160}, {1, 162, 236, 320}, {236, 162, 402, 320},
+			{402, 162, 640, 320}}},
+	{"karma-for-tillwick", "ditty-2",
+		{{5, 5, 224, 158}, {229, 5, 449, 158}, {454, 5, 636, 158}, {5, 163, 213, 316}, {218, 163, 423, 316},
+			{428, 163, 636, 316}}},
+	{"a-stupid-idea", "ditty-6",
+		{{5, 5, 230, 158}, {235, 5, 452, 158}, {457, 5, 636, 158}, {5, 163, 186, 316}, {191, 163, 408, 316},
+			{414, 163, 636, 316}}},
+	{"tillwick-explodes", "ditty-3",
+		{{5, 5, 179, 158}, {184, 5, 318, 158}, {323, 5, 480, 158}, {485, 5, 636, 158}, {5, 163, 216, 316},
+			{221, 163, 418, 316}, {423, 163, 636, 316}}},
+	{"granny-restores", "ditty-6",
+		{{5, 5, 246, 158}, {246, 1, 445, 160}, {445, 1, 639, 160}, {2, 161, 266, 320}, {266, 161, 469, 320},
+			{469, 162, 640, 320}}},
+	{"secret-origin", "ditty-11",
+		{{1, 1, 192, 159}, {193, 1, 430, 159}, {432, 2, 640, 161}, {1, 161, 228, 320}, {231, 161, 407, 320},
+			{412, 163, 636, 316}}},
+	{"granny-banished", "ditty-10",
+		{{1, 1, 165, 158}, {168, 1, 324, 158}, {326, 1, 640, 157}, {1, 159, 128, 318}, {129, 160, 273, 318},
+			{274, 160, 439, 318}, {443, 160, 640, 318}}},
+	{"granny-journey", "ditty-1",
+		{{3, 1, 148, 160}, {150, 1, 455, 159}, {456, 1, 640, 161}, {1, 162, 248, 320}, {249, 162, 433, 320},
+			{437, 161, 640, 320}}}};
 
 // Some panels are heard.
 struct PanelSound
@@ -34,14 +68,16 @@ struct PanelSound
 	double volume = 1;
 	int delay = 16;
 };
-static constexpr PanelSound sounds[]{
-	{1, 6, "sheeple-eat", 2, 28}, {2, 3, "shocking"}, {2, 6, "drone-rise"}, {4, 2, "Randomize9", .35}};
+static constexpr PanelSound sounds[]{{1, 6, "sheeple-eat", 2, 28}, {2, 3, "shocking"}, {2, 6, "drone-rise"},
+	{4, 2, "Randomize9", .35}, {9, 2, "power-loss.wav"}, {11, 6, "alarm.wav"}, {11, 7, "big-explode"},
+	{13, 3, "scary biss presence.wav"}, {13, 6, "suspense.wav"}, {14, 5, "shocking"}};
 
 static constexpr double PAGE_SCALE = .8, FRONT_SCALE = 1.75, RAISED = 10000;
 static constexpr Colour DIMMED{.15, .15, .15, 1}, BRIGHT{};
 
 static Layer black(Game::viewport), back(Game::menu_viewport), front(Game::menu_viewport), words(Game::menu_viewport);
-static PropRef sheet, night; // the page, on which all panels hang, and the dark behind it
+static PropRef sheet; // the page, on which all panels hang
+static PropRef skip;  // on phones: leaves a page that has been read
 
 comic_book::comic_book() { layers = {&black, &back, &front, &words}; }
 comic_book::~comic_book() = default;
@@ -49,18 +85,25 @@ comic_book::~comic_book() = default;
 void comic_book::FirstRun()
 {
 	Engine::LoadResources();
-	LoadSheets();
 	if(const auto wanted = Game::ArgNumber("page"))
 		page = int(*wanted);
 	sheet = std::make_shared<Prop>();
 	sheet->scale = {PAGE_SCALE, PAGE_SCALE};
-	night = std::make_shared<Prop>();
-	night->deck = Resources::backs["black"];
-	black.Insert(night);
+	Darken(black);
 	const PropRef paper = Resources::TextureToProp("art/comics/comic-back.png", &back);
 	paper->location = {16, 8};
 	paper->scale = {.85, .85};
 	paper->colour = {.3, .27, .28, 1}; // white words and dark panels stand out from it
+	skip = std::make_shared<Prop>();
+	skip->deck = Resources::buttons["back-corner-button"];
+	skip->priority = 100;
+	if(Game::phone) // it is seen from nearer
+	{
+		const PropRef eye = std::make_shared<Prop>();
+		eye->location = {20, 0};
+		eye->scale = {.9, .9};
+		back.camera = front.camera = words.camera = eye;
+	}
 	OnResize();
 }
 
@@ -69,8 +112,7 @@ void comic_book::OnResize()
 	if(!built)
 		return;
 	sheet->location = {-235, Game::menuHeight / 2 - 48};
-	const Vec size = night->deck->Size();
-	night->scale = {Game::worldWidth / size.x, Game::worldHeight / size.y};
+	skip->location = {Game::menuWidth / 2 - 32, 28 - Game::menuHeight / 2};
 }
 
 Vec comic_book::Aside() const { return {-Game::menuWidth, 0}; }
@@ -82,6 +124,7 @@ void comic_book::Enter()
 	Wipe();
 	LoadCaptions();
 	page = util::clamp(1, page, int(pages.size()));
+	LoadSheets();
 	const Plan &plan = pages[std::size_t(page - 1)];
 	for(const Rect &place : plan.panels)
 		AddPanel(int(panels.size()) + 1, place);
@@ -138,8 +181,11 @@ void comic_book::LoadCaptions()
 	language = Game::language;
 	captions.clear();
 	int to = 0;
-	for(const std::string &line :
-		Files::ReadLines("lang/comics/Comic - " + language + ".txt").value_or(std::vector<std::string>()))
+	const auto lines = Files::ReadLines("lang/comics/Comic - " + language + ".txt");
+	have_captions = lines.has_value();
+	if(!lines)
+		log("No comics for language:\t" + language);
+	for(const std::string &line : lines.value_or(std::vector<std::string>()))
 	{
 		const std::vector<std::string> parts = util::explode(line, ",");
 		if(line.starts_with("---"))
@@ -244,7 +290,7 @@ void comic_book::AddPanel(int number, const Rect &place)
 	panel.upper = place.bottom < 100;
 	panel.size = {place.Width(), place.Height()};
 	panel.home = {place.Centre().x, -place.Centre().y};
-	panel.front = {320, -Game::menuHeight / 2 - ROOM};
+	panel.front = {320, -Game::menuHeight / 2 + ROOM};
 	panel.prop = std::make_shared<Prop>();
 	panel.prop->parent = sheet;
 	panel.prop->priority = 10 * number;
@@ -339,6 +385,12 @@ void comic_book::Land(ComicPanel &panel)
 	if(&panel != panels.back().get())
 		return;
 	all_done = true;
+	if(Game::mobile)
+	{
+		skip->colour = {0, 0, 0, 0};
+		words.Insert(skip);
+		clock->Tint(skip, {}, .5);
+	}
 	Dim(nullptr, BRIGHT, BRIGHTENS);
 }
 
@@ -373,7 +425,7 @@ void comic_book::Step()
 			if(panel->visible && effect.update && step > effect.due)
 			{
 				effect.due = step + effect.speed;
-				effect.update();
+				effect.update(effect);
 			}
 	if(next_comes && NextPanel())
 		next_comes = false;
@@ -485,6 +537,8 @@ void comic_book::OnMouseLeftEvent(bool pressed)
 		return;
 	if(!all_done)
 		return Advance();
+	if(skip->layer && skip->Bounds().Holds(skip->FromWorld(words.FromWindow(Input::pointer))))
+		return Back(0);
 	ComicPanel *panel = PanelAt(Input::pointer);
 	if(panel && !zoomed)
 		Zoom(*panel);

@@ -19,6 +19,7 @@ struct comic_book : SlidingScreen
 	int page = 1;
 	bool auto_nextpage = false;
 	std::map<int, std::string> titles; // by page, in the player's language
+	bool have_captions = false;        // there are some in it
 
 	comic_book();
 	~comic_book() override;
@@ -62,13 +63,7 @@ private:
 	void Hover(ComicPanel *panel);
 	ComicPanel *PanelAt(Vec pixel);
 
-	// What moves over a panel.
-	void AddEffects(ComicPanel &panel);
-	PropRef AddOverlay(ComicPanel &panel, const std::string &picture, double above);
-	void AddGlow(ComicPanel &panel, const std::string &picture, double brightest, int speed, double grow);
-	void AddShake(ComicPanel &panel, const std::string &picture, int reach, int speed);
-	void AddFlipbook(ComicPanel &panel, const std::string &picture, const Curve &frames);
-	void AddStages(ComicPanel &panel);
+	void AddEffects(ComicPanel &panel); // what moves over it
 
 	std::vector<std::unique_ptr<ComicPanel>> panels;
 	ComicPanel *standing = nullptr, *arriving = nullptr, *zoomed = nullptr, *hovered = nullptr;
@@ -109,7 +104,7 @@ private:
 	void Turn(Scrap &scrap);
 	void AddTimeLine();
 
-	Layer behind{Game::menu_viewport};
+	Layer night{Game::viewport}, behind{Game::menu_viewport};
 	std::vector<Scrap> scraps;
 	std::map<int, PropRef> places; // on the time line, by page
 	PropRef preview;

@@ -3,6 +3,7 @@
 #include "platform/text.h"
 
 #include <functional>
+#include <utility>
 #include <vector>
 
 // Something that moves over a panel: a glow, a trembling hand.
@@ -10,10 +11,13 @@ struct PanelEffect
 {
 	std::vector<PropRef> props;
 	int speed = 0; // so many steps pass between two updates
-	std::function<void()> update{};
+	std::function<void(PanelEffect &)> update{};
 	bool withheld = false; // it shows its pictures itself
 	ActionRef film{};      // starts when the panel comes in
 	int due = speed;
+
+	// Called by an update: the next one comes after so many steps, and so do those after it.
+	void Rest(int steps) { due += steps - std::exchange(speed, steps); }
 };
 
 struct ComicPanel

@@ -27,8 +27,8 @@ void cutframe::FirstRun()
 {
 	Engine::LoadResources();
 	pack = Resources::LoadSpriteLibs("art/cutframes/cutframes-all");
-	const DeckRef &black = Resources::backs["black"];
-	Place(black, {}, -1, {2000 / black->Size().x, 2000 / black->Size().y});
+	layers = {&night, &layer};
+	Darken(night);
 	const auto add = [this](const char *name, Vec at, double priority, double across = LARGE) {
 		const PropRef prop = Place(nullptr, at, priority, {across, LARGE});
 		pack.Show(prop, name);

@@ -27,6 +27,7 @@ private:
 		Vec rest;
 		int due = 0; // it changes after this step
 	};
+	Layer night{Game::viewport};
 	Part face, eyes[2], mouths[2];
 	TextRef message, shadow;
 	Vec aside;

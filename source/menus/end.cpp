@@ -138,16 +138,6 @@ void result_screen::Retry()
 	Menus::Hide();
 }
 
-// The map shows what was won, and where it goes on.
-static void ShowOnMap(int level)
-{
-	Engine::Pause();
-	if(!Menus::Show("levels"))
-		return;
-	Levels.AutomationEvent("passed", level);
-	Levels.Select(level + 1);
-}
-
 bool result_screen::DoAction(const std::string &button)
 {
 	if(button == "retry")
@@ -170,7 +160,7 @@ bool result_screen::DoAction(const std::string &button)
 void result_screen::GoOn()
 {
 	if(*Engine::level < Campaign::LastLevel())
-		ShowOnMap(*Engine::level);
+		Levels.ShowPassed(*Engine::level);
 	else if(*Engine::level == Campaign::LastLevel())
 		StartLevel(Campaign::BonusLevel(), false);
 	else

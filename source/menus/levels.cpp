@@ -1,27 +1,326 @@
 #include "menus/levels.h"
 
+#include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/campaign/progress.h"
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "engine/loading.h"
+#include "engine/log.h"
+#include "engine/resources.h"
+#include "engine/shell.h"
+#include "engine/util.h"
+#include "menus/celebration.h"
+#include "menus/level_map.h"
+#include "menus/shack.h"
+#include "platform/files.h"
+#include "platform/input.h"
+#include "platform/text.h"
+
+using LevelMap::camera, LevelMap::markers;
 
 levels Levels;
-const std::set<int> levels::no_shack{1, 2, 11};
 
-static constexpr int last_levels[] = {10, 16, 20, 25}; // of the four islands
+// The four islands.
+
+static constexpr int ISLANDS = 4, last_levels[ISLANDS] = {10, 16, 20, 25};
+
+int levels::LastLevel(int quadrant) const { return last_levels[quadrant - 1]; }
+int levels::FirstLevel(int quadrant) const { return quadrant > 1 ? LastLevel(quadrant - 1) + 1 : 1; }
 
 // 0: a level beyond them all.
 int levels::QuadrantForLevel(int level) const
 {
-	for(int quadrant = 1; quadrant <= 4; ++quadrant)
-		if(level >= 1 && level <= last_levels[quadrant - 1])
+	for(int quadrant = 1; quadrant <= ISLANDS; ++quadrant)
+		if(level >= 1 && level <= LastLevel(quadrant))
 			return quadrant;
 	return 0;
 }
 
 int levels::QuadrantRating(int quadrant) const
 {
-	const int before = quadrant > 1 ? last_levels[quadrant - 2] : 0, last = last_levels[quadrant - 1];
+	const int first = FirstLevel(quadrant), last = LastLevel(quadrant);
 	int sum = 0;
 	for(const auto &[level, lock] : Campaign::locks)
-		if(level > before && level <= last)
+		if(level >= first && level <= last)
 			sum += lock.rating;
-	return sum / (last - before);
+	return sum / (last - first + 1);
+}
+
+// Names.
+
+void levels::LoadLevelNames()
+{
+	level_names.clear();
+	const auto lines = Files::ReadLines("lang/comics/Levels - " + Game::language + ".txt");
+	if(!lines)
+		log("No level names found for this language:\t" + Game::language);
+	for(const std::string &line : lines.value_or(std::vector<std::string>{}))
+		if(const std::size_t sign = line.find('='); sign != line.npos && !line.starts_with("---"))
+			level_names[line.substr(0, sign)] = util::friendly_one_line_string(line.substr(sign + 1));
+}
+
+std::string levels::LevelName(int level)
+{
+	if(level_names.empty())
+		LoadLevelNames();
+	return level_names[Campaign::LevelKey(level)];
+}
+
+void levels::OnLanguageChange()
+{
+	LoadLevelNames();
+	HighlightLevel(selected, true);
+}
+
+// The screen.
+
+static Layer black(Game::viewport), names(LevelMap::pane);
+static TextRef title, title_shadow;
+static double wanted; // where the camera goes
+
+void levels::FirstRun()
+{
+	Engine::LoadResources();
+	Resources::LoadBossSheet();
+	Darken(black);
+	LevelMap::Build(current_quadrant);
+	LoadLevelNames();
+	for(const bool shadow : {true, false})
+	{
+		TextRef &text = shadow ? title_shadow : title;
+		text = std::make_shared<Text>("", Resources::fonts["amiga"], 24, Rect::Around({500, 60}));
+		text->colour = shadow ? Colour{0, 0, 0, 1} : Colour{.9, .9, .9, 1};
+		text->location = shadow ? Vec(21, 23) : Vec(20, 24);
+		names.Insert(text);
+	}
+	names.camera = camera;
+	layers = {&black};
+	Shell::menus->Each(
+		*this,
+		[this] {
+			if(!visible)
+				return;
+			LevelMap::MovePane(black.base->location);
+			LevelMap::moves->Advance();
+			LevelMap::ShowFaces();
+		},
+		true);
+}
+
+void levels::SetQuadrant(int quadrant)
+{
+	constexpr int PAINTED = 2; // the last one of which there is a map
+	if(quadrant == current_quadrant || quadrant < 1 || quadrant > PAINTED)
+		return;
+	current_quadrant = quadrant;
+	selected = last_marker = 0;
+	if(!built)
+		return;
+	Celebration::End();
+	LevelMap::Build(quadrant);
+}
+
+void levels::GetRenderTables(std::vector<Layer *> &list)
+{
+	list.push_back(&black);
+	LevelMap::GetRenderTables(list);
+	list.push_back(&names);
+}
+
+static double Bound(double x)
+{
+	const double half = Game::menuWidth / 2;
+	return util::clamp(LevelMap::left_end + half, x, LevelMap::right_end - half);
+}
+
+void levels::Enter()
+{
+	Celebration::End();
+	LevelMap::ShowProgress(current_quadrant);
+	next_choose = moves = 0;
+	use_pointer = false;
+	held.reset();
+	if(Engine::active)
+		Engine::Pause();
+	const bool here = Engine::primed && markers.contains(*Engine::level);
+	const int level = passed ? passed : here ? *Engine::level : Campaign::HighestUnlockedLevel();
+	Select(markers.contains(level) ? level : FirstLevel(current_quadrant));
+	camera->location = {wanted, -24}; // the meadow is in the middle
+	if(passed)
+		Celebration::Begin(passed);
+	aside = {Game::menuWidth, 0};
+	Audio::PlayMenuMusic("hehehe");
+}
+
+// The shed and the levels lie below.
+void levels::Hide(const std::string &next)
+{
+	Celebration::End();
+	passed = 0;
+	Resources::MouseCursorRot(0);
+	aside = next == "shack" || next == "none" ? Vec(0, Game::menuHeight) : Vec(Game::menuWidth, 0);
+	SlidingScreen::Hide(next);
+}
+
+Vec levels::Aside() const { return aside; }
+void levels::Back(int) { Menus::Show(Menus::last_menu == "main" ? "main" : "quadrants"); }
+
+void levels::ShowPassed(int level)
+{
+	passed = level;
+	SetQuadrant(QuadrantForLevel(level));
+	Menus::Queue("levels");
+}
+
+// Its place shines: green when it can be played, blue when it is won, red when it is locked.
+void levels::HighlightLevel(int level, bool anew)
+{
+	if(!built || (level == selected && !anew))
+		return;
+	selected = level;
+	title->visible = title_shadow->visible = level && Game::story;
+	LevelMap::Shine(level,
+		Campaign::IsPassed(level)         ? Colour{0, 0, 1, 1}
+			: Campaign::IsUnlocked(level) ? Colour{0, 1, 0, 1}
+										  : Colour{1, 0, 0, 1});
+	if(!level)
+		return;
+	title->words = title_shadow->words = LevelName(level);
+	title->place_prop = title_shadow->place_prop = markers.at(level).number;
+}
+
+void levels::Select(int level)
+{
+	HighlightLevel(level, true);
+	wanted = Bound(markers.at(level).x);
+}
+
+void levels::Scroll(double by) { wanted = Bound(wanted + by); }
+
+void levels::OnPointerMoveEvent(double x, double y)
+{
+	constexpr double FINGER = 2.25;
+	const double now = LevelMap::land.FromWindow({x, y}).x - camera->location.x;
+	if(held)
+	{
+		Scroll((*held - now) * (Menus::finger ? FINGER : 1));
+		++moves;
+		held = now;
+	}
+	use_pointer = !Menus::finger;
+	if(selected)
+		last_marker = selected;
+	HighlightLevel(LevelMap::Under({x, y}));
+}
+
+// A press and release on the same place choose it, unless the map was pulled along.
+void levels::OnMouseLeftEvent(bool pressed)
+{
+	constexpr int PULLED = 6;
+	const int level = LevelMap::Under(Input::pointer);
+	if(pressed)
+	{
+		held = LevelMap::land.FromWindow(Input::pointer).x - camera->location.x;
+		moves = 0;
+		pressed_level = level;
+		return;
+	}
+	if(held && level && level == pressed_level && moves < PULLED)
+		Choose(level);
+	held.reset();
+}
+
+void levels::OnKeyboardEvent(int code, bool pressed)
+{
+	if(!pressed)
+		return;
+	use_pointer = false;
+	if(util::in_table(code, {13, 32, 106, 107}))
+	{
+		// Whoever has seen enough of the stars goes on.
+		if(const int next = passed && selected == passed && Campaign::IsUnlocked(passed + 1) ? passed + 1 : selected)
+			Choose(next);
+	}
+	else if(const int way = Sideways(code) + (code == 109) - (code == 110))
+		Browse(way);
+}
+
+// From the place that was looked at last.
+void levels::Browse(int way)
+{
+	const int next = selected ? selected + way : last_marker ? last_marker : FirstLevel(current_quadrant);
+	if(!markers.contains(next))
+		return;
+	Audio::PlayMenuSound("button-hover", .5);
+	passed = 0;
+	Select(next);
+}
+
+void levels::Choose(int level)
+{
+	constexpr int PAUSE = 4; // steps
+	if(next_choose)
+		return;
+	if(!Campaign::IsUnlocked(level))
+		return Refuse(level);
+	Audio::PlayMenuSound("level-select", .5);
+	have_selected = true;
+	next_choose = level;
+	next_choose_time = PAUSE;
+}
+
+void levels::Refuse(int level)
+{
+	constexpr int CLOSED = 10, REFUSING = 11; // frames
+	constexpr double LARGER = 1.75;
+	const double large = 1.5 * LevelMap::Sign();
+	Audio::PlayMenuSound("injure", .5);
+	const PropRef &lock = markers.at(level).lock;
+	if(lock->frame == REFUSING)
+		return;
+	lock->frame = REFUSING;
+	LevelMap::moves->Scale(lock, Vec(large, large) * LARGER, .5, Ease::ease_in)->OnEnd(*this, [lock, large] {
+		lock->frame = CLOSED;
+		lock->scale = {large, large};
+	});
+}
+
+void levels::StartLevel(int level)
+{
+	if(Game::shack && (!Record.no_shack.Of(Campaign::LevelData(level)) || Campaign::IsPassed(level)))
+	{
+		Shack.SetLevel(level);
+		Menus::Show("shack");
+	}
+	else if(Menus::Hide())
+	{
+		Director::ClearToldStories();
+		Engine::NewGame(level);
+	}
+}
+
+void levels::Step()
+{
+	constexpr double EDGE = 64, PACE = 5, LAG = .975;
+	if(next_choose && --next_choose_time <= 0)
+		return StartLevel(std::exchange(next_choose, 0));
+
+	// The pointer at the edge pushes the map along, and points there.
+	int way = 0;
+	if(use_pointer && Game::cursorVisible && !held)
+	{
+		const double x = LevelMap::land.FromWindow(Input::pointer).x - camera->location.x;
+		way = (x > Game::menuWidth / 2 - EDGE) - (x < EDGE - Game::menuWidth / 2);
+		Scroll(way * PACE);
+	}
+	Resources::MouseCursorRot(way ? way > 0 ? -135 : 45 : 0);
+	camera->location.x = wanted + (camera->location.x - wanted) * LAG;
+
+	Celebration::Step();
+	if(passed && Celebration::Over())
+		if(const int next = std::exchange(passed, 0) + 1;
+			!use_pointer && Campaign::IsUnlocked(next) && markers.contains(next))
+			Select(next);
 }

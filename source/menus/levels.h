@@ -4,50 +4,54 @@
 
 #include <map>
 #include <optional>
-#include <set>
 #include <string>
 
 // The map of levels.
 struct levels : SlidingScreen
 {
-	static const std::set<int> no_shack; // played at once, without choosing what to take along
-
-	std::string back_menu;
 	bool have_selected = false;                     // a level was chosen here in this run
 	std::map<std::string, std::string> level_names; // by key, in the player's language
 	void LoadLevelNames();
 	std::string LevelName(int level);
 
 	int QuadrantForLevel(int level) const;
+	int FirstLevel(int quadrant) const;
+	int LastLevel(int quadrant) const;
 	int QuadrantRating(int quadrant) const; // the mean of its levels, rounded down
 	void SetQuadrant(int quadrant);
-	void Select(int level);                                    // looks at it
-	void StartLevel(int level);                                // by way of the shed, where there is something to choose
-	void UpdateLevelMap();                                     // shows the progress anew
-	void AutomationEvent(const std::string &event, int level); // "passed": its stars fall into place
+	void ShowPassed(int level); // the map comes up as soon as it can, and celebrates it
+	void StartLevel(int level); // by way of the shed, where there is something to choose
+	int Selected() const { return selected; }
 
 	void FirstRun() override;
+	void Hide(const std::string &next) override;
 	void Step() override;
 	void Back(int code) override;
 	void OnLanguageChange() override;
 	void OnKeyboardEvent(int code, bool pressed) override;
 	void OnPointerMoveEvent(double x, double y) override;
 	void OnMouseLeftEvent(bool pressed) override;
+	void GetRenderTables(std::vector<Layer *> &list) override;
 
 protected:
 	void Enter() override;
 	Vec Aside() const override;
 
 private:
-	void HighlightLevel(int level); // 0: none
+	void Select(int level);                            // and looks at it
+	void HighlightLevel(int level, bool anew = false); // 0: none
+	void Browse(int way);
 	void Choose(int level);
-	int Under(Vec pixel) const; // the level there; 0: none
+	void Refuse(int level);
+	void Scroll(double by);
 
-	int current_quadrant = 1, selected = 0;
+	int current_quadrant = 1, selected = 0, last_marker = 0;
+	int passed = 0;                            // waits to be celebrated
 	int next_choose = 0, next_choose_time = 0; // the chosen level starts in so many steps
 	int pressed_level = 0;
 	std::optional<double> held; // where the hand holds the map
-	double dragged = 0;         // how far it was pulled since
-	bool use_pointer = false;
+	int moves = 0;              // of the hand since
+	bool use_pointer = false;   // moved since the last key
+	Vec aside;
 };
 extern levels Levels;

@@ -180,6 +180,7 @@ namespace Menus {
 
 	void OnKeyboardEvent(int code, bool pressed)
 	{
+		by_keys = true;
 		if(pressed && LeadsBack(code))
 			Back(code);
 		if(Screen *screen = Current())
@@ -194,6 +195,7 @@ namespace Menus {
 
 	void OnPointerMoveEvent(double x, double y)
 	{
+		by_keys = false;
 		if(Screen *screen = Current())
 			screen->OnPointerMoveEvent(x, y);
 	}
@@ -222,10 +224,12 @@ namespace Menus {
 
 	void OnTouchEvent(Input::Touch kind, int, double x, double y, int)
 	{
+		finger = true;
 		Input::pointer = {x, y};
 		OnPointerMoveEvent(x, y);
 		if(kind != Input::Touch::move)
 			OnMouseLeftEvent(kind == Input::Touch::down);
+		finger = false;
 	}
 
 	// The stick walks over the buttons as the keys do, again and again while it is held.

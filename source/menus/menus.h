@@ -38,6 +38,8 @@ struct Screen : Linkable
 namespace Menus {
 	inline bool active = false;                   // a screen is shown
 	extern std::string current, last_menu;        // its name, and that of the one before
+	inline bool by_keys = false;                  // the last that the player did, and not by the pointer
+	inline bool finger = false;                   // the pointer that moves or presses is one
 	inline double back_loc_x = 0, back_loc_y = 0; // the round button that leads back
 
 	void Init(); // reads and applies the player's settings

@@ -19,7 +19,7 @@ static int PageOf(const std::string &button) { return button.empty() ? 0 : std::
 
 static bool Found(int page)
 {
-	return page <= Pages.highest && (Campaign::comics.contains(page) || page <= Game::expose_pages.value_or(0));
+	return (page <= Pages.highest && Campaign::comics.contains(page)) || page <= Game::expose_pages.value_or(0);
 }
 
 void comic_pages::FirstRun()
@@ -27,12 +27,8 @@ void comic_pages::FirstRun()
 	constexpr double ACROSS = 70, DOWN = 90, UPPERMOST = 112, WIDE = 60, HIGH = 80, NUMBER = 41, SMALLER = .8;
 	constexpr int SCRAPS = 32;
 	Engine::LoadResources();
-	layers = {&behind, &layer};
-	const PropRef night = std::make_shared<Prop>();
-	night->deck = Resources::backs["black"];
-	night->scale = {2000 / night->deck->Size().x, Game::menuHeight / night->deck->Size().y};
-	night->priority = -1;
-	behind.Insert(night);
+	layers = {&night, &behind, &layer};
+	Darken(night);
 
 	std::vector<std::vector<std::string>> rows;
 	int page = 0;
@@ -144,7 +140,8 @@ void comic_pages::OnChoose()
 		Resources::SpriteTexture(preview, "question-mark.png");
 	else
 		Comic.ShowThumb(preview, page);
-	title->words = Game::story ? std::to_string(page) + " - " + (named ? Comic.titles[page] : "???") : "";
+	title->words =
+		Game::story && Comic.have_captions ? std::to_string(page) + " - " + (named ? Comic.titles[page] : "???") : "";
 	for(const auto &[each, place] : places)
 		place->colour = each == page ? Colour() : HALF;
 }

@@ -1,6 +1,8 @@
 #include "menus/quadrants.h"
 
 #include "engine/audio.h"
+#include "engine/campaign.h"
+#include "engine/campaign/progress.h"
 #include "engine/dialog.h"
 #include "engine/game.h"
 #include "engine/loading.h"
@@ -37,8 +39,8 @@ struct Plan
 	int earned, empty; // frames of its stars
 };
 static const Plan plans[ISLANDS] = {{"forest-island", 6, 2, 1, {0, 0}, "circle", {71.5, 44}, .6, -120, 8, 9},
-	{"skyscraper-island", 1, 1, 1, {0, -30}, "square", {-74, 84}, .5, -105, 5, 7},
-	{"desert-island", 1, 1, 1, {0, -30}, "triangle", {66, 66}, .5, -100, 3, 4},
+	{"skyscraper-island", 5, 2, 1, {0, -30}, "square", {-74, 84}, .5, -105, 5, 7},
+	{"desert-island", 4, 4, 1, {0, -30}, "triangle", {66, 66}, .5, -100, 3, 4},
 	{"mansion-island", 6, 1, 2, {0, -30}, "", {}, .6, -100, 1, 12}};
 
 struct Island
@@ -47,16 +49,30 @@ struct Island
 	PropRef stars[3], lock;
 	std::vector<std::pair<PropRef, double>> parts; // all that is drawn, and what stands before what on the island
 	double depth = 0;                              // what that is counted from
-	bool shaking = false;                          // its lock
+	bool open = false, shaking = false;            // its lock
+
+	// It wakes up when it is in front for the first time: its symbol comes out, and three small ones spread.
+	PropRef head;
+	std::vector<PropRef> small;
+	std::vector<Vec> settling; // where they go, and what flows here later
+	int frame = 0, next_place = 0;
+	bool out = false, finished = false;
 };
 static Island islands[ISLANDS];
+static const std::vector<Vec> places[ISLANDS]{
+	{{-13, 18}, {21, -2}}, {{-31, 10}, {10, 35}, {68, 20}}, {{-93, 21}, {-41, 2}, {3.5, 42}}, {}};
 
-// The first island wakes up when it is seen for the first time.
-static PropRef waterfall, shadow, head, small_symbols[2], status;
-static const Vec settling[] = {{-13, 18}, {21, -2}};
-static int frame = 0;
+static PropRef waterfall, shadow, status;
 static double shake = 0;
-static bool finished = false;
+
+// Its levels have been reached, and exist.
+static bool Reached(int quadrant)
+{
+	return quadrant == 1
+		|| (Levels.FirstLevel(quadrant) <= Campaign::HighestUnlockedLevel()
+			&& Levels.LastLevel(quadrant) <= Campaign::LastLevel());
+}
+static bool IsOpen(int quadrant) { return Reached(quadrant) || Game::ArgNumber("unlock") == quadrant; }
 
 static PropRef Add(int island, const PropRef &prop, const PropRef &parent, Vec at, double priority, double scale = 1)
 {
@@ -87,7 +103,7 @@ static void Bob(const PropRef &prop, double by, double seconds)
 
 static void BuildIsland(int i)
 {
-	constexpr double STAR = 70;
+	constexpr double STAR = 70, IN_FRONT = 130; // of the mansion, too
 	constexpr int CLOSED = 10;
 	const Plan &plan = plans[i];
 	Island &island = islands[i];
@@ -106,9 +122,25 @@ static void BuildIsland(int i)
 		island.stars[star] = Add(i, Sign("ratings.png"), ratings, {STAR * (star - 1), 0}, 100, 0);
 		Bob(island.stars[star], -3, i ? 2 : Chance::Real(2, 3));
 	}
-	if(i == 0)
+	island.settling = places[i];
+	if(i < MANSION - 1)
+	{
+		island.head = Add(i, Sign(plan.symbol), island.picture, plan.head, 100);
+		for(std::size_t each = 0; each < island.settling.size(); ++each)
+			island.small.push_back(Add(i, Sign(plan.symbol), island.picture, plan.head, 100, .5));
+		for(const PropRef &each : island.small)
+			each->visible = false;
+		island.head->visible = false;
+		if(const Curve *glow = Resources::Animation("symbol-glow"))
+		{
+			animations->Animate(island.head, *glow);
+			for(const PropRef &each : island.small)
+				animations->Animate(each, *glow);
+		}
+	}
+	if(Reached(i + 1))
 		return;
-	island.lock = Add(i, Sign("ratings.png"), island.picture, {0, 20}, 100, 1.5);
+	island.lock = Add(i, Sign("ratings.png"), island.picture, {0, 20}, IN_FRONT, 1.5);
 	island.lock->frame = CLOSED;
 }
 
@@ -119,22 +151,16 @@ static void BuildExtras()
 	waterfall = Add(0, Picture("forest-island-waterfall", 5), forest, {103, -44}, 100);
 	shadow = Add(0, Picture("forest-island-shadow"), forest, {}, 101);
 	shadow->colour = {0, 0, 0, 0};
-	head = Add(0, Sign(plans[0].symbol), forest, plans[0].head, 100);
-	for(PropRef &each : small_symbols)
-		each = Add(0, Sign(plans[0].symbol), forest, plans[0].head, 100, .5);
-	for(const PropRef &each : {head, small_symbols[0], small_symbols[1]})
-	{
-		each->visible = false;
-		if(const Curve *glow = Resources::Animation("symbol-glow"))
-			animations->Animate(each, *glow);
-	}
 	status = Add(0, Sign("status-bars.png"), islands[0].hover, {70, 75}, 200);
 	status->colour = {.9, .9, .9, 1};
 	status->visible = false;
 
-	Add(MANSION - 1, Picture("mansion-island", 6), mansion, {}, 110)->frame = 6;
+	const PropRef house = Add(MANSION - 1, Picture("mansion-island", 6), mansion, {}, 110);
+	house->frame = 6;
 	const PropRef lights = Add(MANSION - 1, Picture("mansion-island", 6), mansion, {}, 120);
 	lights->frame = 5;
+	waterfall->colour_prop = forest; // as dark as their islands
+	house->colour_prop = lights->colour_prop = mansion;
 	animations->Tint(lights, {0, 0, 0, 0}, 4, Ease::smooth, Repeat::ping_pong);
 }
 
@@ -180,7 +206,7 @@ namespace {
 	};
 }
 static Stream streams[ISLANDS - 1] = {{{}, {8, 48}}, {{}, {0, 50}}, {{}, {-8, 48}}};
-static int next_stream = 0, until_next = 0, next_place = 0;
+static int next_stream = 0, until_next = 0;
 static Linkable self;
 
 static void BuildStreams()
@@ -199,19 +225,22 @@ static void BuildStreams()
 // On an island that is awake they settle.
 static void Arrive(int i, Spark &spark)
 {
+	Island &island = islands[i];
 	spark.distance.reset();
-	spark.prop->visible = i == 0 && finished;
-	if(!spark.prop->visible)
+	spark.prop->visible = island.finished;
+	if(!island.finished)
 		return;
 	spark.settling = true;
-	spark.prop->parent = islands[0].picture;
-	spark.prop->location = plans[0].head;
+	spark.prop->parent = island.picture;
+	spark.prop->location = plans[i].head;
 	spark.prop->scale = {1, 1};
 	spark.prop->colour = {};
 	const double seconds = Chance::Real(1, 2);
-	next_place = (next_place + 1) % int(std::size(settling));
+	island.next_place = (island.next_place + 1) % int(island.settling.size());
 	animations->Scale(spark.prop, {.5, .5}, seconds);
-	animations->Move(spark.prop, settling[next_place], seconds, Resources::RandomAnimationTypeUnflat())
+	animations
+		->Move(spark.prop, island.settling[std::size_t(island.next_place)], seconds,
+			Resources::RandomAnimationTypeUnflat())
 		->OnEnd(self, [&spark] {
 			spark.settling = spark.prop->visible = false;
 			spark.prop->parent = nullptr;
@@ -223,7 +252,8 @@ static void Flow(int i, Spark &spark, Vec from, Vec to, bool to_head, bool from_
 	constexpr double PACE = .002, LARGE = 1.5;
 	const double way = *spark.distance, v = from_front ? 1 - way : way, half = Game::menuHeight / 2;
 	const Vec at = from + (to - from) * way;
-	const double near = std::max(LARGE, LARGE * head->WorldScale().x), far = islands[MANSION - 1].picture->scale.x;
+	const double near = std::max(LARGE, LARGE * islands[i].head->WorldScale().x),
+				 far = islands[MANSION - 1].picture->scale.x;
 	const double scale = to_head ? (near * way + far * (1 - way)) / 2 : (half - at.y) / Game::menuHeight * 2.2;
 	spark.prop->location = at;
 	spark.prop->scale = {scale, scale};
@@ -235,7 +265,8 @@ static void Flow(int i, Spark &spark, Vec from, Vec to, bool to_head, bool from_
 		Arrive(i, spark);
 }
 
-static void StreamFlows(bool mansion_in_front)
+// They go to the symbol of an island that has one or is looked at, else just to the island.
+static void StreamFlows(int in_front)
 {
 	constexpr int EACH = 9;
 	static const int after[] = {2, 0, 1}; // circle, triangle, square
@@ -254,21 +285,22 @@ static void StreamFlows(bool mansion_in_front)
 	for(int i = 0; i < ISLANDS - 1; ++i)
 	{
 		const Vec from = islands[MANSION - 1].picture->ToWorld(streams[i].source);
-		const Vec to = i == 0 ? head->WorldLocation() : islands[i].picture->WorldLocation();
+		const bool to_head = IsOpen(i + 1) && (islands[i].out || in_front == i + 1);
+		const Vec to = (to_head ? islands[i].head : islands[i].picture)->WorldLocation();
 		for(Spark &spark : streams[i].sparks)
 			if(spark.distance)
-				Flow(i, spark, from, to, i == 0, mansion_in_front);
+				Flow(i, spark, from, to, to_head, in_front == MANSION);
 	}
 }
 
-static bool StreamBeyond(double way)
+static bool StreamBeyond(int i, double way)
 {
-	return std::ranges::any_of(streams[0].sparks, [&](const Spark &each) { return each.distance > way; });
+	return std::ranges::any_of(streams[i].sparks, [&](const Spark &each) { return each.distance > way; });
 }
 
-static void CutStream(double way)
+static void CutStream(int i, double way)
 {
-	for(Spark &spark : streams[0].sparks)
+	for(Spark &spark : streams[i].sparks)
 		if(spark.distance >= way)
 		{
 			spark.distance.reset();
@@ -358,16 +390,13 @@ static void DrawStars(Pen &pen)
 static void BuildSpace()
 {
 	constexpr int MANY = 256, FEW = 32, TRAILS = 3;
-	const PropRef night = std::make_shared<Prop>();
-	night->deck = Resources::backs["black"];
-	night->scale = {100, 100};
-	black.Insert(night);
+	SlidingScreen::Darken(black);
 
 	const PropRef sky = Picture("quadrant-space-clear");
 	sky->location = {-320, 0};
 	space.Insert(sky);
 	animations->Move(sky, {320, 0}, 100, Ease::linear, Repeat::ping_pong);
-	if(Effects::level < 3)
+	if(!Effects::Plain())
 	{
 		const PropRef glow = Picture("quadrant-space-glow");
 		glow->parent = sky;
@@ -378,7 +407,7 @@ static void BuildSpace()
 		animations->Tint(glow, {1, 1, 1, .75}, 15, Ease::soft_smooth, Repeat::ping_pong);
 	}
 
-	for(int count = Effects::level < 3 ? MANY : FEW; count; --count)
+	for(int count = !Effects::Plain() ? MANY : FEW; count; --count)
 	{
 		stars.push_back(NewStar());
 		stars.back().light = Chance::Real(0, 1);
@@ -437,7 +466,7 @@ void quadrants::FirstRun()
 	allow_choice = !Game::first_run;
 	SetQuadrant(current_quadrant);
 	for(int count = 0; count < EARLIER; ++count)
-		StreamFlows(false);
+		StreamFlows(current_quadrant);
 }
 
 void quadrants::SwitchToDefaultQuadrant()
@@ -446,6 +475,28 @@ void quadrants::SwitchToDefaultQuadrant()
 		SetQuadrant(util::clamp(1, int(*wanted), ISLANDS));
 	else
 		SetQuadrant(1);
+}
+
+static void UpdateLocks()
+{
+	constexpr int CLOSED = 10, OPEN = 13;
+	for(int i = 1; i < ISLANDS; ++i)
+	{
+		Island &island = islands[i];
+		const bool open = IsOpen(i + 1), opens = open && !std::exchange(island.open, open);
+		if(!island.lock)
+			continue;
+		if(!opens)
+		{
+			island.lock->visible = !open;
+			island.lock->frame = CLOSED;
+			continue;
+		}
+		island.lock->frame = OPEN;
+		island.lock->colour = {2, 2, 2, 2};
+		animations->Scale(island.lock, {4, 4}, 2);
+		animations->Tint(island.lock, {0, 0, 0, 0}, 4);
+	}
 }
 
 static double Angle(int quadrant) { return APART - APART * quadrant; }
@@ -473,6 +524,7 @@ void quadrants::Enter()
 	for(int i = 0; i < ISLANDS; ++i)
 		for(int star = 0; star < 3; ++star)
 			islands[i].stars[star]->frame = star < Levels.QuadrantRating(i + 1) ? plans[i].earned : plans[i].empty;
+	UpdateLocks();
 	status->visible = held = leaves_down = false;
 	shake = 0;
 	Letterbox();
@@ -494,7 +546,7 @@ void quadrants::OnResize()
 
 void quadrants::Back(int) { Menus::Show("main"); }
 
-static void ShakeLock(int quadrant)
+void quadrants::Refuse(int quadrant)
 {
 	constexpr int CLOSED = 10, REFUSING = 11;
 	constexpr double LARGE = 1.5, LARGER = 1.7;
@@ -504,7 +556,7 @@ static void ShakeLock(int quadrant)
 		return;
 	island.lock->frame = REFUSING;
 	island.lock->colour = {2, 2, 2, 2};
-	animations->Scale(island.lock, {LARGER, LARGER}, .75, Ease::ease_in)->OnEnd(self, [&island] {
+	animations->Scale(island.lock, {LARGER, LARGER}, .75, Ease::ease_in)->OnEnd(*this, [&island] {
 		island.lock->frame = CLOSED;
 		island.lock->scale = {LARGE, LARGE};
 		island.lock->colour = {};
@@ -512,26 +564,40 @@ static void ShakeLock(int quadrant)
 	});
 }
 
+// An island whose levels are all still locked must have woken up.
+bool quadrants::MayChoose() const
+{
+	return IsOpen(current_quadrant)
+		&& (Campaign::IsUnlocked(Levels.FirstLevel(current_quadrant)) || islands[current_quadrant - 1].finished);
+}
+
 void quadrants::Turn(int to)
 {
+	constexpr double NEARLY_THERE = .2;
 	if(way)
 		return;
 	const int next = (current_quadrant - 1 + to + ISLANDS) % ISLANDS + 1;
-	if(!may_look_round && current_quadrant == 1)
-		return ShakeLock(next);
+	const bool refuses = current_quadrant == 1 || (to > 0 && current_quadrant < MANSION);
+	if(!may_look_round && refuses && !IsOpen(next))
+		return Refuse(next);
 	Audio::PlayMenuSound(to > 0 ? "worldmap-fwd" : "worldmap-back", .75);
 	ShowStars(current_quadrant, false);
-	islands[0].picture->location = {};
+	islands[current_quadrant - 1].picture->location = {};
 	current_quadrant = 0;
 	way = to;
 	target = next;
+	if(next < MANSION && IsOpen(next) && !islands[next - 1].finished)
+		CutStream(next - 1, NEARLY_THERE);
 }
 
 void quadrants::TurnOn()
 {
 	constexpr double PACE = 1.75;
 	if(util::angle_within_range(theta, Angle(target), PACE))
-		return SetQuadrant(target);
+	{
+		SetQuadrant(target);
+		return GainFocus(target);
+	}
 	theta = util::nice_angle(theta - way * PACE);
 	PlaceIslands(theta);
 }
@@ -542,51 +608,84 @@ void quadrants::Select()
 		return;
 	if(!allow_choice)
 		status->colour = {.9, .9, .9, 1};
-	else if(current_quadrant > 1) // they belong to later episodes
-		ShakeLock(current_quadrant);
+	else if(!MayChoose())
+		Refuse(current_quadrant);
 	else
 	{
 		Audio::PlayMenuSound("warmup-1", .6);
 		Levels.SetQuadrant(current_quadrant);
-		if(!Menus::Show("levels"))
-			return;
-		Levels.back_menu = "quadrants";
-		have_selected = true;
+		have_selected |= Menus::Show("levels");
 	}
 }
 
-// A circle's light arrives, the island shakes, and what it has become shows.
-void quadrants::WakeUp()
+// Islands wake up.
+
+// One that has not finished begins again.
+void quadrants::GainFocus(int quadrant)
 {
-	constexpr int LIGHT = 11, DONE = 21, BAR_LEVELS = 15, BARS = 10;
-	if(frame > DONE || (frame == LIGHT && !StreamBeyond(.98)))
+	step = 0;
+	Island &island = islands[quadrant - 1];
+	if(!island.head || !IsOpen(quadrant) || island.finished)
+		return;
+	island.frame = 0;
+	island.picture->frame = 1;
+	island.out = island.head->visible = false;
+	for(const PropRef &each : island.small)
+		each->visible = false;
+}
+
+static void BringOut(Island &island, double from)
+{
+	island.out = island.head->visible = true;
+	island.head->scale = {from, from};
+	animations->Scale(island.head, {1, 1}, 1);
+}
+
+static void Send(Island &island, std::size_t which)
+{
+	const PropRef &symbol = island.small[which];
+	symbol->visible = true;
+	symbol->location = island.head->location;
+	symbol->scale = {.95, .95};
+	animations->Move(symbol, island.settling[which], 1);
+	animations->Scale(symbol, {.5, .5}, 1);
+}
+
+static void Crash(Island &island, int picture)
+{
+	island.picture->frame = picture;
+	Audio::PlaySound("word-crash");
+}
+
+void quadrants::Awake()
+{
+	islands[current_quadrant - 1].finished = allow_choice = true;
+	may_look_round |= current_quadrant == 1;
+}
+
+// A circle's light arrives, the island shakes, and what it has become shows.
+void quadrants::WakeForest()
+{
+	constexpr int PACE = 12, LIGHT = 11, DONE = 21, BAR_LEVELS = 15, BARS = 10;
+	Island &island = islands[0];
+	int &frame = island.frame;
+	if(step % PACE || frame > DONE || (frame == LIGHT && !StreamBeyond(0, .98)))
 		return;
 	++frame;
 	if(frame == 1)
-		CutStream(.85);
+		CutStream(0, .85);
 	const double dark = frame < 8 ? frame / 14. : 0;
 	shadow->colour = {0, 0, 0, dark};
 	if(frame > 5)
-		islands[0].picture->frame = std::min(frame - 4, 11);
+		island.picture->frame = std::min(frame - 4, 11);
 	if(frame == 8 || frame == 9)
 		shake += frame == 8 ? 5 : 2.5;
 	if(frame == 8)
 		Audio::PlaySound("word-crash");
 	if(frame == 12)
-	{
-		head->visible = true;
-		head->scale = {.5, .5};
-		animations->Scale(head, {1, 1}, 1);
-	}
+		BringOut(island, .5);
 	if(frame == 16 || frame == 18)
-	{
-		const int which = (frame - 16) / 2;
-		const PropRef &symbol = small_symbols[which];
-		symbol->visible = true;
-		symbol->scale = {.95, .95};
-		animations->Move(symbol, settling[which], 1);
-		animations->Scale(symbol, {.5, .5}, 1);
-	}
+		Send(island, std::size_t(frame - 16) / 2);
 	if(frame >= LIGHT && frame < DONE)
 	{
 		status->visible = true;
@@ -596,27 +695,92 @@ void quadrants::WakeUp()
 		return;
 	if(!allow_choice)
 		animations->Tint(status, {0, 0, 0, 0}, 5, Ease::ease_out);
-	allow_choice = may_look_round = finished = true;
+	Awake();
+}
+
+// Tower after tower pushes upwards, until a square comes out between them.
+void quadrants::WakeTowers()
+{
+	constexpr int RISEN = 9, LIT = 14, DONE = 17;
+	Island &island = islands[1];
+	int &frame = island.frame;
+	if(frame > LIT && step % 6 == 0)
+		island.picture->frame = Chance::OneIn(7) ? 9 : 10;
+	if(frame > 1 && frame < RISEN)
+		shake = .25 + .075 * frame;
+	if(frame > DONE || step % (frame < 2 ? 16 : frame <= RISEN ? 24 : 32))
+		return;
+	if(frame == 0)
+		CutStream(1, .5);
+	if(frame == RISEN && !StreamBeyond(1, .9))
+		return;
+	++frame;
+	if(frame > 2 && frame <= RISEN)
+		Crash(island, frame - 1);
+	if(frame == RISEN + 1)
+	{
+		island.picture->frame = RISEN;
+		BringOut(island, 0);
+	}
+	if(frame > 12 && frame <= 15)
+		Send(island, std::size_t(frame - 13));
+	if(frame == DONE)
+		Awake();
+}
+
+// The desert trembles for a while before something pointed comes up.
+void quadrants::WakeDesert()
+{
+	constexpr int TREMBLES = 3, RISES = 4, RISEN = 7, BLOWS = 16, FIRST_GUST = 7, DONE = 25;
+	Island &island = islands[2];
+	int &frame = island.frame;
+	if(frame > BLOWS && step % 12 == 0)
+		island.picture->frame = island.picture->frame >= BLOWS ? FIRST_GUST : island.picture->frame + 1;
+	if(frame == TREMBLES)
+		shake = 1;
+	else if(frame >= RISES && frame <= RISEN)
+		shake = .25 + .075 * frame;
+	const int pace = frame < TREMBLES ? 42 : frame == TREMBLES ? 1 : frame <= RISEN ? 20 : frame <= BLOWS ? 14 : 32;
+	if(frame > DONE || step % pace || (frame == TREMBLES && step < 100) || (frame == 18 && !StreamBeyond(2, .9)))
+		return;
+	if(frame == 0)
+		CutStream(2, .5);
+	++frame;
+	if(frame == TREMBLES)
+		island.picture->frame = 2;
+	else if(frame > RISES && frame <= RISEN + 1)
+		Crash(island, frame - 2);
+	else if(frame > RISEN && frame <= BLOWS)
+		island.picture->frame = frame - 2;
+	if(frame == 14)
+		BringOut(island, 0);
+	if(frame == 19 || frame == 21 || frame == 23)
+		Send(island, std::size_t(frame - 19) / 2);
+	if(frame == DONE)
+		Awake();
 }
 
 void quadrants::Step()
 {
-	constexpr int WATER = 10, WATER_FRAMES = 5, WAKING = 12;
+	constexpr int WATER = 10, WATER_FRAMES = 5;
 	++step;
 	if(way)
 		TurnOn();
 	if(step % WATER == 0)
 		waterfall->frame = waterfall->frame % WATER_FRAMES + 1;
-	if(current_quadrant == 1 && step % WAKING == 0)
-		WakeUp();
+	if(current_quadrant == 1)
+		WakeForest();
+	else if(current_quadrant == 2 && IsOpen(2))
+		WakeTowers();
+	else if(current_quadrant == 3 && IsOpen(3))
+		WakeDesert();
 	StepStars();
-	StreamFlows(current_quadrant == MANSION);
+	StreamFlows(current_quadrant ? current_quadrant : target);
 	if(shake <= 0 || !current_quadrant)
 		return;
-	const int most = int(shake);
-	const double x = Chance::Whole(-most, most), y = Chance::Whole(-most, most);
+	const double most = shake, x = int(2 * Chance::Real(-most, most)), y = int(2 * Chance::Real(-most, most));
 	shake -= .25;
-	islands[current_quadrant - 1].picture->location = shake > 0 ? Vec(2 * x, 2 * y) : Vec();
+	islands[current_quadrant - 1].picture->location = shake > 0 ? Vec(x, y) : Vec();
 }
 
 void quadrants::OnKeyboardEvent(int code, bool pressed)
@@ -638,17 +802,31 @@ static int Side(Vec pixel)
 
 void quadrants::OnPointerMoveEvent(double x, double y)
 {
-	if(const int side = Side({x, y}); held && side)
-		Turn(side);
+	constexpr double SWIPE = 64; // pixels
+	if(!held)
+		return;
+	if(!Menus::finger)
+	{
+		if(const int side = Side({x, y}))
+			Turn(side);
+	}
+	else if(std::abs(x - press_x) > SWIPE)
+	{
+		Turn(x < press_x ? 1 : -1);
+		press_x = x;
+		swiped = true;
+	}
 }
 
 // Beside the island in front: turns the ring. On it, when let go: chooses it.
 void quadrants::OnMouseLeftEvent(bool pressed)
 {
 	const int side = Side(Input::pointer);
-	if(pressed && side)
+	if(pressed && side && !Menus::finger)
 		Turn(side);
-	else if(!pressed && held && !side)
+	else if(!pressed && held && !side && !swiped)
 		Select();
 	held = pressed;
+	swiped = false;
+	press_x = Input::pointer.x;
 }

@@ -28,15 +28,23 @@ protected:
 	Vec Aside() const override;
 
 private:
+	bool MayChoose() const;
+	void Refuse(int quadrant);
 	void Turn(int way); // 1: to the next island
 	void TurnOn();
 	void Select();
-	void WakeUp();
+	void GainFocus(int quadrant);
+	void WakeForest();
+	void WakeTowers();
+	void WakeDesert();
+	void Awake(); // it can be chosen from now on
 
 	double theta = 0;            // of the ring, in degrees
 	int way = 0, target = 0;     // where it turns
 	bool may_look_round = false; // at islands that are still locked
 	bool held = false, leaves_down = false;
-	int step = 0;
+	double press_x = 0; // of a finger, in pixels; it turns the ring by swiping
+	bool swiped = false;
+	int step = 0; // since the ring came to rest
 };
 extern quadrants Quadrants;

@@ -30,20 +30,10 @@ void shack::SetLevel(int which)
 	EmptySelects();
 }
 
-std::set<std::string> shack::GetHardcodedItemList(int level) const
-{
-	constexpr int ALL_TAKEN_AWAY = 10; // from the level after this one on
-	std::set<std::string> list;
-	for(const auto &[item, introduced] : item_levels)
-		if(introduced < level && level <= ALL_TAKEN_AWAY)
-			list.insert(item);
-	return list;
-}
-
 static Layer black(Game::viewport), shed(Game::menu_viewport);
 static Resources::SpritePack pack;
-static PropRef picture, light, pressed;
-static TextRef caption, caption_shadow, difficulty_label, difficulty_shadow;
+static PropRef picture, light, pressed, arrow;
+static TextRef caption, caption_shadow, difficulty_label, difficulty_shadow, loading;
 static std::map<std::string, PropRef> sketches, shadows;
 static std::vector<PropRef> beads[2]; // of the seeds and of the tools
 
@@ -72,10 +62,7 @@ void shack::FirstRun()
 	picture = std::make_shared<Prop>();
 	picture->location = {-320, 180};
 	layers = {&black, &shed};
-	const PropRef night = std::make_shared<Prop>();
-	night->deck = Resources::backs["black"];
-	night->scale = {100, 100};
-	black.Insert(night);
+	Darken(black);
 
 	const std::pair<const char *, double> still[] = {{"wall", 100}, {"cat", 500}, {"table", 600}, {"box-back", 700},
 		{"box-middle", 900}, {"box-front", 1100}, {"abacus-frame", 1200}};
@@ -120,8 +107,19 @@ void shack::FirstRun()
 
 	caption_shadow = Write(20, {-139, 163}, {0, 0, 0, 1}, 2000);
 	caption = Write(20, {-140, 164}, {}, 2001);
-	difficulty_shadow = Write(16, {}, {0, 0, 0, 1}, 2000);
-	difficulty_label = Write(16, {}, {}, 2001);
+	difficulty_shadow = Write(28, {}, {0, 0, 0, 1}, 2000);
+	difficulty_label = Write(28, {}, {}, 2001);
+
+	loading = Write(48, {0, -120}, {}, 2003);
+
+	arrow = std::make_shared<Prop>();
+	Resources::SpriteTexture(arrow, "tesk-c4.png");
+	arrow->rotation = 180;
+	arrow->scale = {1.5, 1.5};
+	arrow->priority = 2002;
+	arrow->visible = false;
+	shed.Insert(arrow);
+	Shell::menus->Scale(arrow, {2, 2}, 1, Ease::soft_smooth, Repeat::ping_pong);
 }
 
 void shack::EmptySelects()
@@ -133,13 +131,81 @@ void shack::EmptySelects()
 // What this level wants him to take along.
 void shack::SetMaxes()
 {
-	static const char *const names[] = {"_easy", "_medium", "_hard"};
 	const Table &record = Campaign::LevelData(*level);
-	const auto most = [&](const std::string &kind) {
-		return record[kind + names[difficulty - 1]].Whole(record[kind].Whole(5 - difficulty));
+	seed_shelf.most = util::clamp(0, Record.seeds_allowed.Of(record, difficulty), int(beads[0].size()));
+	tool_shelf.most = util::clamp(0, Record.tools_allowed.Of(record, difficulty), int(beads[1].size()));
+}
+
+// Shows what there is to take.
+void shack::Offer()
+{
+	const std::set<std::string> list = Campaign::ItemsBefore(*level);
+	for(int i = 0; i < int(tools.size()); ++i)
+	{
+		Find("tool-" + std::to_string(i + 1))->there = list.contains(tools[i]);
+		shadows[tools[i]]->visible = list.contains(tools[i]);
+	}
+	for(int i = 0; i < int(seeds.size()); ++i)
+		Find("seed-" + std::to_string(i + 1))->there = list.contains(seeds[i].item);
+	Find("patch-1")->there = Game::allow_easy; // else it is full, and no more than a picture
+}
+
+bool shack::Offered(const std::string &button)
+{
+	const MenuButton *found = Find(button);
+	return found && found->there;
+}
+
+// Every key leads somewhere: to the first of a row of buttons that is offered.
+void shack::LeadKeys()
+{
+	using Names = std::vector<std::string>;
+	const Names patches{"patch-1", "patch-2"}, play{"play"};
+	const auto row = [](const std::string &kind, int from, int to) {
+		Names names;
+		for(int i = from; from < to ? i <= to : i >= to; i += from < to ? 1 : -1)
+			names.push_back(kind + std::to_string(i));
+		return names;
 	};
-	seed_shelf.most = util::clamp(0, most("seeds_allowed"), int(beads[0].size()));
-	tool_shelf.most = util::clamp(0, most("tools_allowed"), int(beads[1].size()));
+	const Names all_tools = row("tool-", 1, 5), last_tools = row("tool-", 5, 1), last_seeds = row("seed-", 8, 1);
+	const auto first = [this](const std::string &from, std::initializer_list<Names> lists) {
+		for(const Names &names : lists)
+			for(const std::string &name : names)
+				if(name != from && Offered(name))
+					return name;
+		return from;
+	};
+	const auto lead = [&](const std::string &from, const std::initializer_list<Names> &right,
+						  const std::initializer_list<Names> &left, const std::initializer_list<Names> &up,
+						  const std::initializer_list<Names> &down) {
+		ways[from] = {first(from, right), first(from, left), first(from, up), first(from, down)};
+	};
+	ways.clear();
+	for(int i = 1; i <= int(seeds.size()); ++i)
+	{
+		const Names after = i < 8 ? row("seed-", i + 1, 9) : Names(),
+					before = i > 1 ? row("seed-", i - 1, 0) : last_tools;
+		lead("seed-" + std::to_string(i), {after, all_tools, patches}, {before, last_seeds, play}, {all_tools, patches},
+			{patches});
+	}
+	for(int i = 1; i <= int(tools.size()); ++i)
+	{
+		const Names below{i == 1 ? "patch-2" : i <= 3 ? "patch-3" : "play"};
+		lead("tool-" + std::to_string(i), {row("tool-", i + 1, 6), i < 5 ? Names{"seed-1"} : Names(), patches},
+			{row("tool-", i - 1, -1), last_seeds, play}, {below}, {below});
+	}
+	// From the desk up to what hangs above it: pot, can, hoe, shovel, axe.
+	const std::pair<const char *, Names> desk[] = {{"patch-1", {}}, {"patch-2", all_tools},
+		{"patch-3", {"tool-3", "tool-2", "tool-4", "tool-1", "tool-5"}},
+		{"play", {"tool-4", "tool-5", "tool-3", "tool-2", "tool-1"}}};
+	const Names to_the_right{"patch-2", "patch-3", "play", "seed-1"};
+	for(int i = 0; i < 4; ++i)
+	{
+		const auto &[name, above] = desk[i];
+		const Names before = i ? Names{desk[i - 1].first} : Names();
+		lead(name, {{to_the_right[std::size_t(i)]}, patches}, {before, last_seeds, play}, {above, last_seeds},
+			{above, last_seeds});
+	}
 }
 
 void shack::Enter()
@@ -151,30 +217,14 @@ void shack::Enter()
 	seed_shelf.history.clear();
 	tool_shelf.history.clear();
 	until_play = until_flicker = 0;
-	pressed->visible = false;
+	pressed->visible = loading->visible = false;
+	loading->words = Words::Translate("LOADING") + "...";
 
-	// What there is to take, and how the keys walk over it.
-	const std::set<std::string> list = GetHardcodedItemList(*level);
-	std::vector<std::string> wall, box, desk;
-	const auto offer = [&](const std::string &name, const std::string &item, std::vector<std::string> &row) {
-		MenuButton &button = *Find(name);
-		button.there = list.contains(item);
-		if(button.there)
-			row.push_back(name);
-	};
-	for(int i = 0; i < int(tools.size()); ++i)
-	{
-		offer("tool-" + std::to_string(i + 1), tools[i], wall);
-		shadows[tools[i]]->visible = list.contains(tools[i]);
-	}
-	for(int i = 0; i < int(seeds.size()); ++i)
-		offer("seed-" + std::to_string(i + 1), seeds[i].item, box);
-	for(int i = Game::allow_easy ? 1 : 2; i <= 3; ++i)
-		desk.push_back("patch-" + std::to_string(i));
-	desk.push_back("play");
-	box.insert(box.end(), desk.begin(), desk.end());
-	Arrange({wall, box});
-	first_button = box.front().starts_with("seed") ? box.front() : "play";
+	Offer();
+	LeadKeys();
+	first_button = Offered("seed-1") ? "seed-1" : "play";
+	arrow->visible = false;
+	aside = {0, -Game::menuHeight};
 
 	const std::string name = Levels.LevelName(*level);
 	caption->words = Words::Translate("LEVEL") + " " + std::to_string(*level) + (name.empty() ? "" : ": " + name);
@@ -185,7 +235,12 @@ void shack::Enter()
 	Audio::PlayMenuMusic("hehehe");
 }
 
-Vec shack::Aside() const { return {0, -Game::menuHeight}; }
+// The levels lie above it, as the map does from where one comes.
+void shack::Hide(const std::string &next)
+{
+	aside = {0, next == "levels" ? -Game::menuHeight : Game::menuHeight};
+	SlidingScreen::Hide(next);
+}
 
 void shack::Back(int) { Menus::Show(Menus::last_menu == "main" ? "main" : "levels"); }
 
@@ -218,13 +273,13 @@ void shack::UpdateItems()
 	ShowBeads(beads[1], tool_shelf.most, tool_shelf.taken);
 
 	const bool full = seed_shelf.taken == seed_shelf.most && tool_shelf.taken == tool_shelf.most;
-	may_play = full || (difficulty > 1 && Campaign::LevelData(*level)["shack_allow_none"].True());
+	may_play = full || (difficulty > Game::EASY && Record.shack_allow_none.Of(Campaign::LevelData(*level)));
 	MenuButton &play = *Find("play");
 	pack.Show(play.plain, may_play ? "play.png" : "play-dark.png");
 	pack.Show(play.hover, may_play ? "play-press.png" : "play-dark-press.png");
 	play.click_sound = may_play ? "select4" : "injure";
-	if(difficulty != 2)
-		Game::hints = difficulty == 1;
+	if(difficulty != Game::MEDIUM)
+		Game::hints = difficulty == Game::EASY;
 	Choose(std::exchange(chosen, ""), true);
 }
 
@@ -234,17 +289,28 @@ void shack::ShowPatches(int upto)
 	for(int i = 1; i <= 3; ++i)
 	{
 		const MenuButton &patch = *Find("patch-" + std::to_string(i));
-		patch.hover->visible = i <= upto;
+		patch.hover->visible = i <= upto || !patch.there;
 		patch.plain->visible = !patch.hover->visible;
 	}
 }
 
 void shack::OnChoose()
 {
+	constexpr double BESIDE = 24;
+	const MenuButton *button = Find(chosen);
+	arrow->visible = Menus::by_keys && button;
+	if(button)
+		arrow->location = button->place.Centre() + Vec(-BESIDE, BESIDE);
 	ShowPatches(chosen.starts_with("patch-") ? chosen.back() - '0' : difficulty);
 	const int seed = chosen.starts_with("seed-") ? chosen.back() - '1' : -1;
 	for(const auto &[plant, sketch] : sketches)
 		sketch->visible = seed >= 0 && seeds[seed].plant == plant;
+}
+
+void shack::OnPointerMoveEvent(double x, double y)
+{
+	arrow->visible = false;
+	SlidingScreen::OnPointerMoveEvent(x, y);
 }
 
 // One too many: the oldest goes back.
@@ -275,12 +341,13 @@ bool shack::DoAction(const std::string &button)
 			return false;
 		until_play = PAUSE;
 		pressed->visible = true;
+		loading->visible = Game::mobile;
 	}
 	else if(button.starts_with("seed-"))
 		Pick(seed_shelf, seed_selects.data(), index);
 	else if(button.starts_with("tool-"))
 		Pick(tool_shelf, tool_selects.data(), index);
-	else if(index > 0 || Game::allow_easy)
+	else
 	{
 		const int seeds_before = seed_shelf.most, tools_before = tool_shelf.most;
 		difficulty = index + 1;
@@ -295,8 +362,8 @@ bool shack::DoAction(const std::string &button)
 		{
 			text->words = settings_screen::DifficultyString(difficulty);
 			text->visible = !Resources::words_as_images;
-			text->colour = text == difficulty_label ? Colour{.7, .59, 0, 1} : Colour{0, 0, 0, 1};
-			Shell::menus->Tint(text, {0, 0, 0, 0}, 2);
+			text->colour = text == difficulty_label ? Colour{1, .85, .3, 1} : Colour{0, 0, 0, 1};
+			Shell::menus->Tint(text, {0, 0, 0, 0}, 2, Ease::ease_out);
 		}
 	}
 	return true;

@@ -24,17 +24,18 @@ struct shack : SlidingScreen
 	bool has_shown = false;
 
 	void SetLevel(int which);
-	std::set<std::string> GetHardcodedItemList(int level) const; // what the levels before it have brought
 
 	void FirstRun() override;
+	void Hide(const std::string &next) override;
 	void Step() override;
 	void Back(int code) override;
 	bool DoAction(const std::string &button) override;
+	void OnPointerMoveEvent(double x, double y) override;
 
 protected:
 	void Enter() override;
 	void OnChoose() override;
-	Vec Aside() const override;
+	Vec Aside() const override { return aside; }
 
 private:
 	// The seeds, or the tools: how many must be taken, and which were picked since the screen opened, the oldest first.
@@ -44,6 +45,9 @@ private:
 		std::vector<int> history;
 	};
 	void SetMaxes();
+	void Offer();
+	bool Offered(const std::string &button);
+	void LeadKeys();
 	void EmptySelects();
 	void Pick(Shelf &shelf, bool *selects, int index);
 	void UpdateItems();
@@ -53,6 +57,7 @@ private:
 	Shelf seed_shelf, tool_shelf;
 	int difficulty = 2;
 	bool may_play = false;
+	Vec aside;
 	int until_play = 0, until_flicker = 0; // steps
 };
 extern shack Shack;

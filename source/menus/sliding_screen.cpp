@@ -5,6 +5,7 @@
 #include "engine/shell.h"
 #include "engine/util.h"
 #include "platform/input.h"
+#include "platform/pen.h"
 
 #include <algorithm>
 
@@ -118,6 +119,19 @@ void SlidingScreen::Arrange(const std::vector<std::vector<std::string>> &rows)
 			if(const std::string &name = rows[row][column]; !name.empty() && !ways.contains(name))
 				ways[name] = {
 					across(row, column, 1), across(row, column, -1), along(row, column, -1), along(row, column, 1)};
+}
+
+void SlidingScreen::Darken(Layer &layer)
+{
+	constexpr double LARGEST = 1e4;
+	const PropRef night = std::make_shared<Prop>();
+	night->bounds = Rect::Around({LARGEST, LARGEST});
+	night->draw = [](Pen &pen) {
+		pen.colour = {0, 0, 0, 1};
+		pen.Box(Rect::Around({Game::worldWidth, Game::worldHeight}));
+	};
+	night->priority = -1;
+	layer.Insert(night);
 }
 
 // Each picture stands where it lies in the whole one.

@@ -33,6 +33,7 @@ struct SlidingScreen : Screen
 	void OnMouseLeftEvent(bool pressed) override;
 	void GetRenderTables(std::vector<Layer *> &list) override;
 
+	static void Darken(Layer &layer); // all over the window
 	static PropRef ShowFrame(Layer &layer, const Resources::SpritePack &pack, const std::string &frame, double priority,
 		const PropRef &whole);
 

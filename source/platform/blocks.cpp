@@ -8,6 +8,8 @@
 #include <stdexcept>
 #include <thread>
 
+#include <zstd.h>
+
 namespace
 {
 	// Red, green, blue and alpha from 0 to 255, reckoned with all at once.
@@ -218,31 +220,67 @@ namespace
 		return best;
 	}
 
-	// Lets all processors share the blocks of a picture, row by row.
-	template<class Work> void ForBlocks(uint32_t width, uint32_t height, const Work &work)
+	// Lets up to so many processors share a work, numbered from 0.
+	template<class Work> void Share(size_t count, size_t processors, const Work &work)
 	{
-		std::atomic<uint32_t> next = 0;
+		std::atomic<size_t> next = 0;
 		const auto share = [&]
 		{
-			const uint32_t columns = (width + 3) / 4;
-			for(uint32_t row; (row = next++) < (height + 3) / 4;)
-				for(uint32_t column = 0; column < columns; column++)
-					work(row, column, (size_t(row) * columns + column) * 16);
+			for(size_t i; (i = next++) < count;)
+				work(i);
 		};
-		// A small picture is done before another thread has begun.
-		const unsigned useful = 1 + (size_t(width) * height >> 17);
 		std::vector<std::jthread> threads;
-		for(unsigned i = 1; i < std::min(useful, std::thread::hardware_concurrency()); i++)
+		for(size_t i = 1; i < std::min<size_t>(processors, std::thread::hardware_concurrency()); i++)
 			threads.emplace_back(share);
 		share();
 	}
+
+	// Goes through the blocks of a picture. A small one is done before another thread has begun.
+	template<class Work> void ForBlocks(uint32_t width, uint32_t height, const Work &work)
+	{
+		const uint32_t columns = (width + 3) / 4;
+		Share((height + 3) / 4, 1 + (size_t(width) * height >> 17), [&](size_t row)
+		{
+			for(uint32_t column = 0; column < columns; column++)
+				work(uint32_t(row), column, (row * columns + column) * 16);
+		});
+	}
+
+	// Cuts a piece out of the blocks of its level and compresses it.
+	std::vector<char> Compress(const BlocksPiece &piece, const std::vector<char> &level, uint32_t width)
+	{
+		constexpr int EFFORT = 9; // more costs much time and gains little
+		std::vector<char> blocks;
+		for(uint32_t y = 0; y < piece.height; y += 4)
+		{
+			const char *from = &level[BytesOf(width, piece.y + y) + BytesOf(piece.x, 4)];
+			blocks.insert(blocks.end(), from, from + BytesOf(piece.width, 4));
+		}
+		std::vector<char> packed(ZSTD_compressBound(blocks.size()));
+		packed.resize(ZSTD_compress(packed.data(), packed.size(), blocks.data(), blocks.size(), EFFORT));
+		return packed;
+	}
+}
+
+std::vector<BlocksPiece> PiecesOf(const BlocksHead &head)
+{
+	constexpr uint32_t WIDTH = 1024, HEIGHT = 256;
+	std::vector<BlocksPiece> pieces;
+	for(uint32_t level = 0; level < head.levels; level++)
+	{
+		const uint32_t width = std::max(1u, head.width >> level), height = std::max(1u, head.height >> level);
+		for(uint32_t y = 0; y < height; y += HEIGHT)
+			for(uint32_t x = 0; x < width; x += WIDTH)
+				pieces.push_back({level, x, y, std::min(WIDTH, width - x), std::min(HEIGHT, height - y)});
+	}
+	return pieces;
 }
 
 // Packs level after level; each pixel of the next is the mean of four. Blocks that stick out repeat the rim.
 void SaveBlocks(const std::string &file, const uint8_t *pixels, size_t stride, const BlocksHead &head)
 {
-	std::ofstream out(file, std::ios::binary);
-	out.write(reinterpret_cast<const char *>(&head), sizeof head);
+	const std::vector<BlocksPiece> pieces = PiecesOf(head);
+	std::vector<std::vector<char>> packed(pieces.size());
 	std::vector<uint8_t> level, half;
 	for(uint32_t i = 0, width = head.width, height = head.height; i < head.levels; i++)
 	{
@@ -262,7 +300,11 @@ void SaveBlocks(const std::string &file, const uint8_t *pixels, size_t stride, c
 			const Bits bits = Pack(square);
 			std::memcpy(&blocks[place], &bits.all, 16);
 		});
-		out.write(blocks.data(), std::streamsize(blocks.size()));
+		Share(pieces.size(), pieces.size(), [&](size_t piece)
+		{
+			if(pieces[piece].level == i)
+				packed[piece] = Compress(pieces[piece], blocks, width);
+		});
 		const uint32_t wide = std::max(1u, width / 2), tall = std::max(1u, height / 2);
 		half.resize(size_t(wide) * tall * 4);
 		ForBlocks(wide, tall, [&](uint32_t row, uint32_t column, size_t)
@@ -280,6 +322,15 @@ void SaveBlocks(const std::string &file, const uint8_t *pixels, size_t stride, c
 		width = wide;
 		height = tall;
 	}
+	std::ofstream out(file, std::ios::binary);
+	out.write(reinterpret_cast<const char *>(&head), sizeof head);
+	for(const std::vector<char> &each : packed)
+	{
+		const uint32_t size = uint32_t(each.size());
+		out.write(reinterpret_cast<const char *>(&size), sizeof size);
+	}
+	for(const std::vector<char> &each : packed)
+		out.write(each.data(), std::streamsize(each.size()));
 	if(!out.flush())
 		throw std::runtime_error("Cannot write " + file);
 }

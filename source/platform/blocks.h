@@ -10,13 +10,25 @@
 #include <string>
 #include <vector>
 
-// A file of blocks starts with this. The levels follow without gaps, each half as wide and tall as the one before,
-// rounded down. Sizes are pixels; those that are no multiple of 4 have blocks that stick out at the right and bottom.
+// A file of blocks starts with this. Its levels are each half as wide and tall as the one before, rounded down. Sizes are
+// pixels; those that are no multiple of 4 have blocks that stick out at the right and bottom.
 struct BlocksHead
 {
-	std::array<char, 4> mark{'B', 'C', '7', '1'};
+	std::array<char, 4> mark{'B', 'C', '7', '2'};
 	uint32_t width = 0, height = 0, levels = 0;
+	uint64_t source = 0; // tells whether the picture has changed since
+
+	bool operator==(const BlocksHead &) const = default;
 };
+
+// Most of a picture is clear or repeated. So each level is cut into pieces, and each of them is compressed by itself:
+// whoever needs a corner need not read the rest. After the head stand the bytes that each piece takes, as 32 bits, then
+// the pieces.
+struct BlocksPiece
+{
+	uint32_t level, x, y, width, height;
+};
+std::vector<BlocksPiece> PiecesOf(const BlocksHead &head);
 
 constexpr size_t BytesOf(uint32_t width, uint32_t height) { return size_t((width + 3) / 4) * ((height + 3) / 4) * 16; }
 

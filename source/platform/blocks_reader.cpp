@@ -1,5 +1,7 @@
 #include "platform/blocks_reader.h"
 
+#include <zstd.h>
+
 #include <algorithm>
 
 // No picture is larger than this, and none has more levels than halvings lead to.
@@ -9,58 +11,80 @@ BlocksReader::BlocksReader(const std::string &path) : file(path, std::ios::binar
 {
 	if(!file)
 		return;
-	BlocksHead head;
-	file.read(reinterpret_cast<char *>(&head), sizeof head);
-	if(!file || head.mark != BlocksHead{}.mark)
+	BlocksHead found;
+	file.read(reinterpret_cast<char *>(&found), sizeof found);
+	if(!file || found.mark != head.mark)
 		error = "it does not begin like a file of blocks";
-	else if(!head.width || !head.height || head.width > MOST_SIDE || head.height > MOST_SIDE)
+	else if(!found.width || !found.height || found.width > MOST_SIDE || found.height > MOST_SIDE)
 		error = "its size is impossible";
-	else if(!head.levels || head.levels > MOST_LEVELS)
+	else if(!found.levels || found.levels > MOST_LEVELS)
 		error = "its number of levels is impossible";
 	if(!error.empty())
 		return;
 
-	std::size_t end = sizeof head;
-	std::vector<Level> found;
-	for(std::uint32_t i = 0; i < head.levels; ++i)
-	{
-		found.push_back({std::max(1u, head.width >> i), std::max(1u, head.height >> i), end});
-		end += BytesOf(found.back().width, found.back().height);
-	}
+	pieces = PiecesOf(found);
+	std::vector<std::uint32_t> sizes(pieces.size());
+	file.read(reinterpret_cast<char *>(sizes.data()), std::streamsize(sizes.size() * sizeof sizes[0]));
+	places = {sizeof found + sizes.size() * sizeof sizes[0]};
+	for(const std::uint32_t size : sizes)
+		places.push_back(places.back() + size);
 	file.seekg(0, std::ios::end);
-	if(std::size_t(file.tellg()) < end)
+	if(!file || std::size_t(file.tellg()) < places.back())
 		error = "its end is missing";
 	else
-		levels = std::move(found);
+		head = found;
 }
 
-std::vector<std::uint8_t> BlocksReader::Packed(int level, int row, int rows)
+// A piece that is damaged stays clear.
+std::vector<std::uint8_t> BlocksReader::Blocks(std::size_t number)
 {
-	const Level &from = levels[level];
-	std::vector<std::uint8_t> blocks(BytesOf(from.width, rows));
-	file.seekg(std::streamoff(from.place + BytesOf(from.width, row)));
-	file.read(reinterpret_cast<char *>(blocks.data()), std::streamsize(blocks.size()));
+	const BlocksPiece &piece = pieces[number];
+	std::vector<std::uint8_t> blocks(BytesOf(piece.width, piece.height));
+	std::vector<char> packed(places[number + 1] - places[number]);
+	file.seekg(std::streamoff(places[number]));
+	file.read(packed.data(), std::streamsize(packed.size()));
+	if(ZSTD_decompress(blocks.data(), blocks.size(), packed.data(), packed.size()) != blocks.size())
+	{
+		error = "a piece of it is damaged";
+		std::fill(blocks.begin(), blocks.end(), 0);
+	}
 	return blocks;
 }
 
-std::vector<std::uint8_t> BlocksReader::Unpacked(int level, int row, int rows)
+// The blocks of an area, out of all pieces that it touches. It begins and ends between blocks.
+std::vector<std::uint8_t> BlocksReader::Cut(int level, int left, int top, int wide, int high)
 {
-	return UnpackBlocks(Packed(level, row, rows).data(), levels[level].width, rows);
+	std::vector<std::uint8_t> area(BytesOf(wide, high));
+	for(std::size_t i = 0; i < pieces.size(); ++i)
+	{
+		const BlocksPiece &piece = pieces[i];
+		const int x = int(piece.x), y = int(piece.y);
+		const int from = std::max(left, x), to = std::min(left + wide, x + int(piece.width + 3) / 4 * 4);
+		const int first = std::max(top, y), end = std::min(top + high, y + int(piece.height));
+		if(int(piece.level) != level || from >= to || first >= end)
+			continue;
+		const std::vector<std::uint8_t> blocks = Blocks(i);
+		for(int row = first; row < end; row += 4)
+			std::copy_n(&blocks[BytesOf(piece.width, row - y) + BytesOf(from - x, 4)], BytesOf(to - from, 4),
+				&area[BytesOf(wide, row - top) + BytesOf(from - left, 4)]);
+	}
+	return area;
+}
+
+Image BlocksReader::Whole(int level)
+{
+	Image image;
+	image.width = Width(level);
+	image.height = Height(level);
+	image.pixels = UnpackBlocks(Cut(level, 0, 0, image.width, image.height).data(), image.width, image.height);
+	return image;
 }
 
 Image BlocksReader::Part(int level, int x, int y, int width, int height)
 {
-	const Level &from = levels[level];
 	const int left = x / 4 * 4, top = y / 4 * 4, wide = (x + width + 3) / 4 * 4 - left,
 			  high = (y + height + 3) / 4 * 4 - top;
-	std::vector<std::uint8_t> blocks(BytesOf(wide, high));
-	const std::size_t line = BytesOf(wide, 4);
-	for(int i = 0; i < high / 4; ++i)
-	{
-		file.seekg(std::streamoff(from.place + BytesOf(from.width, top + i * 4) + BytesOf(left, 4)));
-		file.read(reinterpret_cast<char *>(&blocks[i * line]), std::streamsize(line));
-	}
-	const std::vector<std::uint8_t> pixels = UnpackBlocks(blocks.data(), wide, high);
+	const std::vector<std::uint8_t> pixels = UnpackBlocks(Cut(level, left, top, wide, high).data(), wide, high);
 	Image image(width + 2, height + 2);
 	for(int i = 0; i < image.height; ++i)
 	{

@@ -10,27 +10,26 @@ class BlocksReader
 {
 public:
 	explicit BlocksReader(const std::string &path);
-	explicit operator bool() const { return !levels.empty(); }
+	explicit operator bool() const { return head.levels; }
 	const std::string &Error() const { return error; } // empty, too, when there is no such file
 
 	// Level 0 is the finest.
-	int Levels() const { return int(levels.size()); }
-	int Width(int level) const { return int(levels[level].width); }
-	int Height(int level) const { return int(levels[level].height); }
+	int Levels() const { return int(head.levels); }
+	int Width(int level) const { return std::max(1, int(head.width >> level)); }
+	int Height(int level) const { return std::max(1, int(head.height >> level)); }
 
-	// Some rows of pixels; the first is a multiple of 4.
-	std::vector<std::uint8_t> Packed(int level, int row, int rows);
-	std::vector<std::uint8_t> Unpacked(int level, int row, int rows); // red, green, blue, alpha
+	const std::vector<BlocksPiece> &Pieces() const { return pieces; }
+	std::vector<std::uint8_t> Blocks(std::size_t piece);
+	Image Whole(int level);
 	// One pixel larger on every side, where the rim is repeated.
 	Image Part(int level, int x, int y, int width, int height);
 
 private:
-	struct Level
-	{
-		std::uint32_t width, height;
-		std::size_t place;
-	};
+	std::vector<std::uint8_t> Cut(int level, int left, int top, int wide, int high);
+
 	std::ifstream file;
-	std::vector<Level> levels;
+	BlocksHead head;
+	std::vector<BlocksPiece> pieces;
+	std::vector<std::size_t> places; // of the pieces in the file, and its end
 	std::string error;
 };

@@ -10,6 +10,7 @@
 
 #ifdef _WIN32
 #include <io.h>
+#include <process.h>
 #else
 #include <unistd.h>
 #endif
@@ -106,7 +107,8 @@ namespace Files {
 
 	bool Save(const std::string &path, std::string_view text)
 	{
-		const std::string beside = path + ".new";
+		// Two programs may save at once.
+		const std::string beside = path + ".new-" + std::to_string(getpid());
 		std::error_code error;
 		if(WriteThrough(beside, text))
 			fs::rename(beside, path, error);

@@ -87,12 +87,9 @@ Image ReadImage(const std::string &path)
 	if(blocks)
 	{
 		// The level with one pixel a unit, or the last before it.
-		const int level = std::min(int(std::log2(PIXELS_A_UNIT)), blocks.Levels() - 1);
-		Image image;
-		image.width = blocks.Width(level);
-		image.height = blocks.Height(level);
-		image.pixels = blocks.Unpacked(level, 0, image.height);
-		return image;
+		Image image = blocks.Whole(std::min(int(std::log2(PIXELS_A_UNIT)), blocks.Levels() - 1));
+		if(blocks.Error().empty())
+			return image;
 	}
 	if(!blocks.Error().empty())
 		return Refuse(BlocksFile(path), blocks.Error());

@@ -7,7 +7,7 @@ Pages::Place Pages::Add(Image picture)
 	// What would fill most of a texture gets one of its own.
 	if(std::max(picture.width, picture.height) > side / 2)
 	{
-		++begun;
+		begun += std::int64_t(picture.width) * picture.height;
 		return {std::make_shared<Texture>(std::move(picture)), {0, 1, 1, 0}};
 	}
 	const int wide = picture.width + 1, high = picture.height + 1; // a clear line between neighbours
@@ -20,7 +20,7 @@ Pages::Place Pages::Add(Image picture)
 	{
 		texture = std::make_shared<Texture>(Image(side, side));
 		x = y = next_y = 0;
-		++begun;
+		begun += std::int64_t(side) * side;
 	}
 	texture->Change(x, y, picture);
 	const double whole = side;

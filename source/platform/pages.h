@@ -15,11 +15,11 @@ public:
 		Rect part; // from 0 to 1, downward
 	};
 	Place Add(Image picture);
-	int Begun() const { return begun; } // textures so far
+	std::int64_t Begun() const { return begun; } // pixels of all textures so far
 
 private:
 	const int side;
-	int begun = 0;
+	std::int64_t begun = 0;
 	TextureRef texture;
 	int x = 0, y = 0, next_y = 0;
 };

@@ -23,6 +23,7 @@ namespace {
 	std::mutex lock; // between the game and the device
 	std::vector<Sound *> &sounds = *new std::vector<Sound *>; // outlives whoever holds a sound until the program ends
 	SDL_AudioDeviceID device = 0;
+	bool wanted = false; // a device
 	double master = .5;
 
 	// An open .ogg file that hands out frames.
@@ -163,16 +164,17 @@ namespace Mixer {
 
 	bool Open()
 	{
+		wanted = true;
 		if(device)
 			return true;
-		SDL_AudioSpec wanted{};
-		wanted.freq = RATE;
-		wanted.format = AUDIO_F32SYS;
-		wanted.channels = 2;
-		wanted.samples = 1024;
-		wanted.callback = Fill;
-		if(SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
-			device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+		SDL_AudioSpec form{};
+		form.freq = RATE;
+		form.format = AUDIO_F32SYS;
+		form.channels = 2;
+		form.samples = 1024;
+		form.callback = Fill;
+		if(SDL_WasInit(SDL_INIT_AUDIO) || SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
+			device = SDL_OpenAudioDevice(nullptr, 0, &form, nullptr, 0);
 		if(!device)
 			fmt::print("No sound: {}\n", SDL_GetError());
 		else
@@ -180,8 +182,17 @@ namespace Mixer {
 		return device;
 	}
 
+	void FindDevice()
+	{
+		if(!wanted || (device && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED))
+			return;
+		Close();
+		Open();
+	}
+
 	void Close()
 	{
+		wanted = false;
 		if(device)
 			SDL_CloseAudioDevice(std::exchange(device, 0));
 	}

@@ -12,6 +12,7 @@ namespace Mixer {
 	inline constexpr int RATE = 44100;
 
 	bool Open(); // false with one line: no device
+	void FindDevice(); // one came or went: plays on where it can, once it was opened
 	void Close();
 	void SetVolume(double master); // 0.5 at first
 	void Step(double seconds);     // lets time pass for the sounds while there is no device

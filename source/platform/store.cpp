@@ -34,12 +34,13 @@ namespace {
 			told["achievements"][achievement] = true;
 			Tell(told);
 		}
-		// The better score stays.
+		// The better one stays: of points the most, of times the shortest.
 		void SubmitScore(const std::string &board, int value) override
 		{
 			Table told = Told();
 			Table &best = told["scores"][board];
-			best = std::max(value, best.Whole(value));
+			const int before = best.Whole(value);
+			best = board.find("Fastest Time") == board.npos ? std::max(value, before) : std::min(value, before);
 			Tell(told);
 		}
 		void Pump() override {}

@@ -53,7 +53,7 @@ namespace {
 		{
 			if(!font->Has(character))
 				for(const FontRef &spare : spare_fonts)
-					if(spare->Has(character))
+					if(spare && spare->Has(character))
 						return spare;
 			return font;
 		}

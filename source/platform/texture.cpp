@@ -12,21 +12,28 @@
 #include <bit>
 #include <cmath>
 #include <cstring>
+#include <map>
 
-// A piece takes a few milliseconds: so many pixels.
-static constexpr int PIECE = 1 << 21;
+// So many pieces of a packed picture go to the graphics card at once: a few milliseconds.
+static constexpr int AT_ONCE = 8;
 
 // The level with one pixel a unit. On coarser ones neighbours would shine through.
 static constexpr int COARSEST = std::bit_width(unsigned(PIXELS_A_UNIT)) - 1;
 
-// So many textures of unpacked parts, of 16 MB each, are kept; then all begins anew with what is still seen.
-static constexpr int MOST_PAGES = 16;
-static Pages pages(2048);
-static int epoch = 0, begun = 0;
+// What was unpacked, by the texture's number and the place on it. After so many pixels all begins anew with what is still
+// seen.
+static constexpr std::int64_t MOST_UNPACKED = 1 << 26;
+static std::map<std::pair<int, std::uint64_t>, Texture::Unpacked> unpacked;
+static Pages pages(1024);
+static std::int64_t begun = 0;
 
 Texture::Texture(Image picture) : width(picture.width), height(picture.height), image(std::move(picture)) {}
 
-Texture::Texture(std::string file, int width, int height) : width(width), height(height), blocks(std::move(file)) {}
+Texture::Texture(std::string file, int width, int height) : width(width), height(height), blocks(std::move(file))
+{
+	static int count = 0;
+	number = ++count;
+}
 
 Texture::~Texture()
 {
@@ -45,7 +52,7 @@ Colour Texture::At(int x, int y) const
 void Texture::Begin()
 {
 	window = Graphics::window;
-	next_level = next_row = 0;
+	next_piece = 0;
 	whole = false;
 	glGenTextures(1, &name);
 	glBindTexture(GL_TEXTURE_2D, name);
@@ -57,7 +64,7 @@ void Texture::Begin()
 	glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 0);
 }
 
-// Sends some rows of a level. True when the last row of the last level has gone.
+// Sends a picture, or the next piece of a packed one. True when there is nothing more to send.
 bool Texture::Piece()
 {
 	if(blocks.empty())
@@ -65,41 +72,41 @@ bool Texture::Piece()
 		glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
 		return true;
 	}
-	BlocksReader reader(blocks);
 	if(!reader)
+		reader = std::make_unique<BlocksReader>(blocks);
+	if(!*reader)
 		return true;
-	const int last = std::min(reader.Levels() - 1, COARSEST);
+	const int last = std::min(reader->Levels() - 1, COARSEST);
 	int first = 0;
-	while(first < last && std::max(reader.Width(first), reader.Height(first)) > Graphics::largest)
+	while(first < last && std::max(reader->Width(first), reader->Height(first)) > Graphics::largest)
 		++first;
 
-	const int from = first + next_level, wide = reader.Width(from), high = reader.Height(from);
-	const int rows = std::min(high - next_row, std::max(PIECE / wide, 4) / 4 * 4);
 	const unsigned packed = GL_COMPRESSED_RGBA_BPTC_UNORM;
 	// Room for all levels at once: a driver that hears of them one by one copies everything each time.
-	const int levels = last - first + 1;
-	if(!next_row && !next_level)
+	if(!next_piece)
 	{
-		glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, levels - 1);
-		for(int level = 0; level < levels; ++level)
-			glTexImage2D(GL_TEXTURE_2D, level, Graphics::reads_blocks ? packed : GL_RGBA8, reader.Width(first + level),
-				reader.Height(first + level), 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+		glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, last - first);
+		for(int level = first; level <= last; ++level)
+			glTexImage2D(GL_TEXTURE_2D, level - first, Graphics::reads_blocks ? packed : GL_RGBA8, reader->Width(level),
+				reader->Height(level), 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
 	}
+	const std::vector<BlocksPiece> &pieces = reader->Pieces();
+	while(int(pieces[next_piece].level) < first)
+		++next_piece;
+	const std::vector<std::uint8_t> data = reader->Blocks(next_piece);
+	const auto [level, x, y, wide, high] = pieces[next_piece];
 	if(Graphics::reads_blocks)
-	{
-		const std::vector<std::uint8_t> data = reader.Packed(from, next_row, rows);
-		glCompressedTexSubImage2D(
-			GL_TEXTURE_2D, next_level, 0, next_row, wide, rows, packed, int(data.size()), data.data());
-	}
+		glCompressedTexSubImage2D(GL_TEXTURE_2D, int(level) - first, int(x), int(y), int(wide), int(high), packed,
+			int(data.size()), data.data());
 	else
-		glTexSubImage2D(GL_TEXTURE_2D, next_level, 0, next_row, wide, rows, GL_RGBA, GL_UNSIGNED_BYTE,
-			reader.Unpacked(from, next_row, rows).data());
-	next_row += rows;
-	if(next_row < high)
+		glTexSubImage2D(GL_TEXTURE_2D, int(level) - first, int(x), int(y), int(wide), int(high), GL_RGBA,
+			GL_UNSIGNED_BYTE, UnpackBlocks(data.data(), wide, high).data());
+	if(++next_piece < pieces.size() && int(pieces[next_piece].level) <= last)
 		return false;
-	next_row = 0;
-	++next_level;
-	return from == last;
+	if(!reader->Error().empty())
+		fmt::print("{} is damaged: {}\n", blocks, reader->Error());
+	reader.reset();
+	return true;
 }
 
 // The smallest rectangle, in pixels, outside which all is clear, and one pixel more for the blending.
@@ -135,14 +142,9 @@ const Texture::Unpacked *Texture::Seen(std::array<Vec, 4> &corners, double pixel
 		}
 		return nullptr;
 	}
-	if(pages.Begun() - begun > MOST_PAGES)
+	if(pages.Begun() - begun > MOST_UNPACKED)
 	{
 		begun = pages.Begun();
-		++epoch;
-	}
-	if(epoch != ::epoch)
-	{
-		epoch = ::epoch;
 		unpacked.clear();
 	}
 	if(!reader)
@@ -159,7 +161,7 @@ const Texture::Unpacked *Texture::Seen(std::array<Vec, 4> &corners, double pixel
 	const int level = std::min(pixels > 2.2 ? 0 : pixels > 1.1 ? 1 : COARSEST, reader->Levels() - 1);
 	const std::uint64_t key = std::uint64_t(x) << 50 | std::uint64_t(y) << 36 | std::uint64_t(wide) << 22
 		| std::uint64_t(high) << 8 | unsigned(level);
-	const auto [place, is_new] = unpacked.try_emplace(key);
+	const auto [place, is_new] = unpacked.try_emplace({number, key});
 	Unpacked &found = place->second;
 	if(is_new)
 	{
@@ -193,7 +195,8 @@ bool Texture::Prepare()
 	if(!whole)
 	{
 		glBindTexture(GL_TEXTURE_2D, name);
-		whole = Piece();
+		for(int i = 0; i < AT_ONCE && !whole; ++i)
+			whole = Piece();
 	}
 	return whole;
 }

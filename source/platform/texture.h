@@ -4,7 +4,6 @@
 
 #include <array>
 #include <memory>
-#include <unordered_map>
 
 class BlocksReader;
 
@@ -27,7 +26,7 @@ public:
 
 	Colour At(int x, int y) const; // the colour of a unit, counted like an image's pixels
 
-	bool Prepare();  // takes the next piece to the graphics card; true when there is nothing left to do
+	bool Prepare();  // takes the next pieces to the graphics card; true when there is nothing left to do
 	unsigned Name(); // the whole of it there, for whoever draws
 	// For whoever draws a part of it at so many pixels a unit. Where the card can't read blocks, only what is seen is
 	// unpacked, as finely as that asks for, and lies on another texture; the corners follow it there. Null: draw from
@@ -50,12 +49,11 @@ private:
 	std::string blocks;  // its file
 
 	std::unique_ptr<BlocksReader> reader;
-	std::unordered_map<std::uint64_t, Unpacked> unpacked;
-	int epoch = 0;
+	int number = 0; // of a packed picture
 
-	unsigned name = 0;                // on the graphics card
-	int window = 0;                   // which one has it
-	int next_level = 0, next_row = 0; // what comes next
+	unsigned name = 0; // on the graphics card
+	int window = 0;    // which one has it
+	std::size_t next_piece = 0;
 	bool whole = false;
 };
 

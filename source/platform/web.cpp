@@ -36,6 +36,11 @@ namespace Web {
 		curl_slist *headers = curl_slist_append(nullptr, "Content-Type: application/json");
 		curl_easy_setopt(request, CURLOPT_URL, address.c_str());
 		curl_easy_setopt(request, CURLOPT_PROTOCOLS_STR, "http,https");
+		// To wherever it has moved, with all that it says.
+		curl_easy_setopt(request, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+		curl_easy_setopt(request, CURLOPT_FOLLOWLOCATION, 1L);
+		curl_easy_setopt(request, CURLOPT_POSTREDIR, long(CURL_REDIR_POST_ALL));
+		curl_easy_setopt(request, CURLOPT_MAXREDIRS, 5L);
 		curl_easy_setopt(request, CURLOPT_HTTPHEADER, headers);
 		curl_easy_setopt(request, CURLOPT_POSTFIELDSIZE, long(body.size()));
 		curl_easy_setopt(request, CURLOPT_POSTFIELDS, body.c_str());
@@ -43,7 +48,9 @@ namespace Web {
 		curl_easy_setopt(request, CURLOPT_FAILONERROR, 1L);
 		curl_easy_setopt(request, CURLOPT_NOSIGNAL, 1L);
 		curl_easy_setopt(request, CURLOPT_TIMEOUT, PATIENCE);
-		const bool taken = curl_easy_perform(request) == CURLE_OK;
+		long answer = 0;
+		const bool taken = curl_easy_perform(request) == CURLE_OK
+			&& curl_easy_getinfo(request, CURLINFO_RESPONSE_CODE, &answer) == CURLE_OK && answer / 100 == 2;
 		curl_slist_free_all(headers);
 		curl_easy_cleanup(request);
 		return taken;

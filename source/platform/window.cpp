@@ -1,6 +1,7 @@
 #include "platform/window.h"
 
 #include "platform/input.h"
+#include "platform/sound.h"
 
 #include <SDL.h>
 #include <fmt/core.h>
@@ -10,7 +11,6 @@
 
 static SDL_Window *window = nullptr;
 static SDL_GLContext picture = nullptr;
-static SDL_GameController *pad = nullptr;
 
 // Whoever asks first starts it; without a display it still serves pads and clocks.
 static bool Started()
@@ -49,7 +49,7 @@ namespace Window {
 			return false;
 		}
 		SetVerticalSync(true);
-		SDL_StartTextInput();
+		TakeText(false);
 		return true;
 	}
 
@@ -100,6 +100,13 @@ namespace Window {
 			SDL_GL_SetSwapInterval(on);
 	}
 
+	void TakeText(bool take) { take ? SDL_StartTextInput() : SDL_StopTextInput(); }
+
+	void Tell(const std::string &title, const std::string &words)
+	{
+		SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), words.c_str(), window);
+	}
+
 	void ShowSystemCursor(bool show) { SDL_ShowCursor(show ? SDL_ENABLE : SDL_DISABLE); }
 
 	void ShowPicture()
@@ -124,19 +131,31 @@ namespace Window {
 		return key < 128 ? key : 0;
 	}
 
-	// What a key types is told by the event behind its own.
-	static int CodeOf(const SDL_KeyboardEvent &event)
+	// The Latin letter of a key, 0 where it has none. Where the keyboard writes another alphabet, the key's place tells it.
+	static int LetterOf(const SDL_Keysym &key)
 	{
-		const SDL_Keycode key = event.keysym.sym;
-		const bool letter = key >= 'a' && key <= 'z';
-		if(letter)
-			return event.keysym.mod & KMOD_CTRL ? key - 'a' + 1 : key;
+		if(key.sym >= 'a' && key.sym <= 'z')
+			return key.sym;
+		const bool foreign = key.sym > SDLK_DELETE && !(key.sym & SDLK_SCANCODE_MASK);
+		return foreign && key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z
+			? 'a' + key.scancode - SDL_SCANCODE_A
+			: 0;
+	}
+
+	// Digits stand above the letters, whatever must be held to write them. What other keys write is told by the event
+	// behind their own, while text is taken.
+	static int CodeOf(const SDL_Keysym &key)
+	{
+		if(const int letter = LetterOf(key))
+			return key.mod & KMOD_CTRL ? letter - 'a' + 1 : letter;
+		if(key.scancode >= SDL_SCANCODE_1 && key.scancode <= SDL_SCANCODE_0)
+			return '0' + (key.scancode - SDL_SCANCODE_1 + 1) % 10;
 		SDL_Event next;
-		const bool types = key >= ' ' && key < SDLK_DELETE;
+		const bool types = key.sym >= ' ' && key.sym < SDLK_DELETE;
 		if(types && SDL_PeepEvents(&next, 1, SDL_PEEKEVENT, SDL_TEXTINPUT, SDL_TEXTINPUT) == 1)
 			if(const char typed = next.text.text[0]; typed > ' ' && typed < 127 && !next.text.text[1])
 				return std::tolower(typed);
-		return CodeOfSpecial(key);
+		return CodeOfSpecial(key.sym);
 	}
 
 	static void TakeKey(const SDL_KeyboardEvent &event)
@@ -148,7 +167,7 @@ namespace Window {
 			return;
 		if(event.type == SDL_KEYDOWN)
 		{
-			if(const int code = CodeOf(event))
+			if(const int code = CodeOf(event.keysym))
 				Input::Key(pressed[place] = code, true);
 		}
 		else if(auto found = pressed.find(place); found != pressed.end())
@@ -197,18 +216,12 @@ namespace Window {
 	{
 		switch(event.type)
 		{
-			case SDL_CONTROLLERDEVICEADDED:
-				if(!pad)
-					pad = SDL_GameControllerOpen(event.cdevice.which);
-				break;
+			case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
 			case SDL_CONTROLLERDEVICEREMOVED:
-				if(pad && !SDL_GameControllerGetAttached(pad))
-				{
-					SDL_GameControllerClose(std::exchange(pad, nullptr));
-					Input::ReleaseAll();
-					for(int axis = 0; axis < SDL_CONTROLLER_AXIS_MAX; ++axis)
-						Input::PadAxis(axis, 0);
-				}
+				SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));
+				Input::ReleaseAll();
+				for(int axis = 0; axis < SDL_CONTROLLER_AXIS_MAX; ++axis)
+					Input::PadAxis(axis, 0);
 				break;
 			case SDL_CONTROLLERBUTTONDOWN:
 			case SDL_CONTROLLERBUTTONUP:
@@ -249,6 +262,8 @@ namespace Window {
 					else if(event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
 						Input::ReleaseAll();
 					break;
+				case SDL_AUDIODEVICEADDED:
+				case SDL_AUDIODEVICEREMOVED: Mixer::FindDevice(); break;
 				default: TakePad(event);
 			}
 		return stay;

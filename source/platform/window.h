@@ -18,6 +18,9 @@ namespace Window {
 	void LeaveFullScreen();
 	void SetVerticalSync(bool on);
 	void ShowSystemCursor(bool show);
+	void TakeText(bool take); // only while somebody writes: some keyboards swallow letters then, phones show theirs
+	// Says it in a box of its own and waits until it is read.
+	void Tell(const std::string &title, const std::string &words);
 
 	// Hands all that came in since the last call to Input. False: the player closed the window.
 	bool TakeInput();

@@ -57,6 +57,20 @@ namespace {
 		return document;
 	}
 
+	// The looks of the land name their tiles as the drawings do.
+	Table Themes(const Table &written)
+	{
+		Table themes;
+		for(const auto &[name, lists] : written.Fields())
+		{
+			Table &theme = themes.Make(name) = std::vector<Table>();
+			for(const auto &[list, items] : lists.Fields())
+				for(const Table &each : items.List())
+					theme.Make(list).Add(list == Table::Key("shapes") ? each : Table(double(ReadTile(each.Text()))));
+		}
+		return themes;
+	}
+
 	std::string ReadWhole(const std::filesystem::path &path)
 	{
 		std::ostringstream text;
@@ -96,9 +110,10 @@ try
 					WriteTable(Document(ReadDrawing(from.string(), path.stem().string()))));
 			else if(path.extension() == ".tbl")
 			{
-				if(TableRead read = LoadTable(path.string()); !read)
+				const TableRead read = LoadTable(path.string());
+				if(!read)
 					throw std::runtime_error(read.error);
-				Write(to / path.filename(), ReadWhole(path));
+				Write(to / path.filename(), path.stem() == "themes" ? WriteTable(Themes(read.table)) : ReadWhole(path));
 			}
 		}
 		catch(const std::exception &error)

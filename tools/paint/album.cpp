@@ -119,6 +119,15 @@ void Album::Layer(const std::string &name, double x, double y, const std::functi
 		+ (scene.x > 0 ? ' ' + std::to_string(int(scene.x)) + ' ' + std::to_string(int(scene.y)) : ""));
 }
 
+void Album::Layer(const std::string &name, const std::function<void(Pen &)> &paint, Point scene)
+{
+	const Listed &row = Find(name);
+	jobs.push_back({row.Key(), 1, row.cell, paint});
+	Fact("place " + row.Key() + '|' + std::to_string(int(row.cell.left)) + ' '
+		+ std::to_string(int(scene.y - row.cell.top)) + ' ' + std::to_string(int(scene.x)) + ' '
+		+ std::to_string(int(scene.y)));
+}
+
 void Album::Copy(const std::string &name, const std::string &from)
 {
 	const std::string key = Find(name).Key(), source = Find(from).Key();

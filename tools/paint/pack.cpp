@@ -26,7 +26,7 @@ namespace {
 	// An image of the game: its file without ending, and the room for its pictures. No size: as large as it needs.
 	struct Image
 	{
-		const char *atlas, *file;
+		std::string atlas, file;
 		int width = 0, height = 0;
 		std::vector<Area> room{};
 	};
@@ -40,10 +40,19 @@ namespace {
 		{"shack-menu", "art/menu/shack-menu"},
 		{"chalk-menu", "art/menu/chalk-menu"},
 		{"splash", "art/splash/splash-medium"},
-		{"comic-all", "art/comics/comic-all"},
-		{"comic-effects-A", "art/comics/comic-effects-A"},
 		{"cutframes-all", "art/cutframes/cutframes-all"},
 	};
+
+	// The pages of the comic book are read one at a time: each has images of its own.
+	constexpr char COMIC[] = "comic/";
+	std::vector<Image> AllImages(const std::vector<Listed> &list)
+	{
+		std::vector<Image> images = IMAGES;
+		for(const Listed &row : list)
+			if(row.atlas.starts_with(COMIC) && row.atlas != images.back().atlas)
+				images.push_back({row.atlas, "art/comics/" + row.atlas.substr(std::strlen(COMIC))});
+		return images;
+	}
 
 	// Where the pictures that are in no atlas lie.
 	const std::map<std::string, std::string> FOLDERS{{"art/menu", "art/menu/"}, {"sections", "art/sections/"},
@@ -187,21 +196,19 @@ namespace {
 		Replace(file, [&](const std::string &aside) { std::ofstream(aside, std::ios::binary) << text; });
 	}
 
-	// Saves an image unless the same one is there already; `marks` holds what was saved last.
-	void SaveImage(const fs::path &file, const Canvas &canvas, std::map<std::string, std::string> &marks)
+	// Saves an image unless the same one is there already.
+	void SaveImage(const fs::path &file, const Canvas &canvas)
 	{
-		uint64_t mark = uint64_t(canvas.width) << 32 | uint64_t(canvas.height);
-		for(uint32_t pixel : canvas.pixels)
-			mark = (mark ^ pixel) * 0x9e3779b97f4a7c15 + (mark >> 29);
-		const std::string shown = std::to_string(mark);
-		if(marks[file.string()] == shown && fs::exists(file))
-			return;
 		constexpr uint32_t LEVELS = 4;
+		BlocksHead head{.width = uint32_t(canvas.width), .height = uint32_t(canvas.height), .levels = LEVELS};
+		for(uint32_t pixel : canvas.pixels)
+			head.source = (head.source ^ pixel) * 0x9e3779b97f4a7c15 + (head.source >> 29);
+		BlocksHead there;
+		if(std::ifstream(file, std::ios::binary).read(reinterpret_cast<char *>(&there), sizeof there) && there == head)
+			return;
 		Replace(file, [&](const std::string &aside) {
-			SaveBlocks(aside, reinterpret_cast<const uint8_t *>(canvas.pixels.data()), size_t(canvas.width) * 4,
-				{.width = uint32_t(canvas.width), .height = uint32_t(canvas.height), .levels = LEVELS});
+			SaveBlocks(aside, reinterpret_cast<const uint8_t *>(canvas.pixels.data()), size_t(canvas.width) * 4, head);
 		});
-		marks[file.string()] = shown;
 		std::cout << "packed " << file.filename().string() << '\n';
 	}
 }
@@ -212,13 +219,7 @@ try
 	if(count < 4)
 		throw std::runtime_error("It needs the list of pictures, the game's folder and albums");
 	const std::vector<Listed> list = ReadList(arguments[1]);
-	const fs::path game = arguments[2], marks_file = game.parent_path() / "pictures.marks";
-	std::map<std::string, std::string> marks;
-	{
-		std::ifstream in(marks_file);
-		for(std::string file, mark; in >> file >> mark;)
-			marks[file] = mark;
-	}
+	const fs::path game = arguments[2];
 
 	// All frames by picture, all facts by their first word.
 	std::map<std::string, std::map<int, Painted>> painted;
@@ -242,7 +243,7 @@ try
 	if(!missing.empty())
 		throw std::runtime_error("Not painted as the list says:" + missing);
 
-	for(const Image &image : IMAGES)
+	for(const Image &image : AllImages(list))
 	{
 		std::vector<const Listed *> rows;
 		int area = 0, widest = 0;
@@ -281,7 +282,7 @@ try
 
 		Canvas canvas(width * PIXELS_A_UNIT, height * PIXELS_A_UNIT);
 		for(const auto &[key, tiles] : TILES)
-			if(key.starts_with(std::string(image.atlas) + '/'))
+			if(key.starts_with(image.atlas + '/'))
 				for(const auto &[number, frame] : painted[key])
 					canvas.Lay(frame, (number - 1) % tiles.columns * tiles.width * PIXELS_A_UNIT,
 						(tiles.top + (number - 1) / tiles.columns * tiles.height) * PIXELS_A_UNIT);
@@ -354,7 +355,7 @@ try
 			for(auto [fact, end] = facts.equal_range("bank"); fact != end; ++fact)
 				table["banks"].Add(std::stoi(fact->second));
 		SaveText(game / (std::string(image.file) + ".tbl"), WriteTable(table));
-		SaveImage(game / (std::string(image.file) + ".bc7"), canvas, marks);
+		SaveImage(game / (std::string(image.file) + ".bc7"), canvas);
 	}
 
 	for(const Listed &row : list)
@@ -364,7 +365,7 @@ try
 			for(const auto &[number, frame] : painted[row.Key()])
 				canvas.Lay(frame, (number - 1) % row.columns * int(row.width) * PIXELS_A_UNIT,
 					(number - 1) / row.columns * int(row.height) * PIXELS_A_UNIT);
-			SaveImage(game / (folder->second + fs::path(row.name).replace_extension(".bc7").string()), canvas, marks);
+			SaveImage(game / (folder->second + fs::path(row.name).replace_extension(".bc7").string()), canvas);
 		}
 
 	// points <sheet> <frame> <head x> <y> <hand x> <y> [<second hand x> <y>]
@@ -422,10 +423,6 @@ try
 		}
 		SaveText(game / ("maps/" + name + ".tbl"), WriteTable(document));
 	}
-
-	std::ofstream out(marks_file);
-	for(const auto &[file, mark] : marks)
-		out << file << ' ' << mark << '\n';
 }
 catch(const std::exception &error)
 {

@@ -1,5 +1,6 @@
 #include "land.h"
 
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/generator/builders.h"
@@ -163,8 +164,8 @@ namespace {
 	std::size_t StumpsAsked()
 	{
 		std::size_t stumps = 0;
-		for(const char *layer : {"segment_patterns_1", "segment_patterns_2"})
-			for(const Table &name : Level_Data[layer][Generator::pattern_index].List())
+		for(const Setting<Table> *layer : {&Record.segment_patterns_1, &Record.segment_patterns_2})
+			for(const Table &name : (*layer)()[Generator::pattern_index].List())
 				stumps += name.Text().find("stump") != std::string::npos;
 		return stumps;
 	}

@@ -1,7 +1,6 @@
 #include "land.h"
 
 #include "engine/game.h"
-#include "engine/generator.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -116,7 +115,6 @@ int main(int count, char **words)
 	}
 	const int seeds = std::atoi(words[1]), only = count > 2 ? std::atoi(words[2]) : 0;
 	std::filesystem::current_path(std::filesystem::canonical("/proc/self/exe").parent_path() / "game");
-	Generator::Init();
 
 	std::vector<Job> jobs;
 	for(int level = LEVELS; level >= 1; --level)

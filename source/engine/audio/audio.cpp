@@ -24,8 +24,6 @@ namespace Audio {
 	constexpr double LEAST_TEST_VOLUME = .5; // of the settings' trial sound
 
 	std::string ext = ".wav", current_game_song, current_menu_song;
-	std::map<std::string, std::string> music_files;
-	std::map<std::string, double> music_volumes;
 
 	static bool open = false;       // a back end plays
 	static std::minstd_rand chance; // of its own: the game goes on the same whatever is heard
@@ -59,29 +57,6 @@ namespace Audio {
 
 	static bool Playing(const SoundRef &sound) { return sound && sound->Playing(); }
 
-	static std::map<std::string, std::string> music_titles;
-
-	static void FindSongs()
-	{
-		static const std::string ENDING = ".ogg";
-		for(const std::string &file : Files::List("music"))
-			if(file.ends_with(ENDING))
-				music_files[file.substr(0, file.size() - ENDING.size())] = file;
-		const Table book = LoadTable("music/songs.tbl").table;
-		for(const auto &[key, song] : book.Fields())
-		{
-			const std::string name = std::get<std::string>(key);
-			music_titles[name] = song["title"].Text(name);
-			music_volumes[name] = song["volume"].Number(1);
-		}
-	}
-
-	std::string SongTitle(const std::string &song)
-	{
-		const auto found = music_titles.find(song);
-		return found == music_titles.end() ? song : found->second;
-	}
-
 	void Init()
 	{
 		no_music = Game::HasArg("nomusic") || Game::HasArg("no_music");
@@ -102,7 +77,6 @@ namespace Audio {
 		}
 		if(sound_enabled)
 			MatchSounds();
-		FindSongs();
 		BalanceVolumes();
 	}
 
@@ -121,6 +95,17 @@ namespace Audio {
 		pool = {};
 		channels.clear();
 	}
+
+	// What lies in music/ is a song. The book tells titles, and which songs play more softly.
+	static std::string SongFile(const std::string &song) { return "music/" + song + ".ogg"; }
+
+	static const Table &SongBook()
+	{
+		static const Table book = LoadTable("music/songs.tbl").table;
+		return book;
+	}
+
+	std::string SongTitle(const std::string &song) { return SongBook()[song]["title"].Text(song); }
 
 	// Loading.
 
@@ -168,10 +153,10 @@ namespace Audio {
 		std::set<std::string> missing;
 		for(const auto &[key, file] : sound_files)
 			if(!Files::Exists("sound/" + file))
+				missing.insert("sound/" + file);
+		for(const auto &[song, about] : SongBook().Fields())
+			if(const std::string file = SongFile(std::get<std::string>(song)); !Files::Exists(file))
 				missing.insert(file);
-		for(const auto &[song, title] : music_titles)
-			if(!music_files.contains(song))
-				missing.insert(song);
 		return int(missing.size());
 	}
 
@@ -302,18 +287,15 @@ namespace Audio {
 	// Null with one line when there is no such song.
 	static SoundRef OpenSong(const std::string &song)
 	{
-		const auto found = music_files.find(song);
-		if(found == music_files.end())
+		const std::string path = SongFile(song);
+		if(!Files::Exists(path))
 		{
 			log("missing file for song " + song);
 			return nullptr;
 		}
-		const std::string path = "music/" + found->second;
-		const SoundRef sound = Files::Exists(path) ? Sound::Stream(path) : nullptr;
-		if(!sound)
-			return nullptr;
-		const auto factor = music_volumes.find(song);
-		sound->SetVolume(actual_music_volume * (factor == music_volumes.end() ? 1 : factor->second));
+		const SoundRef sound = Sound::Stream(path);
+		if(sound)
+			sound->SetVolume(actual_music_volume * SongBook()[song]["volume"].Number(1));
 		return sound;
 	}
 

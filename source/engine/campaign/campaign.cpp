@@ -29,6 +29,7 @@ namespace Campaign {
 	}
 
 	std::string LevelKey(int level) { return AllLevelData()[1][level].Text(); }
+	int PageOf(int level) { return LevelData(level)["level_comic_page"].Whole(); }
 	const Table &LevelData(int level) { return AllLevelData()[2][LevelKey(level)]; }
 	int BonusLevel() { return int(AllLevelData()[1].List().size()); }
 	int LastLevel() { return BonusLevel() - 1; }

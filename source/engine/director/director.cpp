@@ -162,7 +162,7 @@ namespace Director {
 	// Whether all that the level asks for is done. A map alone has no goal.
 	static bool Solved()
 	{
-		if(Tillwick.brainwashed || !Tillwick.alive || !Map::single_map.empty())
+		if(Tillwick.brainwashed || !Tillwick.alive || !Map::single_map.empty() || Campaign::lacking)
 			return false;
 		if(Record.win_impossible() || (Record.swarm() && !SwarmOver()))
 			return false;

@@ -1,7 +1,8 @@
+#include "engine/campaign.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/generator/builders.h"
 #include "engine/util.h"
-#include "junk/doors.h"
 
 #include <functional>
 
@@ -9,36 +10,6 @@
 
 namespace Generator {
 	Build data;
-}
-
-std::vector<std::string> Generator::Names(const Table &list)
-{
-	std::vector<std::string> names;
-	for(const Table &each : list.List())
-		names.push_back(each.Text());
-	return names;
-}
-
-std::vector<int> Generator::Numbers(const Table &list)
-{
-	std::vector<int> numbers;
-	for(const Table &each : list.List())
-		numbers.push_back(each.Whole());
-	return numbers;
-}
-
-const Table &Generator::ForDifficulty(const std::string &key)
-{
-	static const char *const endings[] = {"_easy", "_medium", "_hard"};
-	const Table &own = Level_Data.Find(key + endings[util::clamp(0, Engine::difficulty - 1, 2)]);
-	return own.Exists() ? own : Level_Data.Find(key);
-}
-
-void Generator::Init()
-{
-	for(const auto &[kind, tiles] : Doors::kinds)
-		for(int tile : {tiles.top, tiles.bottom})
-			Tilesets::combos["doors-all"].push_back(tile);
 }
 
 void Generator::NewGame()
@@ -51,11 +22,9 @@ void Generator::PreMapLoad()
 {
 	for(int w = 1; w <= Map::tiles_width; ++w)
 		MarkBuilderGrid({w, 1});
-	if(const Table &ground = Level_Data["default_ground_tile"]; ground.Exists())
-		FillGroundTile(Numbers(ground));
+	if(Record.default_ground_tile.Given())
+		FillGroundTile(Record.default_ground_tile());
 }
-
-void Generator::AfterWorldBuild() {}
 
 void Generator::Wipe() { data = {}; }
 
@@ -63,15 +32,15 @@ namespace {
 	using namespace Generator;
 
 	// The names of a layer's segments, row after row.
-	std::vector<std::string> LayerNames(int layer)
+	TextList LayerNames(int layer)
 	{
-		if(!Level_Data["segment_pattern_count"].Exists())
+		if(!Record.segment_pattern_count.Given())
 			return {};
-		const Table &second = ForDifficulty("segment_patterns_2");
-		const Table &patterns = layer == 2 && second.Exists() ? second : Level_Data["segment_patterns_1"];
-		std::vector<std::string> names = Names(patterns[pattern_index]);
-		if(const Table &otherwise = Level_Data["segment_default_pattern"]; layer == 1 && otherwise.Exists())
-			std::replace(names.begin(), names.end(), std::string("none"), otherwise.Text());
+		const Table &second = Record.segment_patterns_2();
+		const Table &patterns = layer == 2 && second.Exists() ? second : Record.segment_patterns_1();
+		TextList names = ReadAs<TextList>(patterns[pattern_index]).value_or(TextList());
+		if(layer == 1)
+			std::replace(names.begin(), names.end(), std::string("none"), Record.segment_default_pattern());
 		return names;
 	}
 
@@ -79,7 +48,7 @@ namespace {
 	void CreateMapEdges()
 	{
 		const int width = Map::tiles_width, height = Map::tiles_height;
-		for(const Table &row : Level_Data["segment_map_edges"].List())
+		for(const Table &row : Record.segment_map_edges().List())
 		{
 			const std::string side = row[1].Text(), name = row[2].Text();
 			if(side == "top")
@@ -93,33 +62,29 @@ namespace {
 		}
 	}
 
-	// Things of the record: those for everybody, then those of the difficulty.
-	void AddThings(const std::string &all, const std::string &ending, int w, int h, bool dry)
+	const Table &OfDifficulty(const Setting<Table> &easy, const Setting<Table> &medium, const Setting<Table> &hard)
 	{
-		static const char *const difficulties[] = {"easy", "medium", "hard"};
-		AddSegmentThings(Level_Data.Find(all), w, h, dry);
-		const std::string own = difficulties[util::clamp(0, Engine::difficulty - 1, 2)];
-		AddSegmentThings(Level_Data.Find("segment_things_" + own + ending), w, h, dry);
+		return (Engine::difficulty == Game::EASY ? easy : Engine::difficulty == Game::MEDIUM ? medium : hard)();
 	}
 }
 
 void Generator::PostSubmapLoad()
 {
-	const Table &grid = Level_Data["segment_grid"], &size = Level_Data["segment_size"];
+	const Table &grid = Record.segment_grid(), &size = Record.segment_size();
 	if(!grid.Exists() || !size.Exists())
 		return;
 	const int columns = grid[1].Whole(), rows = grid[2].Whole(), w = size[1].Whole(), h = size[2].Whole();
-	const int layers = Level_Data["segment_layer_count"].Whole(1);
+	const int layers = Record.segment_layer_count();
 
 	pattern_index = 1;
-	if(const Table &count = Level_Data["segment_pattern_count"]; count.Exists())
-		pattern_index = Chance::Whole(1, count.Whole());
-	flip_pattern = util::in_table(pattern_index, Numbers(Level_Data["segment_flip_patterns"])) ? -1 : 1;
+	if(Record.segment_pattern_count.Given())
+		pattern_index = Chance::Whole(1, Record.segment_pattern_count());
+	flip_pattern = util::in_table(pattern_index, Record.segment_flip_patterns()) ? -1 : 1;
 
 	const auto each_segment = [&](void (*create)(const Segment &)) {
 		for(int layer = 1; layer <= layers; ++layer)
 		{
-			const std::vector<std::string> names = LayerNames(layer);
+			const TextList names = LayerNames(layer);
 			for(int i = 0; i < std::min(columns * rows, int(names.size())); ++i)
 				create({names[size_t(i)], w, h, w * (i % columns), h * (i / columns)});
 		}
@@ -128,24 +93,31 @@ void Generator::PostSubmapLoad()
 	CreateMapEdges();
 	each_segment(CreatePrefabSegment);
 	BuildHousingDivisions();
-	if(Level_Data["segment_things"].Exists())
-		AddThings("segment_things", "", w, h, false);
-	if(const Table &ground = Level_Data["override_ground_tile"]; ground.Exists())
-		FillGroundTile(Numbers(ground));
+	if(Record.segment_things.Given())
+	{
+		AddSegmentThings(Record.segment_things(), w, h);
+		AddSegmentThings(
+			OfDifficulty(Record.segment_things_easy, Record.segment_things_medium, Record.segment_things_hard), w, h);
+	}
+	if(Record.override_ground_tile.Given())
+		FillGroundTile(Record.override_ground_tile());
 	ConnectTubes();
-	SegmentRivers(ForDifficulty("segment_rivers"), w);
-	PathRivers(ForDifficulty("path_rivers"));
-	for(const Table &entry : Level_Data["soil"].List())
+	SegmentRivers(Record.segment_rivers(), w);
+	PathRivers(Record.path_rivers());
+	for(const Table &entry : Record.soil().List())
 		AddSoilPatch(entry, w, h);
 	ConnectPaths();
-	if(Level_Data["segment_things_later"].True())
-		AddThings("segment_things_all_later", "_later", w, h, true);
+	if(!Record.segment_things_later())
+		return;
+	AddSegmentThings(Record.segment_things_all_later(), w, h, true);
+	AddSegmentThings(OfDifficulty(Record.segment_things_easy_later, Record.segment_things_medium_later,
+						 Record.segment_things_hard_later),
+		w, h, true);
 }
 
-// The ground cover: woods, meadows, fields, and what is made by hand-written rules.
-void Generator::CreateSegment(const Segment &segment)
-{
-	static const std::map<std::string, std::function<void(const Segment &)>> builders{
+namespace {
+	// What is made by rules of its own.
+	const std::map<std::string, std::function<void(const Segment &)>> builders{
 		{"forest", [](const Segment &s) { CreateForest(s); }},
 		{"forest-square", [](const Segment &s) { CreateForest(s, "random"); }},
 		{"nature", [](const Segment &s) { CreateNature(s); }},
@@ -185,12 +157,23 @@ void Generator::CreateSegment(const Segment &segment)
 		{"circle-repeaters", [](const Segment &) { CreateRepeaters(); }},
 		{"clear", [](const Segment &s) { ClearSquare(s.x0, s.x0 + s.w, s.y0, s.y0 + s.h); }},
 	};
+
+	// Whether a segment's name stands for ground cover; else it is a map.
+	bool Grows(const std::string &name)
+	{
+		return builders.contains(name) || name.starts_with("cement") || IsTheme(name);
+	}
+}
+
+// The ground cover: woods, meadows, fields, and what is made by hand-written rules.
+void Generator::CreateSegment(const Segment &segment)
+{
 	if(const auto found = builders.find(segment.name); found != builders.end())
 		found->second(segment);
 	else if(segment.name.starts_with("cement"))
 		CreateCement(segment);
-	else if(const auto theme = Tilesets::themes.find(segment.name); theme != Tilesets::themes.end())
-		CreateNature(segment, true, &theme->second);
+	else if(IsTheme(segment.name))
+		CreateNature(segment, true, &FindTheme(segment.name));
 }
 
 namespace {
@@ -198,19 +181,19 @@ namespace {
 	Cell PrefabOffset(const std::string &name)
 	{
 		Cell offset;
-		for(const Table &row : Level_Data["segment_prefab_offsets"].List())
+		for(const Table &row : Record.segment_prefab_offsets().List())
 			if(row[1].Text() == name)
 				offset = {row[2].Whole(), row[3].Whole()};
 		return offset;
 	}
 }
 
-// The maps that stand on the ground cover. Names that stand for something else lead to no map and do nothing.
+// The maps that stand on the ground cover.
 void Generator::CreatePrefabSegment(const Segment &segment)
 {
 	const std::string &name = segment.name;
 	const int x0 = segment.x0, y0 = segment.y0;
-	if(name == "none" || name == "nature" || name == "bushes")
+	if(name == "none" || Grows(name))
 		return;
 	if(name == "granny-cottage" || name == "granny-cottage-flip")
 		return CreateGrannyCottage(segment);

@@ -7,19 +7,16 @@
 
 // What the generator's own files share. The hooks that others call stand in engine/generator.h.
 
-// Tiles that go together, by what they are: "tall-trees", "rocks", "ground-grass" …
+using TileSet = std::vector<std::uint32_t>; // to choose from, in the numbering of all sheets together
+
+// What a kind of land is made of.
 struct Theme
 {
-	std::map<std::string, std::vector<int>> lists;
+	TileSet trees, bushes, ferns, logs, stumps, rocks, great_rocks, pebbles, bouquets, flowers, lilies;
+	TileSet blocks, low_blocks, obstacles;    // of cement
+	TileSet ground;                           // empty: as it is
 	std::vector<std::string> forest_shapes{}; // of its woods; none: an ellipse
-
-	bool Has(const std::string &list) const { return lists.contains(list); } // an empty one too
 };
-
-namespace Tilesets {
-	extern const std::map<std::string, Theme> themes;
-	extern std::map<std::string, std::vector<int>> combos; // tiles that look alike
-}
 
 // A part of the level that is built by name. Its cells are those right of x0 and below y0.
 struct Segment
@@ -44,8 +41,6 @@ struct Stamp
 	std::uint32_t &At(int column, int row) { return tiles[size_t((row - 1) * width + column - 1)]; }
 };
 
-using TileSet = std::vector<std::uint32_t>;
-
 namespace Generator {
 	// What the parts of a level have noted down for those that come after them.
 	struct Build
@@ -58,13 +53,6 @@ namespace Generator {
 	extern Build data;
 	inline int pattern_index = 1, flip_pattern = 1;
 	inline bool remove_from_prefab = false; // houses come without their vendors
-
-	// The record of the level.
-
-	std::vector<std::string> Names(const Table &list);
-	std::vector<int> Numbers(const Table &list);
-	const Table &ForDifficulty(
-		const std::string &key); // key_easy, key_medium or key_hard; where absent, the key itself
 
 	// Segments, and what is put into them.
 
@@ -89,7 +77,7 @@ namespace Generator {
 
 	// Maps that are copied into the level, and things.
 
-	void LoadPrefab(const std::string &name, Cell offset, bool keep_joints = false); // none of that name: nothing
+	void LoadPrefab(const std::string &name, Cell offset, bool keep_joints = false); // none of that name: one line
 	void CreateGrannyCottage(const Segment &segment);
 	void CreateWaterfall(const Segment &segment);
 	void CreateBearStump(const Segment &segment);
@@ -123,15 +111,19 @@ namespace Generator {
 	Stamp CreateStamp(const std::string &shape, int width, int height, const TileSet &set, int p = 1, int q = 2);
 	Stamp PruneStamp(Stamp stamp);                     // breaks up clumps
 	void ScaleStamp(Stamp &stamp, const TileSet &set); // twice as large, lines still one tile thick
-	TileSet CreateSet(const std::vector<std::string> &names, const Theme *theme = nullptr);
-	void ApplyStamp(Stamp &stamp, Cell offset); // onto what is free
+	void ApplyStamp(Stamp &stamp, Cell offset);        // onto what is free
 	void ApplyGroundStamp(Stamp &stamp, Cell offset);
-	void ApplyIsoStamp(Stamp &stamp, Cell offset, const std::vector<int> &ground, bool mark); // turned, over everything
+	void ApplyIsoStamp(Stamp &stamp, Cell offset, const TileSet &ground, bool mark); // turned, over everything
 	void FillGroundTile(const std::vector<int> &tiles);
 	void SetOverlayTile(Cell at, int tile);
+
+	// How the land looks.
+
+	bool IsTheme(const std::string &name);
 	const Theme &FindTheme(const std::string &name); // unknown: one line, and an empty theme
 	const Theme &GetForest();                        // one of the level's, drawn anew
 	const Theme &GetForestFlowers();
+	TileSet Both(TileSet one, const TileSet &other);
 
 	// What has been put into the level so far.
 
@@ -141,7 +133,7 @@ namespace Generator {
 		int facing;
 	};
 	std::vector<Found> FindThings(const std::vector<std::string> &kinds);
-	std::vector<Found> FindStructures(const std::string &group);
+	std::vector<Found> FindStructures(const TileGroup &group);
 
 	// From tile to tile over their edges, round whatever is closed. Rivers, footpaths and tubes run like this, so that
 	// each piece touches the next. Strokes are how many tiles they run in one direction where they have the choice.

@@ -1,5 +1,4 @@
-#include "engine/engine.h"
-#include "engine/game.h"
+#include "engine/campaign.h"
 #include "engine/generator/builders.h"
 #include "engine/log.h"
 #include "engine/util.h"
@@ -9,25 +8,13 @@
 namespace {
 	using namespace Generator;
 
-	// The setting for this difficulty and machine. Without the plain one there is none.
-	const Table &HouseSetting(const std::string &key)
-	{
-		const Table &plain = Level_Data.Find(key);
-		if(!plain.Exists() || Engine::difficulty > 1)
-			return plain.Exists() ? ForDifficulty(key) : plain;
-		const Table &mobile = Level_Data.Find(key + "_easy_mobile"), &phone = Level_Data.Find(key + "_easy_phone");
-		if(Game::phone && phone.Exists())
-			return phone;
-		return Game::mobile && mobile.Exists() ? mobile : ForDifficulty(key);
-	}
-
 	using Division = Cell; // its column and row
 
 	// Free divisions, row by row. Rows without any are left out.
 	std::vector<std::vector<Division>> FreeDivisions(int columns, int rows)
 	{
 		const auto dead = [](Division division) {
-			for(const Table &each : Level_Data["segment_house_dead_areas"].List())
+			for(const Table &each : Record.segment_house_dead_areas().List())
 				if(each[1].Whole() == division.w && each[2].Whole() == division.h)
 					return true;
 			return false;
@@ -48,7 +35,7 @@ namespace {
 	Cell HouseOffset(const std::string &name, Division division)
 	{
 		Cell offset;
-		for(const Table &row : Level_Data["segment_house_offsets"].List())
+		for(const Table &row : Record.segment_house_offsets().List())
 			if(row[1].Text() == name && row[2].Whole() == division.w && row[3].Whole() == division.h)
 				offset = {row[4].Whole(), row[5].Whole()};
 		return offset;
@@ -65,21 +52,19 @@ namespace {
 
 void Generator::BuildHousingDivisions()
 {
-	const std::vector<std::string> names = Names(HouseSetting("segment_house_names"));
-	const int houses = HouseSetting("segment_houses").Whole();
-	const Table &grid = Level_Data["segment_house_divisions"];
+	const TextList names = Record.segment_house_names();
+	const int houses = Record.segment_houses();
+	const Table &grid = Record.segment_house_divisions();
 	const int columns = grid[1].Whole(), rows = grid[2].Whole();
 	if(!houses || names.empty())
 		return;
 	if(columns < 1 || rows < 1)
 		return log("The level has houses, but no segment_house_divisions to put them in");
 	const int width = Map::tiles_width / columns, height = Map::tiles_height / rows;
-	const bool no_vendors = Level_Data["segment_houses_novendors"].True()
-		|| (Engine::difficulty == 3 && Level_Data["segment_houses_novendors_hard"].True());
-	const Table &size = Level_Data["segment_size"];
+	const Table &size = Record.segment_size();
 
 	std::vector<std::vector<Division>> free = FreeDivisions(columns, rows);
-	std::vector<std::string> bag; // every house stands once before any stands twice
+	TextList bag; // every house stands once before any stands twice
 	for(int i = 0; i < houses; ++i)
 	{
 		if(bag.empty())
@@ -95,7 +80,7 @@ void Generator::BuildHousingDivisions()
 		const Cell offset = HouseOffset(name, division);
 		const int x0 = (division.w - 1) * width + (division.w == 1 ? 2 : 0) + offset.w;
 		const int y0 = (division.h - 1) * height + (division.h == 1 ? 4 : 0) - (division.h == rows ? 2 : 0) + offset.h;
-		remove_from_prefab = no_vendors;
+		remove_from_prefab = Record.segment_houses_novendors();
 		CreatePrefabSegment({name, size[1].Whole(), size[2].Whole(), x0, y0});
 		remove_from_prefab = false;
 	}

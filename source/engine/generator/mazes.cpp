@@ -1,3 +1,4 @@
+#include "engine/campaign.h"
 #include "engine/generator/builders.h"
 #include "engine/util.h"
 #include "junk/things.h"
@@ -119,13 +120,8 @@ namespace {
 
 	const Theme &MazeTheme()
 	{
-		const std::vector<std::string> names = Names(Level_Data["segment_maze_theme"]);
+		const TextList names = Record.segment_maze_theme();
 		return FindTheme(names.empty() ? "base-maze-1" : util::random_set(names));
-	}
-
-	std::vector<int> GroundOf(const Theme &theme)
-	{
-		return theme.Has("ground-cement") ? theme.lists.at("ground-cement") : std::vector<int>();
 	}
 
 	int NextEven(int row) { return row + (row & 1); }
@@ -144,11 +140,10 @@ namespace {
 void Generator::CreateDroneMaze(const Segment &segment)
 {
 	const Theme &theme = MazeTheme();
-	const TileSet walls = CreateSet({"full-blocks"}, &theme);
 	const Cell entrance{util::random_set({2, 5}), 6};
 	Maze maze = Carve({}, 6, 6, {entrance, {4, 5}});
-	Stamp stamp = CreateMazeStamp(maze, walls);
-	ApplyIsoStamp(stamp, {segment.x0 - 6, NextEven(segment.y0)}, GroundOf(theme), true);
+	Stamp stamp = CreateMazeStamp(maze, theme.blocks);
+	ApplyIsoStamp(stamp, {segment.x0 - 6, NextEven(segment.y0)}, theme.ground, true);
 }
 
 // A maze round a hall, with something to find in its dead ends and things in the way in its corridors.
@@ -156,7 +151,6 @@ void Generator::CreateBaseMaze(const Segment &segment)
 {
 	constexpr int WIDTH = 8, HEIGHT = 10;
 	const Theme &theme = MazeTheme();
-	const TileSet walls = CreateSet({"full-blocks"}, &theme), obstacles = CreateSet({"obstacles"}, &theme);
 	Restrictions restrictions;
 	for(int x = 3; x <= 5; ++x)
 		for(int y = 3; y <= 5; ++y)
@@ -166,13 +160,13 @@ void Generator::CreateBaseMaze(const Segment &segment)
 	for(int y = 5; y <= HEIGHT; ++y)
 		restrictions[{side == 1 ? 2 : 6, y}].insert(side == 1 ? EAST : WEST);
 	Maze maze = Carve(restrictions, WIDTH, HEIGHT, {{side == 1 ? 2 : 7, HEIGHT}, {4, 5}});
-	Stamp stamp = CreateMazeStamp(maze, walls);
-	ScaleStamp(stamp, walls);
-	ApplyIsoStamp(stamp, {segment.x0 - 28, NextEven(segment.y0 - 20)}, GroundOf(theme), false);
+	Stamp stamp = CreateMazeStamp(maze, theme.blocks);
+	ScaleStamp(stamp, theme.blocks);
+	ApplyIsoStamp(stamp, {segment.x0 - 28, NextEven(segment.y0 - 20)}, theme.ground, false);
 
 	for(size_t i = 1; i + 1 < data.dead_ends.size(); ++i)
 		AddWaterSoilPatch(i % 2 ? "soil" : "water", data.dead_ends[i]);
-	if(Level_Data["level_comic_page"].Exists() && !data.dead_ends.empty())
+	if(Record.level_comic_page.Given() && !data.dead_ends.empty())
 	{
 		AddThing("decoy", Map::StaggerTileToGrid(data.dead_ends.front()), 1);
 		AddThing("comic", Map::StaggerTileToGrid(data.dead_ends.back()), 1);
@@ -180,12 +174,12 @@ void Generator::CreateBaseMaze(const Segment &segment)
 	const std::vector<Tile> directions{{0, 0}, {-1, -1}, {1, -1}, {-1, 1}, {1, 1}, {2, 0}, {-2, 0}, {0, -2}, {0, 2}};
 	for(Tile corridor : data.corridors)
 	{
-		Clutter(corridor + util::random_set(directions), obstacles);
+		Clutter(corridor + util::random_set(directions), theme.obstacles);
 		if(Chance::OneIn(4))
-			Clutter(corridor, obstacles);
+			Clutter(corridor, theme.obstacles);
 	}
 
 	LoadPrefab("charge-array-2", {segment.x0 + 1, segment.y0 - 8}, true);
-	const Table &entrance = Level_Data[side == 1 ? "base_entrance_1_offset" : "base_entrance_2_offset"];
+	const Table &entrance = (side == 1 ? Record.base_entrance_1_offset : Record.base_entrance_2_offset)();
 	LoadPrefab("base-entrance", {segment.x0 + entrance[1].Whole(), segment.y0 + entrance[2].Whole()});
 }

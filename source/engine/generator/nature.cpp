@@ -1,3 +1,4 @@
+#include "engine/campaign.h"
 #include "engine/generator/builders.h"
 #include "engine/util.h"
 #include "junk/effects.h"
@@ -44,15 +45,12 @@ namespace {
 
 	void CreateTrees(const Segment &segment, const Theme &theme, std::string shape)
 	{
-		if(!theme.Has("tall-trees") && !theme.Has("big-trees"))
-			return;
 		if(shape.empty())
 			shape = theme.forest_shapes.empty() ? "ellipse" : util::random_set(theme.forest_shapes);
 		const bool ellipse = shape == "ellipse"; // it keeps off the edges of its segment
 		const int q = shape == "random" ? 3 : shape == "random-sparse" ? 4 : 1;
-		const TileSet trees = CreateSet({"tall-trees", "big-trees"}, &theme);
-		Stamp stamp = PruneStamp(
-			CreateStamp(shape, ellipse ? segment.w - 6 : segment.w, ellipse ? segment.h - 4 : segment.h, trees, 1, q));
+		Stamp stamp = PruneStamp(CreateStamp(
+			shape, ellipse ? segment.w - 6 : segment.w, ellipse ? segment.h - 4 : segment.h, theme.trees, 1, q));
 		ApplyStamp(stamp, ellipse ? Cell{segment.x0 + 3, segment.y0 + 2} : Cell{segment.x0, segment.y0});
 	}
 
@@ -65,33 +63,30 @@ namespace {
 		};
 		Density bushes;
 		int ferns, rocks, logs, pebbles;
-		Density bouquets, flowers, lillies;
+		Density bouquets, flowers, lilies;
 	};
 	constexpr int PER_COLUMN = -1; // as many as the segment is wide
 
 	void CreateUndergrowth(const Segment &segment, const Theme &theme, const Growth &growth)
 	{
-		const auto strew = [&](const std::vector<std::string> &lists, Growth::Density density) {
-			for(const std::string &each : lists)
-				if(density.p && theme.Has(each))
-					return Strew(segment, CreateSet(lists, &theme), density.p, density.q);
+		const auto strew = [&](const TileSet &set, Growth::Density density) {
+			if(density.p)
+				Strew(segment, set, density.p, density.q);
 		};
-		const auto sprinkle = [&](const std::vector<std::string> &lists, int count) {
-			for(const std::string &each : lists)
-				if(count && theme.Has(each))
-					return SprinkleSet(segment, CreateSet(lists, &theme), count == PER_COLUMN ? segment.w : count);
+		const auto sprinkle = [&](const TileSet &set, int count) {
+			SprinkleSet(segment, set, count == PER_COLUMN ? segment.w : count);
 		};
-		strew({"bushes", "big-bushes"}, growth.bushes);
-		sprinkle({"ferns"}, growth.ferns);
-		sprinkle({"rocks", "big-rocks"}, growth.rocks);
-		sprinkle({"logs"}, growth.logs);
-		sprinkle({"pebbles"}, growth.pebbles);
-		strew({"bouquets"}, growth.bouquets);
-		strew({"flowers"}, growth.flowers);
-		strew({"lillies"}, growth.lillies);
-		if(theme.Has("ground-grass") && !Level_Data["no_forest_ground_tile"].True())
+		strew(theme.bushes, growth.bushes);
+		sprinkle(theme.ferns, growth.ferns);
+		sprinkle(Both(theme.rocks, theme.great_rocks), growth.rocks);
+		sprinkle(theme.logs, growth.logs);
+		sprinkle(theme.pebbles, growth.pebbles);
+		strew(theme.bouquets, growth.bouquets);
+		strew(theme.flowers, growth.flowers);
+		strew(theme.lilies, growth.lilies);
+		if(!Record.no_forest_ground_tile())
 		{
-			Stamp ground = CreateStamp("full", segment.w, segment.h, CreateSet({"ground-grass"}, &theme));
+			Stamp ground = CreateStamp("full", segment.w, segment.h, theme.ground);
 			ApplyGroundStamp(ground, {segment.x0, segment.y0});
 		}
 	}
@@ -120,8 +115,7 @@ void Generator::CreateNature(const Segment &segment, bool trees, const Theme *gi
 void Generator::CreateScrawny(const Segment &segment)
 {
 	const Theme &theme = GetForest();
-	if(theme.Has("tall-trees") || theme.Has("big-trees"))
-		Strew(segment, CreateSet({"bushes", "big-bushes"}, &theme), 1, 20, true);
+	Strew(segment, theme.bushes, 1, 20, true);
 	CreateUndergrowth(segment, theme, SCRAWNY);
 }
 
@@ -130,12 +124,11 @@ void Generator::CreateSwarmField(const Segment &segment) { CreateUndergrowth(seg
 // Flowers of one kind, or those of the woods. With fewer effects they cost less, so there are more of them.
 void Generator::CreateFlowerField(Segment segment, bool forest_flowers, int a, int b)
 {
-	const Theme *theme = forest_flowers ? &GetForestFlowers() : nullptr;
-	const TileSet set = theme && theme->Has("flowers") ? CreateSet({"flowers"}, theme)
-													   : TileSet{util::random_set(CreateSet({"field-flowers"}))};
+	const TileSet set =
+		forest_flowers ? GetForestFlowers().flowers : TileSet{util::random_set(FindTheme("flower-field").flowers)};
 	segment.w += Chance::Whole(-1, 1);
 	segment.h += Chance::Whole(-2, 2);
-	if(Effects::level >= 2)
+	if(!Effects::Rich())
 	{
 		a = 5;
 		b = 6;
@@ -158,15 +151,15 @@ void Generator::CreateFlowerFields(const Segment &segment, int across, int a, in
 void Generator::AddRocksAndLogs(const Segment &segment)
 {
 	const Theme &theme = GetForest();
-	SprinkleSet(segment, CreateSet({"rocks"}, &theme), segment.h, true);
-	SprinkleSet(segment, CreateSet({"logs"}, &theme), 1, true);
+	SprinkleSet(segment, theme.rocks, segment.h, true);
+	SprinkleSet(segment, theme.logs, 1, true);
 }
 
 void Generator::AddRocksAndPebbles(const Segment &segment, int count)
 {
 	const Theme &theme = GetForest();
-	SprinkleSet(segment, CreateSet({"rocks"}, &theme), count, true);
-	SprinkleSet(segment, CreateSet({"pebbles"}, &theme), count, true);
+	SprinkleSet(segment, theme.rocks, count, true);
+	SprinkleSet(segment, theme.pebbles, count, true);
 }
 
 void Generator::OneStructureTile(Cell at, const TileSet &set)
@@ -180,28 +173,26 @@ void Generator::OneStructureTile(Cell at, const TileSet &set)
 // Only the segment "cement" follows the level's own themes.
 void Generator::CreateCement(const Segment &segment)
 {
-	const std::vector<std::string> themes = Names(Level_Data["segment_cement_theme"]);
+	const TextList themes = Record.segment_cement_theme();
 	const Theme &theme = FindTheme(segment.name == "cement" && !themes.empty() ? util::random_set(themes) : "cement-A");
 	const Cell offset{segment.x0, segment.y0};
-	if(theme.Has("full-blocks") || theme.Has("low-blocks"))
+	if(const TileSet blocks = Both(theme.blocks, theme.low_blocks); !blocks.empty())
 	{
-		const bool low_only = !theme.Has("full-blocks");
-		const TileSet blocks = CreateSet({"full-blocks", "low-blocks"}, &theme);
-		Stamp stamp = PruneStamp(low_only ? CreateStamp("random", segment.w, segment.h, blocks, 1, 14)
-										  : CreateStamp("squiggles", segment.w, segment.h, blocks, 3, 3));
+		Stamp stamp = PruneStamp(theme.blocks.empty() ? CreateStamp("random", segment.w, segment.h, blocks, 1, 14)
+													  : CreateStamp("squiggles", segment.w, segment.h, blocks, 3, 3));
 		ApplyStamp(stamp, offset);
 	}
-	SprinkleSet(segment, CreateSet({"rocks", "big-rocks"}, &theme), 4);
-	if(theme.Has("ground-cement") && !Level_Data["no_cement_ground_tile"].True())
+	SprinkleSet(segment, Both(theme.rocks, theme.great_rocks), 4);
+	if(!Record.no_cement_ground_tile())
 	{
-		Stamp ground = CreateStamp("full", segment.w, segment.h, CreateSet({"ground-cement"}, &theme));
+		Stamp ground = CreateStamp("full", segment.w, segment.h, theme.ground);
 		ApplyGroundStamp(ground, offset);
 	}
 }
 
 void Generator::CreateRocks(const Segment &segment)
 {
-	SprinkleSet(segment, CreateSet({"cement-rocks"}), segment.w + segment.h);
+	SprinkleSet(segment, FindTheme("rocks").rocks, segment.w + segment.h);
 }
 
 void Generator::ClearRadius(Cell at, int across, int down)

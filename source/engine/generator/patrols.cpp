@@ -1,3 +1,4 @@
+#include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/generator/builders.h"
@@ -113,23 +114,14 @@ namespace {
 		}
 		return opened;
 	}
-
-	int PatrolCount()
-	{
-		const Table &phone = Level_Data["segment_drone_patrols_easy_phone"];
-		if(Engine::difficulty == 1 && Game::phone && phone.Exists()
-			&& Level_Data["segment_drone_patrols_easy"].Exists())
-			return phone.Whole();
-		return ForDifficulty("segment_drone_patrols").Whole(1);
-	}
 }
 
 void Generator::DynamicWaypoints()
 {
-	const std::vector<std::string> shapes = Names(Level_Data["segment_drone_patrollers"]);
-	for(const Table &definition : Level_Data["segment_drone_routes"].List())
+	const TextList shapes = Record.segment_drone_patrollers();
+	for(const Table &definition : Record.segment_drone_routes().List())
 	{
-		const std::vector<std::string> sources = Names(definition);
+		const TextList sources = ReadAs<TextList>(definition).value_or(TextList());
 		std::vector<Tile> points;
 		for(const std::string &each : sources)
 			Append(points, PointsOf(each));
@@ -139,14 +131,17 @@ void Generator::DynamicWaypoints()
 		std::vector<Waypoint> waypoints;
 		for(Tile tile : Opened(SortClosestRoute(points)))
 			waypoints.push_back({int(waypoints.size()) + 1, tile});
-		const int patrols = PatrolCount();
+		const int patrols = Record.segment_drone_patrols();
 		const int every = patrols > 0 ? int(waypoints.size()) / patrols : 0;
 		std::vector<PlacedThing> drones;
 		for(const Waypoint &each : waypoints)
 			if(every && !shapes.empty() && each.order % every == 0)
 			{
-				const int drone = Things::indexes.at("drone-" + util::random_set(shapes));
-				drones.push_back({drone, Map::StaggerTileToGrid(each.at)});
+				const std::string drone = "drone-" + util::random_set(shapes);
+				if(const auto tile = Things::indexes.find(drone); tile != Things::indexes.end())
+					drones.push_back({tile->second, Map::StaggerTileToGrid(each.at)});
+				else
+					Campaign::Lacks("the " + drone);
 			}
 		Map::AddWaypoints(waypoints, drones, sources);
 	}

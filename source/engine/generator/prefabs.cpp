@@ -5,8 +5,9 @@
 #include "engine/log.h"
 #include "engine/util.h"
 #include "junk/effects.h"
-#include "junk/machines.h"
+#include "junk/repeater.h"
 #include "junk/things.h"
+#include "junk/vendor.h"
 #include "platform/files.h"
 
 // Maps that are copied into the level, stumps with their clearings, and single things.
@@ -38,8 +39,9 @@ namespace {
 	void AddStump(Cell at)
 	{
 		const Theme &theme = GetForest();
-		const TileSet stumps = theme.Has("stumps") ? CreateSet({"stumps"}, &theme) : CreateSet({"stump"});
-		Map::structureBuilder1.Set(at, util::random_set(stumps));
+		Map::structureBuilder1.Set(at,
+			theme.stumps.empty() ? std::uint32_t(Map::STRUCTURES + util::random_set(Map::gids::stump.Tiles()))
+								 : util::random_set(theme.stumps));
 		MarkObstacleGrid(at);
 		for(int w = at.w - 3; w <= at.w + 3; ++w)
 			for(int h = at.h - 2; h <= at.h + 2; ++h)
@@ -51,7 +53,7 @@ void Generator::LoadPrefab(const std::string &name, Cell offset, bool keep_joint
 {
 	const std::string path = Campaign::LevelFile({}, name);
 	if(!Files::Exists(path))
-		return;
+		return Campaign::Lacks("the map " + name);
 	MapDocument document = Map::ReadTMX(path);
 	offset.h = Even(offset.h);
 	if(remove_from_prefab)
@@ -102,7 +104,7 @@ void Generator::CreateRepeaters(const std::string &symbol, const std::string &se
 	for(int h = 2; h <= Map::tiles_height - 4; h += 2)
 	{
 		const Cell at{1, h};
-		const bool vendor = h == 2 && Engine::difficulty < 3;
+		const bool vendor = h == 2 && Engine::difficulty < Game::HARD;
 		Map::structureBuilder1.Set(at,
 			vendor ? std::uint32_t(Map::TALL + Vendors::circle)
 				   : std::uint32_t(Map::STRUCTURES + repeater) | Map::MIRRORED);
@@ -118,7 +120,10 @@ void Generator::AddThing(const std::string &kind, Cell at, int facing, Marks mar
 	at.h = util::clamp(3, at.h, Map::tiles_height - 3);
 	const auto index = Things::indexes.find(kind);
 	if(index == Things::indexes.end())
+	{
+		Campaign::lacking = true;
 		return log("Missing dynamic thing: " + kind + " for level: " + std::to_string(Engine::level.value_or(0)));
+	}
 	if(!Map::thingsGrid.try_emplace(at, PlacedThing{index->second, at, facing}).second)
 		return;
 	if(marks.builder && kind != "butterfly" && kind != "squirrel")
@@ -168,8 +173,8 @@ namespace {
 	bool LeftOut(const std::string &kind)
 	{
 		return Game::mobile
-			&& (util::in_table(kind, Names(Level_Data["segment_no_things_mobile"]))
-				|| (Effects::level == 3 && util::in_table(kind, Names(Level_Data["segment_no_things_mobile_lowfx"]))));
+			&& (util::in_table(kind, Record.segment_no_things_mobile())
+				|| (Effects::Plain() && util::in_table(kind, Record.segment_no_things_mobile_lowfx())));
 	}
 
 	// Opens the view of a thing: what stands below it on the screen stands in front of it.

@@ -1,4 +1,6 @@
+#include "engine/campaign.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/generator/builders.h"
 #include "engine/log.h"
 #include "engine/util.h"
@@ -86,14 +88,14 @@ namespace {
 			OpenEdge(from);
 			OpenEdge(to);
 			std::vector<Tile> way = FindWay(Map::obstacleGrid, from, to, MEANDER);
-			if(way.empty() && Level_Data["allow_river_cut"].True())
+			if(way.empty() && Record.allow_river_cut())
 				way = FindWay(Map::wanderGrid, from, to, MEANDER);
 			complete &= !way.empty();
 			river.insert(river.end(), way.begin() + (river.empty() || way.empty() ? 0 : 1), way.end());
 		}
 		data.rivers.clear();
 		if(complete)
-			LayWater(river, Level_Data["river_kind"].Text("deep"));
+			LayWater(river, Record.river_kind());
 		return complete;
 	}
 
@@ -186,7 +188,7 @@ std::vector<Tile> Generator::FindWay(const Map::Codes<Tile> &grid, Cell from, Ce
 // From the top of one column of segments to the bottom of another.
 void Generator::SegmentRivers(const Table &rivers, int w)
 {
-	const bool one = Level_Data["segment_pattern_count"].Whole() > 1;
+	const bool one = Record.segment_pattern_count() > 1;
 	const auto column = [&](int segment) {
 		return util::clamp(1, Chance::Whole(w * (segment - 1), w * segment), Map::tiles_width - 1);
 	};
@@ -271,7 +273,7 @@ void Generator::AddWaterSoilPatch(const std::string &kind, Tile at)
 	if(kind == "soil")
 	{
 		const std::vector<Tile> all{{0, 0}, {-1, -1}, {1, -1}, {0, -2}}, little{{0, -2}};
-		for(Tile step : Engine::difficulty == 1 ? little : all)
+		for(Tile step : Engine::difficulty == Game::EASY ? little : all)
 			Harvest::AddSoilTile(at + step, BEST_SOIL);
 		return;
 	}
@@ -286,7 +288,7 @@ void Generator::ConnectPaths()
 {
 	if(data.paths.size() < 2)
 		return;
-	const std::vector<int> tiles = Numbers(Level_Data["default_path_tile"]);
+	const NumberList tiles = Record.default_path_tile();
 	const int path_tile = tiles.empty() ? FOOTPATH : util::random_set(tiles);
 	std::set<Tile> paths{Map::GridToIsoStaggerTile(data.paths.front())};
 	for(Cell place : data.paths)

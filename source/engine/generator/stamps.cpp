@@ -10,14 +10,6 @@ namespace {
 	using namespace Generator;
 
 	// The first number of the sheet that a list's name tells, less one.
-	int SheetOf(const std::string &list)
-	{
-		return list.starts_with("tall")  ? Map::TALL
-			: list.starts_with("big")    ? Map::BIG
-			: list.starts_with("ground") ? Map::GROUND
-										 : Map::STRUCTURES;
-	}
-
 	std::uint32_t MirroredOrNot(std::uint32_t tile) { return Chance::OneIn(2) ? tile ^ Map::MIRRORED : tile; }
 
 	// Inside an ellipse across the stamp, as it is seen on the staggered map.
@@ -119,23 +111,6 @@ void Generator::ScaleStamp(Stamp &stamp, const TileSet &set)
 	stamp = std::move(large);
 }
 
-TileSet Generator::CreateSet(const std::vector<std::string> &names, const Theme *theme)
-{
-	TileSet set;
-	for(const std::string &name : names)
-	{
-		const auto &lists = theme ? theme->lists : Tilesets::combos;
-		const TileGroup *group = theme ? nullptr : TileGroup::Find(name);
-		if(const auto list = lists.find(name); list != lists.end())
-			for(int tile : list->second)
-				set.push_back(std::uint32_t(SheetOf(name) + tile));
-		else if(group)
-			for(int tile : group->Tiles())
-				set.push_back(std::uint32_t(SheetOf(name) + tile));
-	}
-	return set;
-}
-
 void Generator::ApplyStamp(Stamp &stamp, Cell offset)
 {
 	for(int row = 1; row <= stamp.height; ++row)
@@ -160,7 +135,7 @@ void Generator::ApplyGroundStamp(Stamp &stamp, Cell offset)
 }
 
 // Used for mazes: their empty places are taken as well, so that no tree grows in a corridor.
-void Generator::ApplyIsoStamp(Stamp &stamp, Cell offset, const std::vector<int> &ground, bool mark)
+void Generator::ApplyIsoStamp(Stamp &stamp, Cell offset, const TileSet &ground, bool mark)
 {
 	const auto place = [&](int column, int row) {
 		return Map::SquareCoordToIsoTile(column, row, stamp.width, stamp.height, offset);
@@ -179,7 +154,7 @@ void Generator::ApplyIsoStamp(Stamp &stamp, Cell offset, const std::vector<int> 
 				MarkObstacleGrid(at);
 			}
 			if(!ground.empty())
-				Map::SetGroundTile(Map::GridToIsoStaggerTile(at), util::random_set(ground));
+				Map::SetGroundTile(Map::GridToIsoStaggerTile(at), int(util::random_set(ground)));
 		}
 	const auto keep = [&](const std::vector<Cell> &places, std::vector<Tile> &list) {
 		for(Cell each : places)
@@ -200,37 +175,14 @@ void Generator::FillGroundTile(const std::vector<int> &tiles)
 		}
 }
 
-const Theme &Generator::FindTheme(const std::string &name)
-{
-	static const Theme none;
-	const auto found = Tilesets::themes.find(name);
-	if(found != Tilesets::themes.end())
-		return found->second;
-	log("The level names a theme that does not exist: " + name);
-	return none;
-}
-
-const Theme &Generator::GetForest()
-{
-	const std::vector<std::string> names = Names(Level_Data["segment_forest_theme"]);
-	return FindTheme(names.empty() ? "forest-A" : util::random_set(names));
-}
-
-const Theme &Generator::GetForestFlowers()
-{
-	const std::vector<std::string> names = Names(Level_Data["segment_flowers_theme"]);
-	return names.empty() ? GetForest() : FindTheme(util::random_set(names));
-}
-
-std::vector<Generator::Found> Generator::FindStructures(const std::string &group)
+std::vector<Generator::Found> Generator::FindStructures(const TileGroup &group)
 {
 	std::vector<Found> found;
-	const TileGroup *tiles = TileGroup::Find(group);
 	for(int h = 1; h <= Map::tiles_height; ++h)
 		for(int w = 1; w <= Map::tiles_width; ++w)
 		{
 			const std::uint32_t queued = Map::structureBuilder1[{w, h}];
-			if(queued != Map::NOTHING_QUEUED && (*tiles)[int(queued & ~Map::MIRRORED) - Map::STRUCTURES])
+			if(queued != Map::NOTHING_QUEUED && group[int(queued & ~Map::MIRRORED) - Map::STRUCTURES])
 				found.push_back({{w, h}, queued & Map::MIRRORED ? -1 : 1});
 		}
 	return found;

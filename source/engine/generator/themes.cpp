@@ -1,162 +1,70 @@
+#include "engine/campaign.h"
 #include "engine/generator/builders.h"
+#include "engine/util.h"
 
-// How the looks of a level are put together. A list's name tells its sheet: "tall…", "big…" and "ground…"; all others are
-// structures. A number that stands twice is drawn twice as often. An empty list places nothing.
-namespace Tilesets {
-	const std::map<std::string, Theme> themes{
-		{"log-1",
-			{{{"tall-trees", {6, 7, 22}}, {"big-trees", {}}, {"bushes", {254, 251}}, {"big-bushes", {3}},
-				{"logs", {258}}, {"bouquets", {270, 279, 295, 274, 252}}, {"lillies", {275}}, {"rocks", {260}},
-				{"big-rocks", {6}}, {"pebbles", {289, 290}}, {"flowers", {287, 283}}, {"ground-grass", {6, 7, 8}}}}},
-		{"stump-1",
-			{{{"tall-trees", {7, 11, 16, 20, 21}}, {"big-trees", {}}, {"bushes", {249, 272}}, {"big-bushes", {5}},
-				{"ferns", {250, 271, 268}}, {"logs", {}}, {"stumps", {264}}, {"bouquets", {299, 296, 297}},
-				{"lillies", {298}}, {"rocks", {263, 262}}, {"big-rocks", {}}, {"pebbles", {291, 238}},
-				{"flowers", {284, 282, 282}}, {"ground-grass", {6, 7, 8}}}}},
-		{"stump-2",
-			{{{"tall-trees", {}}, {"big-trees", {}}, {"bushes", {257, 273}}, {"big-bushes", {}},
-				{"ferns", {252, 253, 293}}, {"logs", {}}, {"stumps", {288}}, {"bouquets", {294, 278, 266, 267}},
-				{"lillies", {}}, {"rocks", {277, 261}}, {"big-rocks", {}}, {"pebbles", {265, 259}},
-				{"flowers", {269, 300, 285, 286}}, {"ground-grass", {334, 303, 335}}}}},
-		{"scrawny",
-			{{{"tall-trees", {6, 7}}, {"big-trees", {}}, {"bushes", {}}, {"big-bushes", {}}, {"ferns", {}},
-				{"logs", {}}, {"stumps", {}}, {"bouquets", {229, 230}}, {"lillies", {}}, {"rocks", {}},
-				{"big-rocks", {}}, {"pebbles", {265, 259, 231}}, {"flowers", {229, 230}}, {"ground-grass", {376}}}}},
-		{"5",
-			{{{"tall-trees", {7, 20, 22}}, {"big-trees", {}}, {"bushes", {251, 272}}, {"big-bushes", {}},
-				{"ferns", {293, 252}}, {"logs", {}}, {"stumps", {}}, {"bouquets", {278, 296}}, {"lillies", {}},
-				{"rocks", {289, 261}}, {"big-rocks", {}}, {"pebbles", {291, 259}}, {"flowers", {287}},
-				{"ground-grass", {6, 7, 8}}}}},
-		{"6",
-			{{{"tall-trees", {}}, {"big-trees", {}}, {"bushes", {}}, {"big-bushes", {}}, {"ferns", {}}, {"logs", {}},
-				{"stumps", {}}, {"bouquets", {294, 267, 270}}, {"lillies", {296}}, {"rocks", {}}, {"big-rocks", {}},
-				{"pebbles", {291, 290}}, {"flowers", {283, 284}}, {"ground-grass", {366}}}}},
-		{"7",
-			{{{"tall-trees", {7, 19}}, {"big-trees", {}}, {"bushes", {254}}, {"big-bushes", {5}}, {"ferns", {252, 271}},
-				{"logs", {}}, {"stumps", {288}}, {"bouquets", {279, 299}}, {"lillies", {275}}, {"rocks", {260, 262}},
-				{"big-rocks", {}}, {"pebbles", {265, 259}}, {"flowers", {297, 269, 300, 282}}, {"ground-grass", {}}}}},
-		{"8",
-			{{{"tall-trees", {}}, {"big-trees", {}}, {"bushes", {}}, {"big-bushes", {}}, {"ferns", {}}, {"logs", {}},
-				{"stumps", {}}, {"bouquets", {}}, {"lillies", {}}, {"rocks", {}}, {"big-rocks", {}}, {"pebbles", {}},
-				{"flowers", {}}, {"ground-grass", {}}}}},
-		{"9",
-			{{{"tall-trees", {7}}, {"big-trees", {}}, {"bushes", {254, 251}}, {"big-bushes", {5}},
-				{"ferns", {250, 293}}, {"logs", {}}, {"stumps", {264}}, {"bouquets", {295, 296, 297, 278}},
-				{"lillies", {275}}, {"rocks", {277}}, {"big-rocks", {}}, {"pebbles", {}}, {"flowers", {284, 269, 285}},
-				{"ground-grass", {}}}}},
-		{"10",
-			{{{"tall-trees", {7, 20, 21, 17, 22}}, {"big-trees", {}}, {"bushes", {251, 249}}, {"big-bushes", {3, 5}},
-				{"ferns", {293}}, {"logs", {258}}, {"stumps", {}}, {"bouquets", {270, 299, 292, 295, 274}},
-				{"lillies", {298}}, {"rocks", {263, 262}}, {"big-rocks", {}}, {"pebbles", {290}},
-				{"flowers", {282, 283}}, {"ground-grass", {6, 7, 8}}}}},
-		{"forest-A",
-			{{{"tall-trees", {22, 19, 20, 16, 11}}, {"big-trees", {}}, {"bushes", {252, 249}}, {"big-bushes", {}},
-				{"ferns", {250}}, {"logs", {}}, {"stumps", {288}}, {"bouquets", {}}, {"lillies", {}},
-				{"rocks", {235, 236}}, {"big-rocks", {6}}, {"pebbles", {290, 265, 234}}, {"flowers", {285, 285, 287}},
-				{"ground-grass", {366}}}}},
-		{"forest-B",
-			{{{"tall-trees", {21, 22, 18}}, {"big-trees", {}}, {"bushes", {249, 251}}, {"big-bushes", {5}},
-				{"ferns", {252}}, {"logs", {258}}, {"stumps", {288}}, {"bouquets", {299}}, {"lillies", {}},
-				{"rocks", {260}}, {"big-rocks", {}}, {"pebbles", {242}}, {"flowers", {281, 282}},
-				{"ground-grass", {6, 7, 8}}}}},
-		{"forest-C",
-			{{{"tall-trees", {17, 7, 27}}, {"big-trees", {}}, {"bushes", {253, 251}}, {"big-bushes", {5}},
-				 {"ferns", {}}, {"logs", {258}}, {"stumps", {288}}, {"bouquets", {307}}, {"lillies", {}},
-				 {"rocks", {261}}, {"big-rocks", {}}, {"pebbles", {231}}, {"flowers", {295, 292}},
-				 {"ground-grass", {6, 7, 8}}},
-				{"random", "ellipse"}}},
-		{"forest-D",
-			{{{"tall-trees", {7, 27, 28, 29}}, {"big-trees", {}}, {"bushes", {}}, {"big-bushes", {}}, {"ferns", {}},
-				 {"logs", {}}, {"stumps", {288}}, {"bouquets", {306, 307}}, {"lillies", {}}, {"rocks", {}},
-				 {"big-rocks", {}}, {"pebbles", {231, 265}}, {"flowers", {}}, {"ground-grass", {376, 366}}},
-				{"random"}}},
-		{"forest-F",
-			{{{"tall-trees", {26, 27, 28}}, {"big-trees", {}}, {"bushes", {}}, {"big-bushes", {}}, {"ferns", {}},
-				 {"logs", {}}, {"stumps", {288}}, {"bouquets", {230, 229}}, {"lillies", {}}, {"rocks", {}},
-				 {"big-rocks", {}}, {"pebbles", {259}}, {"flowers", {}}, {"ground-grass", {376}}},
-				{"random", "random-sparse"}}},
-		{"lush-yellow",
-			{{{"tall-trees", {15}}, {"big-trees", {7}}, {"bushes", {254, 257}}, {"big-bushes", {}}, {"ferns", {271}},
-				{"logs", {}}, {"stumps", {264}}, {"bouquets", {297, 278}}, {"lillies", {275}}, {"rocks", {289, 277}},
-				{"big-rocks", {}}, {"pebbles", {}}, {"flowers", {284, 269}}, {"ground-grass", {334, 303, 335}}}}},
-		{"lush-pink",
-			{{{"tall-trees", {}}, {"big-trees", {8, 2}}, {"bushes", {272, 257}}, {"big-bushes", {3, 4}},
-				{"ferns", {293, 271}}, {"logs", {}}, {"stumps", {288}}, {"bouquets", {299, 294, 279}},
-				{"lillies", {298}}, {"rocks", {}}, {"big-rocks", {}}, {"pebbles", {238, 239}}, {"flowers", {283, 300}},
-				{"ground-grass", {334, 303, 335}}}}},
-		{"jungle-1",
-			{{{"tall-trees", {6}}, {"big-trees", {1}}, {"bushes", {}}, {"big-bushes", {}},
-				{"ferns", {268, 293, 250, 252, 253}}, {"logs", {}}, {"stumps", {288}}, {"bouquets", {262, 275}},
-				{"lillies", {275}}, {"rocks", {263, 262, 277}}, {"big-rocks", {}}, {"pebbles", {}}, {"flowers", {}},
-				{"ground-grass", {366}}}}},
-		{"desert-1",
-			{{{"tall-trees", {}}, {"big-trees", {9, 10, 11, 12, 13}}, {"bushes", {}}, {"big-bushes", {}},
-				{"ferns", {302, 303, 304, 305}}, {"logs", {}}, {"stumps", {264}}, {"bouquets", {306, 307}},
-				{"lillies", {}}, {"rocks", {226, 227, 228}}, {"big-rocks", {}}, {"pebbles", {}}, {"flowers", {}},
-				{"ground-grass", {226, 298, 299, 300, 301, 302, 196, 333}}}}},
-		{"cement-A",
-			{{{"full-blocks", {2, 4}}, {"low-blocks", {33, 35}}, {"obstacles", {36}},
-				{"ground-cement", {438, 442, 407, 408}}}}},
-		{"cement-A-yellow",
-			{{{"full-blocks", {2, 4, 5}}, {"low-blocks", {6, 33, 35}}, {"obstacles", {36}},
-				{"ground-cement", {438, 442, 407, 408}}}}},
-		{"cement-C",
-			{{{"full-blocks", {1, 2, 4}}, {"low-blocks", {3, 33, 35}}, {"obstacles", {36}},
-				{"ground-cement", {438, 442, 407, 408}}}}},
-		{"cement-C-yellow",
-			{{{"full-blocks", {1, 2, 4, 5}}, {"low-blocks", {6, 33}}, {"obstacles", {36}},
-				{"ground-cement", {220, 221, 222, 223, 224}}}}},
-		{"cement-F",
-			{{{"full-blocks", {1, 2}}, {"low-blocks", {3, 33}}, {"obstacles", {102, 103}}, {"ground-cement", {}}}}},
-		{"cement-F-yellow",
-			{{{"full-blocks", {1, 5}}, {"low-blocks", {3, 6, 33}}, {"obstacles", {102, 103}}, {"ground-cement", {}}}}},
-		{"cement-red", {{{"full-blocks", {34}}, {"low-blocks", {34}}, {"obstacles", {37}}, {"ground-cement", {411}}}}},
-		{"base-maze-1",
-			{{{"full-blocks", {2}}, {"low-blocks", {6, 33, 35}}, {"obstacles", {414, 415}}, {"ground-cement", {436}}}}},
-	};
+#include <stdexcept>
 
-	std::map<std::string, std::vector<int>> combos{
-		{"cement-blocks-high", {1, 2, 4, 5}},
-		{"cement-blocks-low", {3, 6, 33, 34, 35}},
-		{"cement-blocks-misc", {36, 37}},
-		{"metal-shelves", {30, 61, 339, 340, 341}},
-		{"crates", {414, 415, 416}},
-		{"crates-small", {326, 327, 328}},
-		{"cement-rocks", {102, 103}},
-		{"garbages", {104}},
-		{"garbage-bin", {171}},
-		{"doors-all", {}},
-		{"cabinets", {331, 332, 362, 363}},
-		{"office-misc", {329, 330, 365, 366, 367}},
-		{"desert-rocks", {226, 227, 228}},
-		{"desert-misc", {356}},
-		{"factory-deco", {354, 355}},
-		{"drone-statues", {373, 374, 375}},
-		{"hedges", {378}},
-		{"pipes", {385}},
-		{"toilets", {141, 142, 394}},
-		{"dressers", {386, 387, 393, 419, 420}},
-		{"blockades", {180, 181}},
-		{"kitchens", {175, 177, 178, 179}},
-		{"bushes-large", {249, 250, 251, 252, 253, 254, 257, 272}},
-		{"bushes-medium", {189}},
-		{"bushes-2", {257}},
-		{"bushes-3", {272}},
-		{"forest-rocks", {234, 235, 236, 238, 239, 242, 259, 260, 261, 262, 265, 276, 277, 289, 290, 291}},
-		{"forest-rocks-large", {236, 260, 261, 277}},
-		{"boss-hand", {240}},
-		{"field-flowers", {266, 267, 270, 281, 282, 283, 285, 286, 287, 292, 294}},
-		{"tall-forest-variety", {16, 17, 18, 19, 20, 21, 22}},
-		{"tall-forest-green", {11, 16, 19, 20}},
-		{"tall-forest-dark", {18, 21, 22}},
-		{"tall-forest-brown", {15, 18, 21, 22}},
-		{"tall-forest-dying", {7, 17, 27, 29}},
-		{"tall-forest-dead", {26, 27, 28, 29}},
-		{"big-jungle-tree", {1}},
-		{"big-forest-tree", {2, 8}},
-		{"big-forest-bush", {3, 4, 5}},
-		{"big-forest-rock", {6}},
-		{"big-desert-wall", {9, 10, 11}},
-		{"big-desert-rock", {12, 13}},
-	};
+// The looks of the land, by the names that records give them: a row of maps/themes.tbl each.
+
+static const std::map<std::string, TileSet Theme::*> &Lists()
+{
+	static const std::map<std::string, TileSet Theme::*> lists{{"trees", &Theme::trees}, {"bushes", &Theme::bushes},
+		{"ferns", &Theme::ferns}, {"logs", &Theme::logs}, {"stumps", &Theme::stumps}, {"rocks", &Theme::rocks},
+		{"great_rocks", &Theme::great_rocks}, {"pebbles", &Theme::pebbles}, {"bouquets", &Theme::bouquets},
+		{"flowers", &Theme::flowers}, {"lilies", &Theme::lilies}, {"blocks", &Theme::blocks},
+		{"low_blocks", &Theme::low_blocks}, {"obstacles", &Theme::obstacles}, {"ground", &Theme::ground}};
+	return lists;
+}
+
+static std::map<std::string, Theme> ReadThemes()
+{
+	const TableRead read = LoadTable("maps/themes.tbl");
+	if(!read)
+		throw std::runtime_error(read.error);
+	std::map<std::string, Theme> themes;
+	for(const auto &[key, row] : read.table.Fields())
+	{
+		Theme &theme = themes[std::get<std::string>(key)];
+		theme.forest_shapes = ReadAs<TextList>(row["shapes"]).value_or(TextList());
+		for(const auto &[name, list] : Lists())
+			for(const Table &tile : row[name].List())
+				(theme.*list).push_back(std::uint32_t(tile.Number()));
+	}
+	return themes;
+}
+
+static const std::map<std::string, Theme> &Themes()
+{
+	static const std::map<std::string, Theme> themes = ReadThemes();
+	return themes;
+}
+
+bool Generator::IsTheme(const std::string &name) { return Themes().contains(name); }
+
+const Theme &Generator::FindTheme(const std::string &name)
+{
+	static const Theme none;
+	const auto found = Themes().find(name);
+	if(found != Themes().end())
+		return found->second;
+	Campaign::Lacks("the theme " + name);
+	return none;
+}
+
+const Theme &Generator::GetForest()
+{
+	const TextList names = Record.segment_forest_theme();
+	return FindTheme(names.empty() ? "forest-A" : util::random_set(names));
+}
+
+const Theme &Generator::GetForestFlowers()
+{
+	const TextList names = Record.segment_flowers_theme();
+	return names.empty() ? GetForest() : FindTheme(util::random_set(names));
+}
+
+TileSet Generator::Both(TileSet one, const TileSet &other)
+{
+	one.insert(one.end(), other.begin(), other.end());
+	return one;
 }

@@ -1,5 +1,6 @@
+#include "junk/tubes.h"
+#include "engine/campaign.h"
 #include "engine/generator/builders.h"
-#include "junk/machines.h"
 
 #include <algorithm>
 
@@ -121,7 +122,7 @@ namespace {
 	// From every repeater straight up to the edge of the map.
 	void ConnectAwayTubes()
 	{
-		for(const Found &repeater : FindStructures("repeater"))
+		for(const Found &repeater : FindStructures(Map::gids::repeater))
 		{
 			if(repeater.facing < 0)
 				continue;
@@ -137,12 +138,12 @@ namespace {
 	// Repeaters feed the nearest charger; chargers feed the garages.
 	void ConnectBatteryTubes()
 	{
-		std::vector<Found> repeaters = FindStructures("repeater"), garages = FindThings({"garage-mini"});
+		std::vector<Found> repeaters = FindStructures(Map::gids::repeater), garages = FindThings({"garage-mini"});
 		std::vector<Found> chargers = FindThings({"charger-battery", "charger-collect", "charger-protect"});
 		const size_t batteries = FindThings({"charger-battery"}).size();
 		std::vector<TubeRoute> routes;
 		BuildTubeGrid();
-		if(repeaters.size() > batteries && !Level_Data["no_repeater_to_garage"].True())
+		if(repeaters.size() > batteries && !Record.no_repeater_to_garage())
 			while(!garages.empty() && !repeaters.empty())
 			{
 				const auto repeater = Nearest(repeaters, garages.front().at, WorldDistance);
@@ -164,9 +165,9 @@ namespace {
 
 void Generator::ConnectTubes()
 {
-	if(Level_Data["procgen_repeater_away_tubes"].True())
+	if(Record.procgen_repeater_away_tubes())
 		ConnectAwayTubes();
-	if(Level_Data["procgen_repeater_battery_tubes"].True())
+	if(Record.procgen_repeater_battery_tubes())
 		ConnectBatteryTubes();
 }
 

@@ -237,7 +237,7 @@ namespace Map {
 			SetTallTile(at, tall_sheet_first - 1 + cell.tall, cell.orientation);
 			AddSolid(cell);
 		}
-		else if(gids::tall_tree_static[cell.tall] && Effects::level < FEWEST_EFFECTS)
+		else if(gids::tall_tree_static[cell.tall] && !Effects::Plain())
 			AddTrunk(cell, false);
 		if(gids::big_static[cell.big])
 		{

@@ -13,12 +13,8 @@
 #include <string>
 #include <vector>
 
-class Table;
 struct Prop;
 struct Thing;
-
-// The record of the level that is being played, with its settings by name; empty between levels.
-extern Table Level_Data;
 
 // What stands on a cell. Tile numbers count from 1 within their sheet; 0 is none. An orientation of -1 is mirrored.
 struct MapCell

@@ -5,8 +5,9 @@
 #include "engine/engine.h"
 #include "engine/map.h"
 #include "engine/map/own.h"
+#include "junk/blasts.h"
 #include "junk/doors.h"
-#include "junk/items.h"
+#include "junk/page.h"
 
 #include <algorithm>
 

@@ -1,3 +1,4 @@
+#include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/map.h"
 #include "engine/map/own.h"
@@ -83,7 +84,7 @@ namespace Map {
 
 	void InsertProps()
 	{
-		const double shade = Level_Data["ground_shading"].Number(1);
+		const double shade = Record.ground_shading();
 		ground.prop->colour = {shade, shade, shade, 1};
 		for(Drawing *each : drawings)
 			(each->among_sprites ? Engine::sprite_layer : Engine::map_layer).Insert(each->prop);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string>
+#include <initializer_list>
 #include <vector>
 
 // The tiles that make something: gids::left_wall[8] is true. A number counts within its sheet: structures unless said.
@@ -8,13 +8,10 @@
 class TileGroup
 {
 public:
-	TileGroup(std::string name, std::vector<int> tiles);
+	TileGroup(std::initializer_list<int> tiles);
 
 	bool operator[](int tile) const { return tile > 0 && tile < int(has.size()) && has[tile]; }
 	const std::vector<int> &Tiles() const { return tiles; } // to choose from
-	void Add(int tile);
-
-	static const TileGroup *Find(const std::string &name); // null: no such group
 
 private:
 	std::vector<int> tiles;

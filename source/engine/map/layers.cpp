@@ -1,4 +1,5 @@
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/generator.h"
 #include "engine/log.h"
 #include "engine/map.h"
@@ -22,14 +23,15 @@ namespace Map {
 		{
 			const std::string start = base + difficulties[i];
 			if(name.size() == start.size() + 2 && name.starts_with(start))
-				return LayerMode{i + 1, name[start.size()]};
+				return LayerMode{Game::EASY + i, name[start.size()]};
 		}
 		return {};
 	}
 
 	LayerNumber ParseWaypointsLayer(const std::string &name)
 	{
-		static const std::map<std::string, int> difficulties{{"Easy", 1}, {"Med", 2}, {"Medium", 2}, {"Hard", 3}};
+		static const std::map<std::string, int> difficulties{
+			{"Easy", Game::EASY}, {"Med", Game::MEDIUM}, {"Medium", Game::MEDIUM}, {"Hard", Game::HARD}};
 		const std::vector<std::string> parts = util::explode(name, "-", true);
 		LayerNumber found;
 		if(parts.size() > 1)
@@ -266,7 +268,7 @@ namespace Map {
 	// A loop for this difficulty and the harder ones.
 	static void LoadWaypoints(const Loading &load)
 	{
-		if(ParseWaypointsLayer(load.layer.name).difficulty.value_or(1) > Engine::difficulty)
+		if(ParseWaypointsLayer(load.layer.name).difficulty.value_or(Game::EASY) > Engine::difficulty)
 			return;
 		std::vector<Waypoint> points;
 		std::vector<PlacedThing> things;

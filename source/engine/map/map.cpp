@@ -35,7 +35,7 @@ namespace Map {
 		boundaries = {};
 		tube_count = 0;
 		filter_mask_smoke = (filter_helper_high_world & ~high_laser) | low_creature;
-		if(Effects::level == FEWEST_EFFECTS)
+		if(Effects::Plain())
 			filter_mask_smoke &= ~high_smoke;
 	}
 
@@ -44,16 +44,15 @@ namespace Map {
 	{
 		if(!Game::release && Game::ArgNumber("level") == level && Game::ArgNumber("patch"))
 			return int(*Game::ArgNumber("patch"));
-		const Table &patch = Level_Data["starting_patch"];
-		return patch.Whole(std::atoi(patch.Text("1").c_str()));
+		return Record.starting_patch();
 	}
 
 	// Of a level that is built anew each time.
 	static void ReadSize()
 	{
-		const Table &grid = Level_Data["segment_grid"], &segment = Level_Data["segment_size"];
-		tiles_width = Level_Data["tiles_width"].Whole();
-		tiles_height = Level_Data["tiles_height"].Whole();
+		const Table &grid = Record.segment_grid(), &segment = Record.segment_size();
+		tiles_width = Record.tiles_width();
+		tiles_height = Record.tiles_height();
 		if(!tiles_width || !tiles_height)
 		{
 			tiles_width = grid[1].Whole() * segment[1].Whole();
@@ -67,9 +66,9 @@ namespace Map {
 	{
 		x_across = tilePixelWidth * tiles_width;
 		y_across = tilePixelHeightHalf * tiles_height;
-		unboundary_y_bottom = Level_Data["world_boundary_y"].Number();
+		unboundary_y_bottom = Record.world_boundary_y();
 		boundaries = {tilePixelWidthHalf, x_across, -tilePixelHeight,
-			tilePixelHeight - y_across + Level_Data["camera_boundary_y"].Number() + unboundary_y_bottom};
+			tilePixelHeight - y_across + Record.camera_boundary_y() + unboundary_y_bottom};
 		minigame_markers.jungle_zone = minigame_markers.harvest_zone = minigame_markers.city_zone = {0, x_across};
 	}
 
@@ -199,7 +198,7 @@ namespace Map {
 		ReadFactorySettings();
 
 		MapDocument document;
-		if(Level_Data["procedural"].True())
+		if(Record.procedural())
 			ReadSize();
 		else
 			document = ReadTMX(single_map.empty() ? Campaign::LevelFile(level) : Campaign::LevelFile({}, single_map));
@@ -215,7 +214,7 @@ namespace Map {
 		Generator::PreMapLoad();
 		LoadTMX(document, around);
 		Generator::PostSubmapLoad();
-		for(const Table &prefab : Level_Data["prefabs"].List())
+		for(const Table &prefab : Record.prefabs().List())
 		{
 			const MapDocument part = ReadTMX(Campaign::LevelFile(level, prefab[1].Text()));
 			const Cell offset{prefab[2].Whole(), prefab[3].Whole() & ~1}; // even, so that its rows stay staggered

@@ -4,8 +4,6 @@
 
 // What the parts of the map ask only of each other.
 namespace Map {
-	constexpr int FEWEST_EFFECTS = 3; // the highest level of effects, for slow machines
-
 	extern std::set<Tile> thin_walls; // tiles under one
 	inline bool has_buffer_markers = false;
 

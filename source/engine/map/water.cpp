@@ -1,11 +1,13 @@
 #include "engine/map/water.h"
+#include "engine/campaign.h"
 
 #include "engine/engine.h"
 #include "engine/map.h"
 #include "engine/map/own.h"
 #include "engine/util.h"
+#include "junk/crate.h"
+#include "junk/things.h"
 #include "junk/effects.h"
-#include "junk/items.h"
 #include "platform/chance.h"
 #include "platform/table.h"
 
@@ -18,7 +20,7 @@ namespace Map {
 	std::vector<Factory> factories;
 
 	static int wind_timer = 0, wind_stop_timer = 0; // when it rises, and when it calms down
-	static int factory_timer = 0, factory_speed = 4, factory_restart = 64;
+	static int factory_timer = 0, factory_speed, factory_restart;
 	static std::size_t current_factory = 0;
 
 	struct Tiles
@@ -42,15 +44,13 @@ namespace Map {
 		factory_on = true;
 		factory_timer = 0;
 		current_factory = 0;
-		factory_speed = 4;
-		factory_restart = 64;
 	}
 
 	void ReadFactorySettings()
 	{
-		factory_speed = Level_Data["factory_speed"].Whole(factory_speed);
-		factory_restart = Level_Data["factory_restart"].Whole(factory_restart);
-		factory_on = !Level_Data["factory_off"].True();
+		factory_speed = Record.factory_speed();
+		factory_restart = Record.factory_restart();
+		factory_on = !Record.factory_off();
 	}
 
 	static Water Flow(Tile at, const std::string &direction)
@@ -255,7 +255,7 @@ namespace Map {
 	void Step()
 	{
 		constexpr int RIVER_TICKS = 8;
-		const bool still = Effects::level >= FEWEST_EFFECTS && Level_Data["water_animation_off_mobile_lowfx"].True();
+		const bool still = Effects::Plain() && Record.water_animation_off_mobile_lowfx();
 		if(Engine::step % RIVER_TICKS == 1 && !still)
 			Rivers();
 		if(Engine::step % 2 == 1)

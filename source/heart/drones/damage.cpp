@@ -154,7 +154,7 @@ void drone::Explode()
 	const Vec at = body->Centre();
 	if(by_growth)
 		Director::AchievementPossible("OVERGROWTH");
-	for(int i = Effects::level == 3 ? 2 : 0; i < 3; ++i)
+	for(int i = Effects::Plain() ? 2 : 0; i < 3; ++i)
 	{
 		const Vec aside{Chance::Whole(-32, 32), 28 + Chance::Whole(-16, 16)};
 		Blasts::NewExplosion({.at = at + aside, .scale = Chance::Real(.8, 1.25)});
@@ -162,7 +162,7 @@ void drone::Explode()
 	Engine::ExplosiveForce(at, 128, 5);
 	Camera::ShakeOnScreen(at, {32, 32}, 5);
 
-	const bool fancy = Effects::level < 3;
+	const bool fancy = !Effects::Plain();
 	for(int half = 1; half <= 2; ++half)
 	{
 		const int life = 256 + Chance::Whole(64, 128), up = Chance::Whole(16, 24);

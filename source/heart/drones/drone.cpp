@@ -1,13 +1,14 @@
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "heart/drones/kinds.h"
 #include "junk/effects.h"
 #include "junk/things.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 static PropRef Part(const char *image, const PropRef &parent, Vec offset)
 {
@@ -25,7 +26,7 @@ drone::drone(const DroneKind &kind, Vec at) : own(kind)
 	category = "drones";
 	this->kind = shape = kind.shape;
 	never_inactive = hovers = true;
-	smart = Engine::difficulty > 1 || shape == "triangle";
+	smart = Engine::difficulty > Game::EASY || shape == "triangle";
 	battery = FULL_BATTERY + Chance::Whole(1, 1500);
 
 	body = Map::physics.Make(
@@ -43,7 +44,7 @@ drone::drone(const DroneKind &kind, Vec at) : own(kind)
 	Map::CalculateIsometricPriority(*this);
 	flames = Part(kind.image, prop, {0, -8});
 	flames_alpha = Chance::Real();
-	if(Effects::level == 1 && !Level_Data["drones_no_light_effects"].True())
+	if(Effects::Rich() && !Record.drones_no_light_effects())
 	{
 		lights = Part(kind.image, prop, {});
 		lights->visible = false;
@@ -51,7 +52,7 @@ drone::drone(const DroneKind &kind, Vec at) : own(kind)
 		Engine::animations->Tint(lights, {.4, .4, .4, .4}, .2, Ease::linear, Repeat::ping_pong);
 	}
 	Things::AddShadow(*this, "shadow-large.png");
-	if(Engine::difficulty < 3 && !Level_Data["drone_hide_warnings"].True())
+	if(Engine::difficulty < Game::HARD && !Record.drone_hide_warnings())
 	{
 		warning = std::make_shared<Prop>();
 		Resources::HUDTexture(warning, "red-warning.png");
@@ -96,7 +97,7 @@ void drone::Remove()
 void drone::Hover()
 {
 	constexpr double LOWEST = 17.5;
-	if(Effects::level == 3)
+	if(Effects::Plain())
 		return;
 	const double seconds = Chance::Real(.8, 1);
 	hover = Engine::animations->Move(prop, {0, LOWEST}, seconds, Ease::soft_smooth, Repeat::ping_pong);
@@ -211,7 +212,7 @@ void drone::Flames()
 			row = facing == 1 || facing == 5 ? 1 : facing == 4 || facing >= 7 ? 2 : 0;
 		flames->frame = FIRST + row * FRAMES + Chance::Whole(0, FRAMES - 1);
 	}
-	if(Effects::level > 1)
+	if(!Effects::Rich())
 		return;
 	flames_alpha += flames_delta;
 	if(flames_alpha <= .5)

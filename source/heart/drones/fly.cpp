@@ -72,7 +72,7 @@ void drone::step()
 	Flames();
 	Warn();
 	Scan();
-	if(Effects::level == 1 && Drones::truview)
+	if(Effects::Rich() && Drones::truview)
 		Engine::TransparentReplacementUnblocking(body->Centre(), .1);
 	acid_blockage = false;
 }

@@ -1,3 +1,4 @@
+#include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/map.h"
 #include "engine/resources.h"
@@ -7,7 +8,6 @@
 #include "junk/things.h"
 #include "platform/chance.h"
 #include "platform/pen.h"
-#include "platform/table.h"
 
 #include <fmt/format.h>
 #include <numbers>
@@ -17,7 +17,7 @@
 void drone::enable_scanner()
 {
 	constexpr double REACH = 250;
-	if(Effects::level == 3 || Things::counts["bosses"])
+	if(Effects::Plain() || Things::counts["bosses"])
 		return;
 	if(!scanner)
 	{
@@ -51,7 +51,7 @@ void drone::Scan()
 	const Vec from = body->Centre();
 	if(!scanner || !scanner->layer || attack || !Things::InView(from) || Chance::OneIn(64))
 		return;
-	const bool fine = Effects::level == 1 || Level_Data["improved_drone_scanner"].True();
+	const bool fine = Effects::Rich() || Record.improved_drone_scanner();
 	const int rays = fine ? 4 : 2;
 	const double middle = std::atan2(aim.y, aim.x);
 	fan.push_back({0, prop->location.y});
@@ -135,7 +135,7 @@ void drone::ShowPredictionPath(int number)
 			arrows.push_back(std::make_shared<Prop>());
 			Resources::SpriteTexture(arrows[i], "drone-arrows.png");
 			Engine::sprite_layer.Insert(arrows[i]);
-			if(Effects::level == 1)
+			if(Effects::Rich())
 			{
 				arrow_shadows.push_back(std::make_shared<Prop>());
 				Resources::SpriteTexture(arrow_shadows[i], "drone-arrows.png");

@@ -237,7 +237,7 @@ void drone::FollowUp(std::map<double, Choice> &choices)
 		choices[LOOK] = {Goal::twirl};
 	else if(goal == Goal::investigate && target && (travel || plan_success))
 	{
-		const bool gives_up = plan_success && Engine::difficulty == 1 && Chance::Whole(1, 3) > 1;
+		const bool gives_up = plan_success && Engine::difficulty == Game::EASY && Chance::Whole(1, 3) > 1;
 		choices[known->value - 50] = {!plan_success ? Goal::investigate : gives_up ? Goal::twirl : Goal::hunt, target};
 	}
 }

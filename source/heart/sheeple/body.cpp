@@ -428,7 +428,7 @@ void sheeple::WipeBubble() { Dialog::Remove(bubble.get()); }
 // A dashed line from his eyes to the player's: he is seen.
 void sheeple::ShowSight()
 {
-	if(Effects::level == 3 || (los_prop && los_prop->layer))
+	if(Effects::Plain() || (los_prop && los_prop->layer))
 		return;
 	if(!los_prop)
 	{

@@ -1,3 +1,4 @@
+#include "engine/campaign.h"
 #include "junk/fridge.h"
 #include "engine/audio.h"
 #include "engine/director.h"
@@ -10,7 +11,6 @@
 #include "junk/package.h"
 #include "junk/seed.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 // At home: a good meal frees a mind. What posters have told him to refuse flies out of the fridge first.
 
@@ -71,7 +71,7 @@ sheeple::Outcome sheeple::toss_fridge()
 	if(!cold)
 		return Outcome::failed;
 	Director::clues.insert("yuck");
-	if(Level_Data["sheeple_story"].Text() == "brainwashed")
+	if(Record.sheeple_story() == "brainwashed")
 		Director::AddRandomStory("sheeple-yuck-" + set, *this, 2, true);
 	expression("yuck");
 	if(!arm2_prop)
@@ -138,7 +138,7 @@ sheeple::Outcome sheeple::eat_fridge()
 		cold->sheeple_eating = this;
 		clear_hold();
 		count = fridge_rounds = fridge_timer = 0;
-		if(Level_Data["sheeple_story"].Text() == "brainwashed")
+		if(Record.sheeple_story() == "brainwashed")
 			Director::AddRandomStory("sheeple-eat-" + set, *this, 2, true);
 	}
 	wish = "fridge";

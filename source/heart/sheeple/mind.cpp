@@ -1,4 +1,5 @@
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/dialog.h"
 #include "engine/director.h"
 #include "engine/engine.h"
@@ -152,12 +153,12 @@ void sheeple::Look(bool attacked)
 			TillwickExpression();
 			std::set<int> groups;
 			if(home)
-				for(const Table &each : Level_Data["sheeple_alerts"][home->group].List())
+				for(const Table &each : Record.sheeple_alerts()[home->group].List())
 					groups.insert(each.Whole());
 			if(Drones::Alert(him, nullptr, Tillwick, groups))
 			{
 				Tillwick.Mood("surprise", 4);
-				if(Level_Data["sheeple_story"].Text() == "alert")
+				if(Record.sheeple_story() == "alert")
 					Director::AddStory((brainwashed ? "sheeple-drone-circle-" : "sheeple-drone-") + set);
 			}
 			Sound(24);
@@ -184,12 +185,12 @@ void sheeple::React(double distance)
 	constexpr int THINKS = 128;
 	constexpr double NEAR = 64, CLOSE = 32;
 	const bool disguised = Tillwick.DisguiseVariance() >= DISGUISED;
-	const bool washed_story = Level_Data["sheeple_story"].Text() == "brainwashed";
+	const bool washed_story = Record.sheeple_story() == "brainwashed";
 	if(!disguised && !loves && (brainwashed || Drones::objects_count))
 	{
 		if(!office)
 		{
-			Bubble(Level_Data["dialog_alert"].Text("tillwick"), THINKS);
+			Bubble(Record.dialog_alert(), THINKS);
 			if(washed_story && distance < NEAR)
 				Director::AddRandomStory((Tillwick.zombified ? "sheeple-comrade-" : "sheeple-symbol-") + set, *this, 2);
 		}

@@ -1,7 +1,9 @@
 #include "engine/audio.h"
 #include "engine/camera.h"
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "engine/steam.h"
 #include "engine/util.h"
@@ -12,7 +14,6 @@
 #include "junk/effects.h"
 #include "junk/vendor.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 // One tick: he does what his plan says, and shows it.
 void sheeple::step()
@@ -93,7 +94,7 @@ void sheeple::step()
 	if(wish != animation || changed)
 		Animate(wish);
 	vomit = std::max(vomit - (vomit >= 5 ? 5 : 0), 0.);
-	if(Effects::level == 1)
+	if(Effects::Rich())
 		Engine::TransparentReplacementUnblocking(body->Centre(), .2, false, true);
 	SetPriorities(priority);
 }
@@ -456,7 +457,7 @@ sheeple::Outcome sheeple::walk_in_swarm()
 		if(body->Centre().x < Map::boundaries.x_left)
 			Director::Lose();
 	}
-	else if(Level_Data["swarm_condition"].Text() != "repeater")
+	else if(Record.swarm_condition() != "repeater")
 		SwarmWalk();
 	return Outcome::goes_on;
 }
@@ -565,7 +566,7 @@ sheeple::Outcome sheeple::rise()
 	if(Sheeple::objects_count == 1)
 	{
 		Engine::PassEventToObjects("sheeple-free");
-		if(!Level_Data["swarm"].True() && Engine::difficulty <= 2)
+		if(!Record.swarm() && Engine::difficulty < Game::HARD)
 		{
 			Drones::DrainAllEnergy();
 			Drones::DrainAllChargers();

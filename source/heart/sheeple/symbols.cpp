@@ -1,3 +1,5 @@
+#include "engine/campaign.h"
+#include "engine/game.h"
 #include "junk/symbols.h"
 #include "engine/audio.h"
 #include "engine/dialog.h"
@@ -16,7 +18,6 @@
 #include "junk/package.h"
 #include "junk/vendor.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 // What townsfolk take in and give off, and how they become free.
 
@@ -128,7 +129,7 @@ std::optional<Vec> sheeple::Spit(Vec at, int pickup_delay)
 	if(top_symbol.empty() || vomit > 0)
 		return {};
 	const Vec from = body->Centre(), way = util::unit(at - from);
-	if(Level_Data["no_sheeple_spew_attack"].True() || !Engine::Passed(spew_delay) || Things::Full(top_symbol)
+	if(Record.no_sheeple_spew_attack() || !Engine::Passed(spew_delay) || Things::Full(top_symbol)
 		|| way == Vec{})
 		return {};
 	symbol *thrown = Symbols::New(top_symbol, from + facing_normal * AHEAD);
@@ -235,7 +236,7 @@ void sheeple::convert()
 {
 	if(std::exchange(converted, true))
 		return;
-	if(Level_Data["sheeple_story"].Text() == "brainwashed")
+	if(Record.sheeple_story() == "brainwashed")
 		Director::AddRandomStory("sheeple-ascend-" + set, *this, 2, true);
 	ClearSymbols();
 	WipeBubble();
@@ -259,7 +260,7 @@ void sheeple::Glow()
 		light.b = 1;
 	if(const auto card = cards.find(keycard); card != cards.end())
 		light = card->second;
-	const bool low = Effects::level == 3 && !Level_Data["alpha_ascend_lowfx"].True();
+	const bool low = Effects::Plain() && !Record.alpha_ascend_lowfx();
 	if(low)
 		light.a = 1;
 	effect = Effects::StreamNew({}, {.5, .75, 1, 1}, 8192, prop->priority + 1, false);
@@ -274,7 +275,7 @@ void sheeple::Glow()
 		effect->xmult = 1.3;
 		Engine::animations->Tint(effect->prop, light, 2, Ease::soft_smooth, Repeat::ping_pong);
 	}
-	if(Effects::level == 1)
+	if(Effects::Rich())
 		sparkle = Effects::SparkleNew({.at = body->Centre(),
 			.spread = {8, 16},
 			.height = -2,
@@ -300,7 +301,7 @@ void sheeple::ascend()
 	Engine::animations->MoveBy(prop, {0, SKY}, SECONDS, Ease::ease_out);
 	if(!tot)
 		Steam::UnlockAchievement(granny ? "GRANNY" : office ? "OFFICE" : set == "guy" ? "GUY" : "GIRL");
-	if(Engine::difficulty <= 2 && !Level_Data["swarm"].True())
+	if(Engine::difficulty < Game::HARD && !Record.swarm())
 		Drones::DrainAllEnergy();
 }
 

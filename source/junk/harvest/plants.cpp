@@ -1,4 +1,5 @@
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/dialog.h"
 #include "engine/engine.h"
 #include "engine/map.h"
@@ -9,7 +10,6 @@
 #include "junk/harvest/soil.h"
 #include "junk/things.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 namespace Harvest {
 	constexpr int FULL_HEALTH = 1000, HEALTH_STEP = 25, BLOW = 75;
@@ -163,7 +163,7 @@ static void TreeSensor_Collision2(Fixture &own, Fixture &other, Contact &)
 		plant.rustled = 1;
 		plant.rustle_target = other.body->Centre();
 	}
-	else if(toucher == &Tillwick && !Level_Data["swarm"].True() && Tillwick.PlantPick())
+	else if(toucher == &Tillwick && !Record.swarm() && Tillwick.PlantPick())
 		plant.rustled = 2;
 }
 

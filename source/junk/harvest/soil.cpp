@@ -1,12 +1,12 @@
 #include "junk/harvest/soil.h"
 
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/map.h"
 #include "junk/effects.h"
 #include "junk/things.h"
 #include "junk/tree.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 namespace Harvest {
 	constexpr int CELL_BEARS = 10;    // planting costs
@@ -27,7 +27,7 @@ namespace Harvest {
 	void NewGame()
 	{
 		soil_count = 0;
-		infinite_water = Level_Data["raining"].True();
+		infinite_water = Record.raining();
 		max_soils = 28 - 4 * Effects::level;
 		FindAutoWaterSoils();
 		UpdateSoilTiles();
@@ -53,7 +53,7 @@ namespace Harvest {
 		if(soil.water >= WATER_MAX)
 			soil.water -= Chance::Whole(1, WATER_TO_QUALITY_RATIO);
 		soil.water = std::min(soil.water, WATER_MAX);
-		if(Level_Data["desertify"].True())
+		if(Record.desertify())
 			soil.water = 1;
 		if(block)
 			Map::SetPathTile(at, Map::completely_blocked);

@@ -117,7 +117,7 @@ namespace Harvest {
 	bool Hoe(Vec at)
 	{
 		const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
-		const bool dirt = Effects::level < 3 && soil_tiles.contains(tile);
+		const bool dirt = !Effects::Plain() && soil_tiles.contains(tile);
 		if(dirt)
 			DirtSplash(at);
 		const auto plant = plant_tiles.find(tile);

@@ -37,7 +37,7 @@ namespace Things {
 
 	void AddShadow(Thing &thing, const std::string &image, bool force)
 	{
-		if((Effects::level == 3 && !force) || thing.shadow)
+		if((Effects::Plain() && !force) || thing.shadow)
 			return;
 		thing.shadow = std::make_shared<Prop>();
 		Resources::ShadowTexture(thing.shadow, image, true);
@@ -108,7 +108,7 @@ namespace Things {
 
 	void SplashXY(Vec at, Vec speed, const PropRef &prop, double strength)
 	{
-		if(Effects::level == 3)
+		if(Effects::Plain())
 			return;
 		const int drops = int(Chance::Whole(1, 4) * strength);
 		Effects::SplashNew({.at = at - Vec(0, 4),

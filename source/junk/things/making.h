@@ -13,8 +13,9 @@ namespace Things {
 	};
 	struct Kind
 	{
-		int number = 0; // 0: none
-		std::unique_ptr<Thing> (*make)(const Plan &plan) = nullptr;
+		std::unique_ptr<Thing> (*make)(const Plan &plan);
+		std::string family{}; // kinds of one family answer for each other; none: its own name
 	};
-	extern const std::map<std::string, Kind> kinds;
+	extern const std::map<std::string, Kind> kinds; // but for those that are made elsewhere
+	const std::string &Family(const std::string &kind);
 }

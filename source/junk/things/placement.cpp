@@ -64,7 +64,7 @@ namespace Things {
 	// Bushes and flowers move in the wind, when there are effects enough. Answers whether the cell's big tile is seen to.
 	static bool PlaceScenery(MapCell &cell, Tile tile, Vec at)
 	{
-		if((cell.bush || cell.flower) && Effects::level > 1)
+		if((cell.bush || cell.flower) && !Effects::Rich())
 			Static_Tree(cell);
 		else if(cell.bush || cell.flower)
 		{
@@ -77,7 +77,7 @@ namespace Things {
 		}
 		else if(Map::gids::big_bush[cell.big])
 		{
-			if(Effects::level == 1)
+			if(Effects::Rich())
 			{
 				PlaceTree("big-bush", cell.big, at);
 				Map::SetBigTile(tile, 0);

@@ -10,8 +10,7 @@
 namespace Things {
 	bool IsKind(const Thing &thing, const std::string &kind)
 	{
-		const auto found = kinds.find(kind);
-		return thing.type == kind || (thing.type_id && found != kinds.end() && *thing.type_id == found->second.number);
+		return thing.type == kind || thing.family == Family(kind);
 	}
 
 	std::vector<Thing *> OfKind(const std::string &kind)

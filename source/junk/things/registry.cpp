@@ -37,7 +37,7 @@ namespace Things {
 			for(const auto &[kind, most] : by)
 				maxes[kind] = most;
 		};
-		if(Effects::level == 3)
+		if(Effects::Plain())
 			replace({{"fluff", 8}, {"laser", 12}, {"circle", 16}, {"square", 24}, {"triangle", 24}, {"bee", 12},
 				{"trash", 24}, {"butterfly", 6}, {"junk", 24}, {"spark", 12}, {"smoke", 64}, {"puff", 6},
 				{"explosion", 6}, {"drones", 16}, {"sheeple", 24}});
@@ -96,7 +96,7 @@ namespace Things {
 		if(Full(kind))
 			return nullptr;
 		const auto found = kinds.find(kind);
-		if(found == kinds.end() || !found->second.make)
+		if(found == kinds.end())
 			return NewElsewhere(kind, orientation, at);
 		std::unique_ptr<Thing> made = found->second.make({kind, orientation, at, counter});
 		if(!made)
@@ -108,8 +108,7 @@ namespace Things {
 
 	void Manage(std::unique_ptr<Thing> thing)
 	{
-		if(const auto kind = kinds.find(thing->type); kind != kinds.end() && kind->second.number)
-			thing->type_id = kind->second.number;
+		thing->family = Family(thing->type);
 		if(thing->body)
 			thing->body->thing = thing.get();
 		Engine::AddObject(*thing);

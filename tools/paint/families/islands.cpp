@@ -136,31 +136,50 @@ namespace {
 		});
 	}
 
-	void DrawTowers(Pen &pen)
+	// The towers rise until frame 9; from then on their lights flicker.
+	void DrawTowers(Pen &pen, int frame)
 	{
-		Asleep(pen, .55, [&] {
+		const double awake = std::min(frame - 1, 8) / 8.;
+		Asleep(pen, .55 * (1 - awake), [&] {
 			DrawRocks(pen, 136, 42, 86, CEMENT, Mix(STEEL, DUSK, .3));
 			for(int row = 0; row < 3; row++)
 				for(int i = 0; i < 9 - row; i++)
 				{
-					const double x = -98 + i * 25 + row * 11, y = 22 - row * 20, high = 28 + (i * 37 + row * 23) % 46;
+					const double x = -98 + i * 25 + row * 11, y = 22 - row * 20,
+								 high = (28 + (i * 37 + row * 23) % 46)
+						* (.72 + awake * .5 - (i + frame) % 2 * .06 * (awake < 1));
 					pen.Figure(
 						[&] {
 							DrawBox(pen, {{x, y - 10}, 12, 12, high}, Mix(STEEL, i % 2 ? BLUE : LILAC, .25), 1);
 							pen.OnLeftWall({x - 12, y - 4}, [&] {
 								for(double w = 5; w < high - 4; w += 8)
 									pen.Rect({2, w}, {10, w + 4}, .4)
-										.Flat(Fade(Lit(YELLOW, .2), (i + int(w)) % 3 ? .9 : .3));
+										.Flat(Fade(Lit(YELLOW, .2), (i + int(w) + frame / 10) % 3 ? .9 : .3));
 							});
 						},
 						INK, .9);
 				}
 		});
 	}
-	void DrawDunes(Pen &pen)
+	// Pyramids rise out of the sand until frame 6; from frame 7 to 16 a wind blows round them.
+	void DrawDunes(Pen &pen, int frame)
 	{
-		Asleep(pen, .5, [&] {
+		const double risen = std::clamp((frame - 1) / 5., 0., 1.);
+		Asleep(pen, .5 * (1 - risen), [&] {
 			DrawRocks(pen, 148, 40, 74, Lit(SAND, .1), Mix(EARTH, TILE_RED, .3));
+			for(const auto &[x, y, size] : {std::tuple{66., 6., 50.}, {-41., 2., 34.}, {-93., 6., 27.}})
+				if(risen > 0)
+					pen.Rect({x - 70, y - 8}, {x + 70, y + 90}, 0).Show([&] {
+						const double top = y - 12 + size * 1.3 * risen, foot = top - size * 1.3;
+						pen.Figure(
+							[&] {
+								pen.Shape({{x - size, foot}, {x + size, foot}, {x, top}}, .6)
+									.Fill(Mix(SAND, YELLOW, .3), 0);
+							},
+							INK, 1);
+						pen.Shape({{x + size * .3, foot}, {x + size, foot}, {x, top}}, .1).Flat(Fade(DUSK, .25));
+						pen.Glow({x, top - 3}, 16, 14, Fade(YELLOW, .8 * risen));
+					});
 			for(const auto &[x, y, w] :
 				{std::tuple{-70., 12., 44.}, {14., 18., 56.}, {84., 8., 40.}, {-20., -8., 50.}, {60., -14., 46.}})
 				pen.Figure(
@@ -182,6 +201,15 @@ namespace {
 						INK_LEAF, 1);
 				});
 		});
+		if(frame < 7)
+			return;
+		for(int gust = 0; gust < 9; gust++)
+		{
+			const double way = std::fmod((frame - 7) / 10. + gust * .37, 1);
+			const Point at{-120 + way * 240, -24. + gust * 29 % 60};
+			pen.Curve({at, at + Point{12, 4}, at + Point{24, 1}, at + Point{36, 4}})
+				.Line(Fade(Lit(SAND, .5), .7 * std::sin(way * PI)), 1.8);
+		}
 	}
 	void DrawMansion(Pen &pen, int frame)
 	{
@@ -298,8 +326,8 @@ void PaintFamily(Album &album)
 						 {80, -60. + ring * 3}, {0, -98. + ring * 3}, {-80, -60. + ring * 3}})
 				.Flat({1, 1, 1, .2});
 	});
-	album.Picture("skyscraper-island.png", {0, -2}, DrawTowers);
-	album.Picture("desert-island.png", {0, 18}, DrawDunes);
+	album.Sheet("skyscraper-island.png", {0, -2}, DrawTowers);
+	album.Sheet("desert-island.png", {0, 18}, DrawDunes);
 	album.Sheet("mansion-island.png", {0, 4}, DrawMansion);
 	album.Picture("quadrant-space-clear.png", {0, 0}, [](Pen &pen) { DrawNight(pen, false); });
 	album.Picture("quadrant-space-glow.png", {0, 0}, [](Pen &pen) { DrawNight(pen, true); });

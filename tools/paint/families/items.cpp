@@ -3,41 +3,13 @@
 #include "../album.h"
 #include "../land.h"
 #include "../people.h"
+#include "../things.h"
 
 namespace {
 	// Draws a tool upright that is made to lie along x, its head up.
 	void Upright(Pen &pen, Point foot, bool mirrored, double size, const Draw &tool)
 	{
 		pen.At(foot, PI / 2, {size, mirrored ? -size : size}, tool);
-	}
-
-	void DrawCan(Pen &pen, double full, bool tipped)
-	{
-		pen.At({tipped ? -1. : 0., tipped ? 1. : 0.}, tipped ? -.7 : 0, {1, 1}, [&] {
-			const Color tin = Mix(LEAF, TIN, .25);
-			pen.Figure([&] { pen.Curve({{-5.6, -2}, {-10, 0}, {-9, 5.6}, {-5, 5}}).Line(Dim(tin, .2), 1.7); }, INK, .5);
-			pen.Figure(
-				[&] {
-					pen.Limb({{3, -4}, {7, 1}, {9.6, 5}}, {2.6, 1.8, 1.8}).Fill(tin, .6);
-					pen.Limb({{8, 6.4}, {11, 4}}, {2}).Fill(Lit(tin, .3), .4);
-				},
-				INK, .5);
-			pen.Figure([&] {
-				pen.Shape({{-5.4, -7.6}, {4.6, -7.6}, {5.2, 3.6}, {-6, 3.6}}, 1.4).Fill(tin, 1.4).Inside([&] {
-					pen.Stroke({{-7, -4.8}, {7, -4.8}}, Lit(tin, .4), .9);
-				});
-				pen.Oval({-.4, 3.6}, 5.6, 2.1)
-					.Flat(Inked(tin, .6))
-					.Inside([&] {
-						if(full > 0)
-							pen.Dot({-.4, 1.6 + full * 2}, 5.4, 2, WATER)
-								.Stroke({{-3, 2.4 + full * 1.6}, {0, 2.8 + full * 1.6}, {2, 2.4 + full * 1.6}},
-									WATER_LIGHT, .5);
-					})
-					.Line(Lit(tin, .35), .7);
-				pen.Curve({{-5, 3.8}, {-.4, 9.6}, {4.4, 3.8}}).Line(Dim(tin, .15), 1.4);
-			});
-		});
 	}
 
 	void DrawPot(Pen &pen, double wet)

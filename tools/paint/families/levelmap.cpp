@@ -13,7 +13,7 @@ namespace {
 	constexpr double TILE = 128, STEP = 132, PAD = 2;
 
 	// Tiles of the backs: a row for each distance, whose first four pieces make one picture that joins itself.
-	constexpr int BACK_COLUMNS = 14, SKY = 1, MOUNTAINS = 15, FAR = 29, NEAR = 43, GRASS_EDGE = 57, GRASS_FILL = 61,
+	constexpr int BACK_COLUMNS = 14, SKY = 1, MOUNTAINS = 15, FAR = 29, NEAR = 43, GRASS_EDGE = 57, GRASS_FILL = 62,
 				  RIVER = 71, FRONT = 75;
 	// Tiles of the land.
 	constexpr int LAND_COLUMNS = 15, PATH = 1, TREES = 16, BUSHES = 31, HOUSES = 46, PLACES = 61, HIGHLIGHTS = 76,
@@ -36,26 +36,27 @@ namespace {
 		cairo_restore(pen.cairo);
 		cairo_new_path(pen.cairo);
 	}
-	// Draws four tiles as one picture, 512 wide, that joins itself: x from 0, y from −64 to 64.
+	// Draws four tiles as one picture, 512 wide, that joins itself: x from 0, y from −64 to 64. A fifth, which ends a row,
+	// begins half a tile earlier than the first.
 	void OnFour(Pen &pen, int first, const Draw &draw)
 	{
-		for(int piece = 0; piece < 4; piece++)
+		for(int piece = 0; piece <= 4; piece++)
 			OnTile(pen, BACK_COLUMNS, first + piece, [&] {
 				for(double turn : {-512., 0., 512.})
-					pen.At({-TILE / 2 - piece * TILE + turn, 0}, 0, {1, 1}, draw);
+					pen.At({(piece < 4 ? -TILE / 2 - piece * TILE : 0) + turn, 0}, 0, {1, 1}, draw);
 			});
 	}
 	std::vector<Point> Ridge(double low, double high, int seed, double step)
 	{
-		std::vector<Point> line{{-30, -90}};
-		for(double x = -30; x <= 542; x += step)
+		std::vector<Point> line{{-32, -90}};
+		for(double x = -32; x <= 544; x += step)
 		{
 			double y = 0;
 			for(int wave = 1; wave <= 3; wave++)
 				y += std::sin(x / 512 * 2 * PI * (wave + seed % 2) + seed * wave * 1.3) / (wave + .3);
 			line.push_back({x, low + (high - low) * (.5 + y * .36)});
 		}
-		line.push_back({542, -90});
+		line.push_back({544, -90});
 		return line;
 	}
 
@@ -123,14 +124,7 @@ namespace {
 				break;
 			case 5:
 				Put(pen, {-20, 4}, .6, [&] { DrawHouse(pen, 1, PLASTER, TILE_RED); });
-				for(int i = 0; i < 4; i++)
-					Put(pen, {-30. + i * 20, -34. + i % 2 * 5}, .8, [&] {
-						DrawPerson(pen, i % 2 ? GIRL : GUY, [&] {
-							Pose pose = Walk(i * .3, PLOD);
-							pose.face = DULL;
-							return pose;
-						}());
-					});
+				Put(pen, {26, -2}, .8, [&] { DrawVendor(pen, Symbol::circle); });
 				break;
 			case 6:
 				Put(pen, {0, -14}, 1, [&] {
@@ -162,11 +156,8 @@ namespace {
 				Put(pen, {0, -28}, .68, [&] { DrawHouse(pen, 1, Mix(PLASTER, LEAF_LIGHT, .25), Mix(LEAF, BARK, .3)); });
 				break;
 			case 8:
-				for(int i = 0; i < 5; i++)
-					Put(pen, {-36. + i * 18, -30. + i % 2 * 6}, .9, [&] {
-						DrawPerson(pen, TOT, {.near_hand = {-.4, .8}, .face = {.smile = 1, .mouth = .5}});
-					});
-				Put(pen, {0, -2}, .8, [&] { DrawRepeater(pen, RED); });
+				Put(pen, {-22, 6}, .62, [&] { DrawHouse(pen, 1, Mix(PLASTER, ROSE, .3), Mix(LILAC, TIN, .1)); });
+				Put(pen, {24, 4}, 1, [&] { DrawRepeater(pen, RED); });
 				break;
 			case 9:
 				pen.Figure(
@@ -188,7 +179,7 @@ namespace {
 						pen.Oval({0, -29}, 44, 13).Line(ORANGE, 3);
 					},
 					INK_WALL, 1);
-				Put(pen, {0, 10}, .92, [&] { DrawSaucer(pen); });
+
 				break;
 		}
 	}
@@ -226,6 +217,9 @@ namespace {
 		{
 			for(int column = 2, piece = 0; column <= columns; column += 4, piece++)
 				Put(layer, column, row, FIRST_BACK + first + piece % 4);
+			// The last piece ends within the last column.
+			if(columns % 4 == 0)
+				Put(layer, columns, row, FIRST_BACK + first + 4);
 		}
 
 	private:
@@ -278,6 +272,7 @@ namespace {
 			map.Put("markers", spots[i].column, spots[i].row, 224 + first_level + i);
 		}
 		// Woods above, flowers and bushes below; the path and the places stay free.
+		std::vector<Point> trees;
 		for(int i = 0; i < columns * 5; i++)
 		{
 			const Point at = Scatter(i, {1, 7.4}, {columns + .9, 16.4});
@@ -289,7 +284,16 @@ namespace {
 			if(!free)
 				continue;
 			if(i % 3 == 0)
+			{
+				// A tree is four cells high; none stands on the head of another.
+				const auto covers = [&](Point tree) {
+					return std::abs(tree.x - column) < 2 && std::abs(tree.y - row) < 4;
+				};
+				if(std::any_of(trees.begin(), trees.end(), covers))
+					continue;
+				trees.push_back({double(column), double(row)});
 				map.Put("trees", column, row, TREES + i / 3 % 10);
+			}
 			else if(i % 3 == 1)
 				map.Put("deco", column, row, SMALL + i * 7 % 24);
 			else if(i % 2)
@@ -355,11 +359,11 @@ void PaintFamily(Album &album)
 		OnFour(pen, FRONT, [&] {
 			for(int bush = 0; bush < 9; bush++)
 			{
-				const double x = 28 + bush * 57, size = 24. + bush * 7 % 13;
+				const double x = 28 + bush * 57, size = 20. + bush * 7 % 13;
 				pen.Figure(
 					[&] {
-						DrawCrown(
-							pen, {x, -52 + size * .3}, size * 1.5, size, {bush % 2 ? Mix(LEAF, LEAF_DARK, .5) : LEAF});
+						DrawCrown(pen, {x, 22. + bush * 5 % 4 * 3}, size * 1.5, size,
+							{bush % 2 ? Mix(LEAF, LEAF_DARK, .5) : LEAF});
 					},
 					INK_LEAF, 1);
 			}

@@ -2,6 +2,7 @@
 
 #include "../album.h"
 #include "../land.h"
+#include "../things.h"
 
 namespace {
 	constexpr Color PIP = Mix(BARK, INK, .15), CACTUS = Mix(LEAF, WATER, .12);
@@ -104,22 +105,6 @@ namespace {
 				}
 			},
 			INK_LEAF, .4);
-	}
-
-	void DrawBud(Pen &pen, Point at, double size, double glow)
-	{
-		pen.Glow(at, size * 2.1, size * 2.1, Fade(LEAF_LIGHT, .5 * glow));
-		pen.Figure(
-			[&] {
-				pen.Oval(at, size, size).Fill(Mix(LEAF, LEAF_LIGHT, .4), size * .3).Inside([&] {
-					pen.Glow(at, size * .9, size * .9, Fade(Lit(YELLOW, .5), 1));
-					for(double side : {-1., 1.})
-						pen.Curve({at + Point{side * size * .9, size * .8}, at + Point{side * size * .36, 0},
-									  at + Point{side * size * .9, -size * .8}})
-							.Line(LEAF_DARK, .5);
-				});
-			},
-			INK_LEAF, .5);
 	}
 
 	void DrawCactus(Pen &pen, int stage)

@@ -1,0 +1,38 @@
+#include "engine/campaign.h"
+#include "engine/game.h"
+#include "harness.h"
+
+// A word that nobody reads would take a level's goal away without a sound.
+TEST(Campaign, RecordsSayOnlyWhatIsRead)
+{
+	StartProgram();
+	for(int level = 1; level <= Campaign::BonusLevel(); ++level)
+		EXPECT_EQ(AnySetting::Unclear(Campaign::LevelData(level)), TextList()) << Campaign::LevelKey(level);
+	const Table wrong = ReadTable("{ 'song', win_convert_sheeples = true, swarm_easy = true, max_drones_hard = 5,"
+								  " song = 7, starting_patch = '2', items = 'hoe', segment_houses_easy_phone = 2 }")
+							.table;
+	EXPECT_EQ(AnySetting::Unclear(wrong), (TextList{"1", "items", "song", "swarm_easy", "win_convert_sheeples"}));
+}
+
+// The form for the difficulty and the device counts before the plain one.
+TEST(Campaign, GradedSettings)
+{
+	StartProgram();
+	const Table record = ReadTable("{ segment_houses = 4, segment_houses_easy = 3, segment_houses_easy_mobile = 2,"
+								   " segment_houses_easy_phone = 1, segment_houses_hard = 5 }")
+							 .table;
+	const struct
+	{
+		bool mobile, phone;
+		int difficulty, houses;
+	} cases[] = {{false, false, Game::EASY, 3}, {true, false, Game::EASY, 2}, {true, true, Game::EASY, 1},
+		{true, true, Game::MEDIUM, 4}, {false, false, Game::HARD, 5}};
+	for(const auto &each : cases)
+	{
+		Game::mobile = each.mobile;
+		Game::phone = each.phone;
+		EXPECT_EQ(Record.segment_houses.Of(record, each.difficulty), each.houses);
+	}
+	Game::mobile = Game::phone = false;
+	EXPECT_EQ(Record.swarm_waves.Of(record, Game::HARD), 12) << "the usual one is graded, too";
+}
