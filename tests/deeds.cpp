@@ -1,6 +1,7 @@
 #include "harness.h"
 
 #include "engine/camera.h"
+#include "engine/hud.h"
 #include "engine/map.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
@@ -164,6 +165,44 @@ TEST(Deeds, AClickThrowsToWhereItPoints)
 				ASSERT_EQ(thrown.size(), 1u) << kind << " " << held;
 				EXPECT_GT(thrown.begin()->second, 10) << kind;
 			}
+}
+
+// The same with sticks, keys and fingers: where each aimed last, there the apple goes.
+TEST(Deeds, ATapThrowsWithEveryDevice)
+{
+	struct Device
+	{
+		std::string name;
+		std::function<void(Play &, bool)> press;
+		Vec way;
+	};
+	const Device devices[]{{"the action key", [](Play &game, bool down) { game.Key("enter", down); }, {1, 0}},
+		{"an aim key", [](Play &game, bool down) { game.Key("f", down); }, {-1, 0}},
+		{"two aim keys", [](Play &game, bool down) { game.Key("f", down), game.Key("t", down); }, {-1, .5}},
+		{"the aim stick of a pad", [](Play &, bool down) { Tillwick.OnJoystickAxisEvent("AIM_Y", down ? 1 : 0); },
+			{0, -1}},
+		{"the aim stick on the screen",
+			[](Play &, bool down) { HUD::spad = {.active = down, .normal_x = -.6, .normal_y = -.8}; }, {-.6, -.8}},
+		{"a finger",
+			[](Play &, bool down) {
+				HUD::finger_action = HUD::finger_aim = down;
+				HUD::finger_location = Tillwick.body->Centre() + Vec{-40, 60};
+			},
+			{-40, 60}}};
+	for(const Device &each : devices)
+	{
+		Play game("field");
+		Begin(game, "apple");
+		each.press(game, true);
+		game.Ticks(3);
+		each.press(game, false);
+		game.Ticks(9);
+		const Thing *apple = Things::FindFirst("apple");
+		ASSERT_TRUE(apple) << each.name;
+		const Vec flies = util::unit(apple->body->Velocity()), meant = util::unit(each.way);
+		EXPECT_NEAR(flies.x, meant.x, .02) << each.name;
+		EXPECT_NEAR(flies.y, meant.y, .02) << each.name;
+	}
 }
 
 // Seeds come down in the middle of the soil that he clicks, or that he finds by himself up to 128 away; those that grow

@@ -92,6 +92,8 @@ void tillwick::HarmInPhysics(double amount, const std::string &cause)
 bool tillwick::Hurt(double amount, const std::string &cause)
 {
 	constexpr int SOBS = 12;
+	if(!scripted.empty())
+		return false; // nobody disturbs his great moment
 	Mood("cry", SOBS);
 	health -= amount;
 	if(health >= 0)
@@ -171,8 +173,6 @@ void tillwick::LetGo()
 	GlowOff();
 	raining.reset();
 	pick_plant_timer.reset();
-	if(!std::exchange(scripted, "").empty())
-		scripted_done = true;
 }
 
 // What he wears and holds flies off over the edges of the screen.
