@@ -125,6 +125,8 @@ namespace Sheeple {
 		person.init(Map::GridToIsoStaggerPoint(entry.at), entry.orientation);
 		if(const auto symbol = Things::symbols.find(Map::markerGrid[entry.at]); symbol != Things::symbols.end())
 			person.symbols[symbol->second] = person.house ? HOUSE_SYMBOLS : OFFICE_SYMBOLS;
+		if(Game::fake)
+			person.symbols["square"] = 40;
 		person.refresh_posters();
 		if(person.house)
 		{
