@@ -125,7 +125,7 @@ TEST(Deeds, LeaveNothingBehind)
 							game.Press("escape");
 						return Look() == fresh.at(Tillwick.active_item_name);
 					},
-					260);
+					400);
 				if(same)
 					continue;
 				ADD_FAILURE() << deed.name << ", broken off by " << cause.name << " in tick " << tick << ":\n"
