@@ -1,5 +1,6 @@
 #include "heart/sheeple.h"
 
+#include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/map.h"
@@ -176,6 +177,14 @@ namespace Sheeple {
 	}
 
 	bool Converted() { return objects_count == 0; }
+
+	bool AllRise()
+	{
+		for(sheeple &each : objects)
+			if(!each.converted)
+				return false;
+		return objects_count > 0 && !Record.swarm();
+	}
 
 	bool PosterHouseClear(int house)
 	{

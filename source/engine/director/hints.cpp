@@ -130,6 +130,8 @@ namespace Director {
 
 	static Hint GrowApples(Vec from)
 	{
+		if(const auto tree = Harvest::NearestFruitTree("apple", from, true))
+			return {"tree", tree->at, 16, "apple"};
 		if(Harvest::HaveTilePlant("apple"))
 		{
 			if(Harvest::Exhaustion("apple"))

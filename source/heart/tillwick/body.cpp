@@ -104,23 +104,17 @@ static void Tillwick_Collision(Fixture &, Fixture &touched, Contact &contact)
 		TouchPod(*glass);
 	else if(const junk *wreck = dynamic_cast<junk *>(&thing))
 		he.lifting |= wreck->lifts;
-}
-
-// The switch of a factory turns once a touch, however long he leans on it.
-static void Tillwick_Touch(Fixture &, Fixture &touched, Contact &)
-{
-	charger *machine = dynamic_cast<charger *>(touched.body->thing.get());
-	if(machine && machine->kind == "protect" && Tillwick.alive)
-		Events::Call(*machine, [machine] { machine->flip_switch(); });
+	else if(charger *machine = dynamic_cast<charger *>(&thing))
+	{
+		if(machine->kind == "protect")
+			Events::Call(*machine, [machine] { machine->touch_switch(); });
+	}
 }
 
 void tillwick::Physics()
 {
-	const Shape round{.radius = 5,
-		.density = 1,
-		.filter = {full_cylinder, filter_mask_player},
-		.on_begin = Tillwick_Touch,
-		.on_touch = Tillwick_Collision};
+	const Shape round{
+		.radius = 5, .density = 1, .filter = {full_cylinder, filter_mask_player}, .on_touch = Tillwick_Collision};
 	body = Map::physics.Make({.tag = "tillwick", .shapes = {round}, .bullet = true});
 	body->thing = this;
 	body->marks = OPENS_DOORS | CLOSES_DOORS;
