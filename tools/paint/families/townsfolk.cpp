@@ -45,11 +45,12 @@ namespace {
 	Pose Standing(int frame) { return Idle(Part(frame - 1, 6)); }
 	Pose StandingShort(int frame) { return Idle(Part(frame - 1, 3)); }
 
-	// The food is at the mouth from `first` to `last` of a turn of eight or ten frames.
+	// One hand holds a box, the other eats from it: food is at the mouth from `first` to `last` of a turn of eight or ten frames.
 	Pose Eating(int frame, int turn, int first, int last)
 	{
 		const int step = (frame - 1) % turn + 1;
-		const Pose down{.near_hand = {.5, -.6}}, up{.near_hand = {.62, .34}, .nod = .05};
+		const Point box{1.2, -.62};
+		const Pose down{.near_hand = {.5, -.6}, .far_hand = box}, up{.near_hand = {.62, .34}, .far_hand = box, .nod = .05};
 		Pose pose = step >= first && step <= last   ? up
 			: step == first - 1 || step == last + 1 ? MixPose(down, up, .5)
 													: down;
@@ -59,10 +60,11 @@ namespace {
 	Pose GirlEating(int frame) { return Eating(frame, 8, 4, 7); }
 	Pose GuyEating(int frame) { return Eating(frame, 10, 2, 6); }
 
+	// Over his shoulder: the first frame shown is the last.
 	Pose Tossing(int frame)
 	{
 		static const Point HANDS[]{{.7, -.5}, {.94, -.1}, {.9, .4}, {.3, .9}, {-.5, .8}, {-.9, .2}};
-		return {.near_hand = HANDS[frame - 1]};
+		return {.near_hand = HANDS[6 - frame]};
 	}
 
 	// Stuffs himself from a fridge, now with the far hand, now with the near one.
