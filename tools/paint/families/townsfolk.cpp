@@ -306,10 +306,10 @@ namespace {
 	void DrawDrawing(Pen &pen, int frame)
 	{
 		const Pose pose{.lean = .2,
-			.near_hand = {.98 - frame * .055, -.36 + frame % 2 * .04},
-			.far_hand = {.7, -.4},
+			.near_hand = {1.2 - frame * .04, .22 + frame % 2 * .06},
+			.far_hand = {1.2, .1},
 			.nod = .1,
-			.face = {.lids = .3, .smile = .5, .look = {.5, -1}}};
+			.face = {.marks = AWAY}};
 		const Point hand = AnchorsOf(GRANNY, pose).hand;
 		DrawPerson(pen, GRANNY, pose, LEGS | BODY | HEAD);
 		pen.Figure(
@@ -525,7 +525,7 @@ void PaintFamily(Album &album)
 	album.Sheet("sheeple-granny-walk.png", GIRL_GROUND,
 		Figure([](int frame) { return Walk(Part(frame - 1, 7), SHUFFLE); }, WHOLE, GRANNY));
 	album.Sheet("sheeple-granny-kitchen.png", GIRL_GROUND, DrawAtSink);
-	album.Sheet("sheeple-granny-pencil.png", GIRL_GROUND, DrawDrawing);
+	album.Sheet("sheeple-granny-pencil.png", {-6, -18.5}, DrawDrawing); // at the near side of her desk, bent over it
 	album.Sheet("sheeple-granny-note.png", GIRL_GROUND, DrawHandingOver);
 	album.Sheet("sheeple-granny-help.png", GIRL_GROUND, [](Pen &pen, int frame) {
 		const Point up{.3, .95}, down{.5, -.6};
