@@ -20,8 +20,6 @@ const std::array<shack::Seed, 8> shack::seeds{
 	{{"apple-seed", "apple"}, {"orange-seed", "orange"}, {"growth-seed", "growth"}, {"nectar-seed", "nectar"},
 		{"cactus-seed", "cactus"}, {"shroom", "shroom"}, {"bark", "bark"}, {"vine-seed", "vine"}}};
 const std::array<std::string, 5> shack::tools{"pot", "can", "hoe", "shovel", "axe"};
-const std::map<std::string, int> shack::item_levels{
-	{"apple-seed", 1}, {"can", 2}, {"axe", 2}, {"orange-seed", 4}, {"hoe", 5}, {"growth-seed", 6}, {"shovel", 7}};
 
 void shack::SetLevel(int which)
 {
@@ -212,7 +210,7 @@ void shack::Enter()
 {
 	has_shown = true;
 	if(!level)
-		SetLevel(std::max(1, Engine::level.value_or(1)));
+		SetLevel(std::max(1, int(Game::ArgNumber("target").value_or(Engine::level.value_or(1)))));
 	SetMaxes();
 	seed_shelf.history.clear();
 	tool_shelf.history.clear();

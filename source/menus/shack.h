@@ -15,7 +15,6 @@ struct shack : SlidingScreen
 	};
 	static const std::array<Seed, 8> seeds;
 	static const std::array<std::string, 5> tools;
-	static const std::map<std::string, int> item_levels; // the level that introduces an item
 
 	// What is chosen, and for which level. Counted as `seeds` and `tools` are.
 	std::optional<int> level;
