@@ -5,6 +5,7 @@
 #include "heart/tillwick.h"
 #include "junk/beam.h"
 #include "junk/charger.h"
+#include "junk/effects.h"
 #include "junk/fridge.h"
 #include "junk/garage.h"
 #include "junk/harvest.h"
@@ -14,7 +15,6 @@
 #include "junk/repeater.h"
 #include "junk/symbols.h"
 #include "junk/things.h"
-#include "junk/effects.h"
 #include "junk/vendor.h"
 #include "play.h"
 

@@ -77,8 +77,12 @@ bear::bear(int facing, Vec at) : origin(at), home_facing(-facing)
 			.damping = 2,
 			.centre = {HALF, 0},
 			.friction = 10});
-	body->AddShape(
-		{.radius = 12, .centre = {-HALF, 0}, .density = 10, .friction = 10, .filter = filter, .on_touch = Bear_Collision});
+	body->AddShape({.radius = 12,
+		.centre = {-HALF, 0},
+		.density = 10,
+		.friction = 10,
+		.filter = filter,
+		.on_touch = Bear_Collision});
 	ponder = Chance::Whole(1, 40);
 	Engine::AddThinker(*this);
 }

@@ -183,8 +183,8 @@ private:
 	void WipeBubble();
 	void ShowSight();
 
-	PropRef eyes_prop, hair_prop, arm1_prop, arm2_prop, hand_prop, item1_prop, item2_prop, keycard_prop, keycard_glow_prop,
-		los_prop;
+	PropRef eyes_prop, hair_prop, arm1_prop, arm2_prop, hand_prop, item1_prop, item2_prop, keycard_prop,
+		keycard_glow_prop, los_prop;
 	ActionRef anim, rig_follows;
 	std::string animation, wish; // what he shows, and is to show
 	std::string face;

@@ -24,9 +24,8 @@ static void Symbol_Collision(Fixture &own, Fixture &other, Contact &contact)
 	const std::string &tag = other.body->tag;
 	const vendor *payee = dynamic_cast<const vendor *>(thing);
 	if((thing && (thing->category == "symbol" || thing->category == "boss")) || passed.contains(tag)
-		|| (payee && payee->shape == self.type)
-		|| (tag == "smoke" && self.type == "triangle") || other.body->Is(LOW | LOG)
-		|| (tag == "wall" && office_furniture.contains(other.body->tile)))
+		|| (payee && payee->shape == self.type) || (tag == "smoke" && self.type == "triangle")
+		|| other.body->Is(LOW | LOG) || (tag == "wall" && office_furniture.contains(other.body->tile)))
 		contact.enabled = false;
 	else if(tag == "wall" || !self.pickup_timer || Engine::Passed(self.pickup_timer))
 		self.explode();

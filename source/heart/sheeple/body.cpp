@@ -175,8 +175,8 @@ void sheeple::init(Vec at, int facing)
 
 std::vector<PropRef> sheeple::Parts() const
 {
-	return {body_prop, head_prop, eyes_prop, hair_prop, arm1_prop, arm2_prop, hand_prop, item1_prop, item2_prop, keycard_prop,
-		keycard_glow_prop, food[0], food[1]};
+	return {body_prop, head_prop, eyes_prop, hair_prop, arm1_prop, arm2_prop, hand_prop, item1_prop, item2_prop,
+		keycard_prop, keycard_glow_prop, food[0], food[1]};
 }
 
 void sheeple::BuildRig()
@@ -297,7 +297,7 @@ std::string sheeple::Image(const std::string &movement) const
 std::string sheeple::ArmImage(const std::string &movement) const
 {
 	const std::string own = "sheeple-" + set;
-	return movement == "toss"    ? own + "-toss-package-arm.png"
+	return movement == "toss"  ? own + "-toss-package-arm.png"
 		: movement == "fridge" ? own + "-fridge-eat-arm1.png"
 							   : Image(movement) + "-arm.png";
 }

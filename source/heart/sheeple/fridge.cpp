@@ -1,6 +1,6 @@
-#include "engine/campaign.h"
 #include "junk/fridge.h"
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/map.h"

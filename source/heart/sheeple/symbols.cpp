@@ -134,8 +134,7 @@ std::optional<Vec> sheeple::Spit(Vec at, int pickup_delay)
 	if(top_symbol.empty() || vomit > 0)
 		return {};
 	const Vec from = body->Centre(), way = util::unit(at - from);
-	if(Record.no_sheeple_spew_attack() || !Engine::Passed(spew_delay) || Things::Full(top_symbol)
-		|| way == Vec{})
+	if(Record.no_sheeple_spew_attack() || !Engine::Passed(spew_delay) || Things::Full(top_symbol) || way == Vec{})
 		return {};
 	symbol *thrown = Symbols::New(top_symbol, from + facing_normal * AHEAD);
 	if(!thrown)

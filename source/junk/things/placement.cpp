@@ -58,7 +58,8 @@ namespace Things {
 				continue;
 			const Vec aside{Chance::Whole(-2, 2), Chance::Whole(-2, 2)};
 			const Vec there = at + each.offset + aside;
-			if(at.y + aside.y - 8 < Map::boundaries.y_top && !Harvest::soil_tiles.contains(Map::PhysicsIsoToStaggerGrid(there)))
+			if(at.y + aside.y - 8 < Map::boundaries.y_top
+				&& !Harvest::soil_tiles.contains(Map::PhysicsIsoToStaggerGrid(there)))
 				PlaceTree("flower", tile, there).hoe_block = false;
 		}
 	}

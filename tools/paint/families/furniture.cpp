@@ -350,7 +350,9 @@ namespace {
 		if(fridge.floor <= 0)
 			return;
 		const double wide = fridge.block.wide;
-		pen.Rect({1.2, 2.4}, {wide - 1.2, fridge.floor - .4}, 1.6).Fill(fridge.hull, 1).Line(Inked(fridge.hull, .6), .5);
+		pen.Rect({1.2, 2.4}, {wide - 1.2, fridge.floor - .4}, 1.6)
+			.Fill(fridge.hull, 1)
+			.Line(Inked(fridge.hull, .6), .5);
 		pen.Limb({{wide * .3, fridge.floor - 3.4}, {wide * .7, fridge.floor - 3.4}}, {1.4}).Flat(WHITE).Line(INK, .35);
 	}
 	void DrawOpenFridge(Pen &pen, const Fridge &fridge, int flicker)
@@ -368,15 +370,18 @@ namespace {
 						pen.Stroke({{0, shelf}, {high.x, shelf}}, STEEL, .9);
 				});
 			},
-			[&] { pen.Rect({0, 0}, {fridge.block.deep, 2.6}, .1).Flat(Inked(fridge.hull, .5)); });
+			[&] {
+				pen.Rect({0, 0}, {fridge.block.deep, 2.6}, .1).Flat(Inked(fridge.hull, .5));
+			});
 	}
 	void DrawFridgeFrame(Pen &pen, Fridge fridge)
 	{
 		fridge.block.shadow = 0;
 		DrawOpenFridge(pen, fridge, 0);
 		cairo_set_operator(pen.cairo, CAIRO_OPERATOR_DEST_OUT);
-		pen.OnLeftWall(
-			fridge.Hinge(), [&] { pen.Rect(fridge.Low() + Point{.2, .2}, fridge.High() - Point{.2, .2}, 1.6).Flat(WHITE); });
+		pen.OnLeftWall(fridge.Hinge(), [&] {
+			pen.Rect(fridge.Low() + Point{.2, .2}, fridge.High() - Point{.2, .2}, 1.6).Flat(WHITE);
+		});
 		cairo_set_operator(pen.cairo, CAIRO_OPERATOR_OVER);
 	}
 	// Its door swings open on the left edge; we see the shelves on the inside.
@@ -388,7 +393,8 @@ namespace {
 			[&] {
 				pen.Shape({hinge, end, end + Point{0, high}, hinge + Point{0, high}}, 2).Fill(Lit(fridge.hull, .3), 1);
 				for(double shelf = high * .14; shelf < high - 6; shelf += high * .3)
-					pen.Slab(Between(hinge, end, .14) + Point{0, shelf}, (end - hinge) * .72, {0, 4}).Flat(Dim(fridge.hull, .2));
+					pen.Slab(Between(hinge, end, .14) + Point{0, shelf}, (end - hinge) * .72, {0, 4})
+						.Flat(Dim(fridge.hull, .2));
 			},
 			INK, .7);
 	}
@@ -402,7 +408,8 @@ namespace {
 			pen.Rect(low, high, 2).Fill(fridge.hull, 1).Line(Inked(fridge.hull, .6), .5);
 			pen.Limb({{4, face.y - 12}, {4, face.y - 3}}, {1.4}).Flat(WHITE).Line(INK, .35);
 			for(double side : {-1., 1.})
-				pen.Stroke({face + Point{side * 4 - 1.8, 0}, face + Point{side * 4, -1.3}, face + Point{side * 4 + 1.8, 0}},
+				pen.Stroke(
+					   {face + Point{side * 4 - 1.8, 0}, face + Point{side * 4, -1.3}, face + Point{side * 4 + 1.8, 0}},
 					   INK, .85)
 					.Dot(face + Point{side * 6, -3}, 1.6, 1, Fade(BLUSH, .7));
 			pen.Dot(face + Point{0, -4}, 1.1, .9, INK);

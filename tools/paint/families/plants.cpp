@@ -159,7 +159,8 @@ void PaintFamily(Album &album)
 	album.Into("third");
 	// The place of a tree lies above its foot. Its crown is as wide and high as the game hangs fruit in it.
 	album.Sheet("apple-tree.png", {0, -15}, [](Pen &pen, int frame) {
-		DrawFruitTree(pen, {.wide = 1.24, .high = 1.22}, std::min(frame, 16) / 16., std::clamp((frame - 16) / 5., 0., 1.));
+		DrawFruitTree(
+			pen, {.wide = 1.24, .high = 1.22}, std::min(frame, 16) / 16., std::clamp((frame - 16) / 5., 0., 1.));
 	});
 	album.Sheet("orange-tree.png", {0, -15}, [](Pen &pen, int frame) {
 		DrawFruitTree(pen, {{Mix(LEAF, LEAF_DARK, .45), Mix(LEAF, LEAF_LIGHT, .5), LEAF_DARK}, 1.4, 1},

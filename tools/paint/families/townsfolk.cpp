@@ -50,7 +50,8 @@ namespace {
 	{
 		const int step = (frame - 1) % turn + 1;
 		const Point box{1.2, -.62};
-		const Pose down{.near_hand = {.5, -.6}, .far_hand = box}, up{.near_hand = {.62, .34}, .far_hand = box, .nod = .05};
+		const Pose down{.near_hand = {.5, -.6}, .far_hand = box},
+			up{.near_hand = {.62, .34}, .far_hand = box, .nod = .05};
 		Pose pose = step >= first && step <= last   ? up
 			: step == first - 1 || step == last + 1 ? MixPose(down, up, .5)
 													: down;
