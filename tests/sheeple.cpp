@@ -92,8 +92,8 @@ TEST(Sheeple, LivesFromDayToDay)
 				parcel |= each.holding == "package";
 				eaten |= each.holding == "openbox";
 				EXPECT_TRUE(each.body_prop->deck);
-				if(each.head_prop->visible)
-					EXPECT_EQ(each.head_prop->frame == 0, each.brainwashed) << "only a held mind has no face";
+				EXPECT_TRUE(!each.head_prop->visible || (each.head_prop->frame == 0) == each.brainwashed)
+					<< "only a held mind has no face";
 			}
 			return washed && paid && parcel && eaten;
 		},
