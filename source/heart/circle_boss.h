@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/thing.h"
+#include "engine/dialog.h"
 #include "heart/boss_bar.h"
 
 #include <vector>
@@ -43,6 +44,7 @@ struct circle_boss : Thing
 private:
 	static void Touch(Fixture &own, Fixture &other, Contact &contact);
 	PropRef Part(const char *sheet, int frame, Vec at, int behind);
+	void Help();
 	void Anchor();
 	void Enter(Phase next);
 	void EnterKidnap();
@@ -71,7 +73,15 @@ private:
 	void Shoot(Vec target);
 	void Chase();
 	void Captive();
+	struct Sign
+	{
+		const char *icon;
+		Vec at;
+		double height; // of what stands there
+	};
+	Sign Advice() const;
 	void Hint() const;
+	void Clank();
 	void DrawIn(seed &drawn);
 	void Eat(fruit &apple);
 	void Flash();
@@ -95,6 +105,8 @@ private:
 	std::vector<PropRef> drawn;   // seeds on their way into it
 	PropRef dome, granny, tube, jet, vacuum, rider, dust, cracks, gun, flash;
 	BossBar bar;
+	ActionRef waving;         // she does, for help
+	Link<DialogBubble> wish;  // for an apple
 
 	bool kidnaps, dead = false;
 	double hover; // over its body

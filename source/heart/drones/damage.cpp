@@ -160,7 +160,7 @@ void drone::Explode()
 		Blasts::NewExplosion({.at = at + aside, .scale = Chance::Real(.8, 1.25)});
 	}
 	Engine::ExplosiveForce(at, 128, 5);
-	Camera::ShakeOnScreen(at, {32, 32}, 5);
+	Camera::ShakeOnScreen(at, {}, 5);
 
 	const bool fancy = !Effects::Plain();
 	for(int half = 1; half <= 2; ++half)

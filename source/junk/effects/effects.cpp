@@ -95,6 +95,21 @@ namespace Effects {
 		return &made;
 	}
 
+	Link<Stream> StreamRound(const PropRef &who, Colour light, double priority)
+	{
+		constexpr int LIFE = 8192;
+		const Link<Stream> made = StreamNew({}, {.5, .75, 1, 1}, LIFE, priority, false);
+		for(const PropRef &part : {made->prop, made->prop2})
+			part->place_prop = who;
+		made->prop2->colour_prop = made->prop;
+		made->parent = who;
+		made->yoffset = -2;
+		made->yoffset3 = 16;
+		made->xmult = 1.3;
+		Engine::animations->Tint(made->prop, light, 2, Ease::soft_smooth, Repeat::ping_pong);
+		return made;
+	}
+
 	// It reaches from its parent to the top of what is seen, swelling and thinning ever less.
 	void StreamStep(Stream &stream)
 	{
