@@ -224,7 +224,7 @@ void comic_book::AddCaption(ComicPanel &panel, const std::string &text)
 	panel.caption->colour = {.95, .95, .95, 1};
 	panel.caption->priority = 10 * panel.number;
 	panel.shadow->parent = panel.caption;
-	panel.shadow->location = {8, 8};
+	panel.shadow->location = {8, -8};
 	panel.shadow->colour = {0, 0, 0, 1};
 	panel.shadow->priority = panel.caption->priority - 1;
 	panel.Write(0);

@@ -38,25 +38,29 @@ namespace {
 	}
 	// Draws four tiles as one picture, 512 wide, that joins itself: x from 0, y from −64 to 64. A fifth, which ends a row,
 	// begins half a tile earlier than the first.
-	void OnFour(Pen &pen, int first, const Draw &draw)
+	void OnFour(Pen &pen, int first, const std::vector<Draw> &layers)
 	{
 		for(int piece = 0; piece <= 4; piece++)
 			OnTile(pen, BACK_COLUMNS, first + piece, [&] {
-				for(double turn : {-512., 0., 512.})
-					pen.At({(piece < 4 ? -TILE / 2 - piece * TILE : 0) + turn, 0}, 0, {1, 1}, draw);
+				for(const Draw &draw : layers)
+					for(double turn : {-512., 0., 512.})
+						pen.At({(piece < 4 ? -TILE / 2 - piece * TILE : 0) + turn, 0}, 0, {1, 1}, draw);
 			});
 	}
+	// It sinks softly beyond both ends, so that nothing of it stands out above the next copy.
 	std::vector<Point> Ridge(double low, double high, int seed, double step)
 	{
-		std::vector<Point> line{{-32, -90}};
-		for(double x = -32; x <= 544; x += step)
+		constexpr double BEYOND = 32;
+		std::vector<Point> line{{-4 * BEYOND, -90}};
+		for(double x = -3 * BEYOND; x <= 512 + 3 * BEYOND; x += step)
 		{
 			double y = 0;
 			for(int wave = 1; wave <= 3; wave++)
 				y += std::sin(x / 512 * 2 * PI * (wave + seed % 2) + seed * wave * 1.3) / (wave + .3);
-			line.push_back({x, low + (high - low) * (.5 + y * .36)});
+			const double out = std::max({0., -BEYOND - x, x - 512 - BEYOND});
+			line.push_back({x, low + (high - low) * (.5 + y * .36) - out * out * .02});
 		}
-		line.push_back({544, -90});
+		line.push_back({512 + 4 * BEYOND, -90});
 		return line;
 	}
 
@@ -319,29 +323,31 @@ void PaintFamily(Album &album)
 		const Color middle = Mix(HAZE, Mix(GLASS, BLUE, .3), .5);
 		air(SKY, middle, Mix(GLASS, BLUE, .42));
 		air(SKY + 1, Mix(HAZE, LIGHT, .4), middle);
-		OnFour(pen, MOUNTAINS, [&] {
-			pen.Shape(Ridge(0, 56, 3, 32), 7).Flat(Mix(HAZE, LILAC, .45)).Inside([&] {
-				pen.Shape(Ridge(-14, 42, 3, 32), 7).Flat(Mix(HAZE, LILAC, .62));
-			});
-			pen.Shape(Ridge(-34, 16, 4, 32), 7).Flat(Mix(Mix(GLASS, LILAC, .55), DUSK, .06));
-		});
+		OnFour(pen, MOUNTAINS,
+			{[&] { pen.Shape(Ridge(0, 56, 3, 32), 7).Flat(Mix(HAZE, LILAC, .45)); },
+				[&] { pen.Shape(Ridge(-14, 42, 3, 32), 7).Flat(Mix(HAZE, LILAC, .62)); },
+				[&] { pen.Shape(Ridge(-34, 16, 4, 32), 7).Flat(Mix(Mix(GLASS, LILAC, .55), DUSK, .06)); }});
 		const auto hills = [&](int first, double low, double high, int seed, Color color, double tree) {
-			OnFour(pen, first, [&] {
-				const std::vector<Point> ridge = Ridge(low, high, seed, 16);
-				pen.Blob(ridge).Flat(color);
-				for(size_t i = 2; i + 3 < ridge.size(); i++)
-					pen.Oval(ridge[i] + Point{0, -1}, tree * (1 + i * 5 % 3 * .16), tree * (1 + i * 7 % 4 * .12))
-						.Flat(i % 3 ? color : Lit(color, .16));
-			});
+			const std::vector<Point> ridge = Ridge(low, high, seed, 16);
+			OnFour(pen, first,
+				{[&] { pen.Blob(ridge).Flat(color); },
+					[&] {
+						for(size_t i = 0; i < ridge.size(); i++)
+							if(ridge[i].x >= 0 && ridge[i].x < 512)
+								pen.Oval(ridge[i] + Point{0, -1}, tree * (1 + i * 5 % 3 * .16),
+									   tree * (1 + i * 7 % 4 * .12))
+									.Flat(i % 3 ? color : Lit(color, .16));
+					}});
 		};
 		hills(FAR, -12, 34, 2, Mix(LEAF, GLASS, .45), 10);
 		hills(NEAR, -24, 18, 5, Mix(LEAF, GLASS, .2), 13);
 		// The meadow's far edge lies in the upper half of its tiles.
-		OnFour(pen, GRASS_EDGE, [&] {
-			pen.Blob(Ridge(12, 30, 6, 32)).Flat(GRASS);
-			for(int tuft = 0; tuft < 26; tuft++)
-				DrawTuft(pen, Scatter(tuft, {0, -60}, {512, 12}), 2, BLADE);
-		});
+		OnFour(pen, GRASS_EDGE,
+			{[&] { pen.Blob(Ridge(12, 30, 6, 32)).Flat(GRASS); },
+				[&] {
+					for(int tuft = 0; tuft < 26; tuft++)
+						DrawTuft(pen, Scatter(tuft, {0, -60}, {512, 12}), 2, BLADE);
+				}});
 		for(int kind = 0; kind < 4; kind++)
 			OnTile(pen, BACK_COLUMNS, GRASS_FILL + kind, [&] {
 				pen.Rect({-70, -70}, {70, 70}, 0).Flat(GRASS);
@@ -356,7 +362,7 @@ void PaintFamily(Album &album)
 				pen.Cloud({0, 0}, 50, 26, 9).Flat(WATER);
 				pen.Stroke({{-20, 4}, {-8, 7}, {4, 4}, {16, 7}}, WATER_LIGHT, 2);
 			});
-		OnFour(pen, FRONT, [&] {
+		OnFour(pen, FRONT, {[&] {
 			for(int bush = 0; bush < 9; bush++)
 			{
 				const double x = 28 + bush * 57, size = 20. + bush * 7 % 13;
@@ -367,7 +373,7 @@ void PaintFamily(Album &album)
 					},
 					INK_LEAF, 1);
 			}
-		});
+		}});
 	});
 	album.Flat("maps/map-tiles.png", [](Pen &pen, Point) {
 		const auto tile = [&](int number, const Draw &draw) { OnTile(pen, LAND_COLUMNS, number, draw); };
