@@ -94,10 +94,20 @@ circle_boss::circle_boss(Vec at, bool kidnap) : kidnaps(kidnap), hover(kidnap ? 
 	{
 		Engine::AddThinker(*this);
 		Help();
+		Fortify();
 	}
 	Camera::ForceZoom(100);
 	Anchor();
 	Enter(Phase::intro);
+}
+
+// The blocks round its own base stand whatever it does.
+void circle_boss::Fortify()
+{
+	constexpr int BLOCK = 2, VENT = 4;
+	for(MapCell &cell : Map::matrix)
+		if(cell.structure == BLOCK || cell.structure == VENT)
+			cell.damage = -std::numeric_limits<double>::infinity();
 }
 
 // She waves for help until she is drawn in.
@@ -369,6 +379,18 @@ void circle_boss::step()
 	Arrange();
 }
 
+// Its dome can only be struck from behind: there he is seen through it.
+void circle_boss::Open()
+{
+	constexpr Vec REACH{64, 90};
+	const Vec he = Vec(Tillwick.x, Tillwick.y) - body->Centre();
+	const bool hides = phase == Phase::glass && he.y > 0 && he.y < REACH.y && std::abs(he.x) < REACH.x;
+	const double strength = hides ? .5 : 1;
+	for(const Piece &each : pieces)
+		if(each.prop != cracks)
+			each.prop->colour = {strength, strength, strength, strength};
+}
+
 void circle_boss::Arrange()
 {
 	prop->location = Vec(-4, hover) + jitter;
@@ -379,6 +401,7 @@ void circle_boss::Arrange()
 	for(const Piece &each : pieces)
 		if(each.prop != prop)
 			each.prop->priority = prop->priority + each.behind + (each.prop == gun ? 0 : depth);
+	Open();
 	if(possessed)
 		Effects::GlowEyesPriority(*this, -1);
 	const int face = phase < Phase::glass ? 1 : phase < Phase::clear ? 2 : phase < Phase::explode ? 3 : 4;

@@ -44,6 +44,7 @@ struct circle_boss : Thing
 private:
 	static void Touch(Fixture &own, Fixture &other, Contact &contact);
 	PropRef Part(const char *sheet, int frame, Vec at, int behind);
+	void Fortify();
 	void Help();
 	void Anchor();
 	void Enter(Phase next);
@@ -53,6 +54,7 @@ private:
 	void Disarm();
 
 	// Every tick.
+	void Open();
 	void Arrange();
 	void Turbulence();
 	void Tube();

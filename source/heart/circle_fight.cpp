@@ -15,7 +15,7 @@
 #include "heart/drones.h"
 #include "heart/tillwick.h"
 #include "junk/blasts.h"
-#include "junk/effects.h"
+#include "junk/effects/halo.h"
 #include "junk/fruit.h"
 #include "junk/harvest.h"
 #include "junk/machine.h"
@@ -183,6 +183,7 @@ void circle_boss::EnterFight()
 			vacuum->frame = 1;
 			break;
 		case Phase::glass:
+			Director::AddStory("circle-cracks");
 			break_open(GLASS, 5);
 			Arm(2, easy ? 80 : 64, 30, 100);
 			suck_index = 1;
@@ -197,6 +198,7 @@ void circle_boss::EnterFight()
 			health = CLEAR + 1;
 			break;
 		case Phase::clear:
+			Director::AddStory("circle-opens");
 			break_open(CLEAR, 0);
 			Arm(1, easy ? 40 : 32, 50, 512);
 			symbol_timer = Engine::step + 80;
@@ -218,7 +220,7 @@ void circle_boss::EnterFight()
 			Director::hints = false;
 			Director::HideHints();
 			Audio::PlayMusic(Record.boss_win_song());
-			Effects::StreamRound(rider, {1, 1, .6, .5}, rider->priority - 1);
+			Effects::Halo(rider, {1, 1, .6, .5}, rider->priority - 1);
 			break;
 		case Phase::ascend: {
 			// Granny is free.
@@ -354,6 +356,7 @@ void circle_boss::Hint() const
 	Resources::SpriteTexture(Director::subject_prop, sign.icon);
 	Director::hint_position = {sign.at, sign.height};
 	Director::PositionHintProp(Director::hint_prop, sign.at, sign.height, false);
+	Director::subject_prop->frame = 1;
 	Director::subject_prop->location = {4, 0};
 	Director::subject_prop->scale = {.5, .5};
 }

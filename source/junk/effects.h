@@ -68,8 +68,6 @@ namespace Effects {
 		std::optional<int> timer;                                  // none: endless
 	};
 	Link<Stream> StreamNew(Vec offset, Colour colour, std::optional<int> life, double priority, bool dome = true);
-	// Round somebody who is free, and up with him. It swells between two colours.
-	Link<Stream> StreamRound(const PropRef &who, Colour light, double priority);
 	void StreamStep(Stream &stream); // puts it in its place at once
 	void StreamPriority(Stream &stream, double priority);
 	void ReleaseStream(Link<Stream> stream);

@@ -132,7 +132,8 @@ void drone::Spark()
 	if(!Engine::Passed(spark_timer))
 		return;
 	spark_timer = Engine::step + Chance::Whole(4, 8);
-	Blasts::NewSpark(body->Centre() + Vec{Chance::Whole(-8, 8), Chance::Whole(24, 32)});
+	Blasts::NewSpark(
+		*this, Vec{Chance::Whole(-4, 4), Chance::Whole(4, 8)}, short_circuit ? 64 : 16, short_circuit ? 8 : 4);
 	Audio::PlaySound("drone-hit-" + std::to_string(Chance::Whole(1, 5)), prop);
 }
 

@@ -13,7 +13,7 @@
 #include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
-#include "junk/effects.h"
+#include "junk/effects/halo.h"
 #include "junk/keycard.h"
 #include "junk/package.h"
 #include "junk/vendor.h"
@@ -263,7 +263,7 @@ void sheeple::Glow()
 	const bool low = Effects::Plain() && !Record.alpha_ascend_lowfx();
 	if(low)
 		light.a = 1;
-	effect = Effects::StreamRound(prop, light, prop->priority + 1);
+	effect = Effects::Halo(prop, light, prop->priority + 1);
 	if(Effects::Rich())
 		sparkle = Effects::SparkleNew({.at = body->Centre(),
 			.spread = {8, 16},

@@ -1,3 +1,4 @@
+#include "junk/effects/halo.h"
 #include "junk/effects/particles.h"
 
 #include "engine/engine.h"
@@ -95,7 +96,7 @@ namespace Effects {
 		return &made;
 	}
 
-	Link<Stream> StreamRound(const PropRef &who, Colour light, double priority)
+	Link<Stream> Halo(const PropRef &who, Colour light, double priority)
 	{
 		constexpr int LIFE = 8192;
 		const Link<Stream> made = StreamNew({}, {.5, .75, 1, 1}, LIFE, priority, false);
