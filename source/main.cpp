@@ -1,6 +1,7 @@
 #include "engine/game.h"
 #include "engine/log.h"
 #include "engine/shell.h"
+#include "menus/menus.h"
 #include "platform/trace.h"
 #include "platform/window.h"
 
@@ -57,6 +58,8 @@ static void Run()
 		Guarded(Shell::Draw);
 		Window::ShowPicture();
 	}
+	if(Menus::active && Menus::current == "settings") // what he was changing is kept
+		Guarded(Menus::SaveSettings);
 	Game::Exit();
 }
 

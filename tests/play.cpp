@@ -28,7 +28,7 @@
 #define GAME_FOLDER "."
 #endif
 
-void StartProgram(Vec window)
+void StartProgram(Vec window, const std::string &saved)
 {
 	static bool started = false;
 	if(std::exchange(started, true))
@@ -47,22 +47,18 @@ void StartProgram(Vec window)
 	if(seen && (!Window::Open("look", size) || !Render::Start()))
 		throw std::runtime_error("nothing can be drawn here");
 
-	// What the game saves goes to a folder of its own.
 	static const struct Saved
 	{
 		std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("tillwick-{}", getpid());
-		Saved()
-		{
-			std::filesystem::remove_all(folder); // of an older program with the same number
-			std::filesystem::create_directories(folder);
-		}
+		Saved() { std::filesystem::remove_all(folder); } // of an older program with the same number
 		~Saved()
 		{
 			std::error_code ignored;
 			std::filesystem::remove_all(folder, ignored);
 		}
-	} saved;
-	Game::documentDirectory = saved.folder.string() + "/";
+	} own;
+	Game::documentDirectory = (saved.empty() ? own.folder.string() : saved) + "/";
+	std::filesystem::create_directories(Game::documentDirectory);
 	Game::error_log = Game::documentDirectory + "error.log";
 
 	Engine::Init();

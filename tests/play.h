@@ -20,7 +20,7 @@ public:
 	bool Until(const std::function<bool()> &done, int most_ticks); // false: it did not happen
 
 	// A key is its letter, or "left", "up", "right", "down", "space", "enter", "escape", "backspace".
-	void Key(const std::string &key, bool pressed);
+	static void Key(const std::string &key, bool pressed);
 	void Hold(const std::string &keys, int ticks); // several together: "right+space"
 	void Press(const std::string &key) { Hold(key, 1); }
 
@@ -32,6 +32,6 @@ private:
 	void Start(int level, int seed, int difficulty);
 };
 
-// The program as a test needs it: no sound, no saved files of a player, everything loaded. `window`: drawn into a picture
-// of that size. Only the first call does anything.
-void StartProgram(Vec window = {});
+// The program as a test needs it: no sound, everything loaded. `window`: drawn into a picture of that size. `saved`: the
+// folder in which it finds and keeps what the player has reached; else it has one of its own. Only the first call counts.
+void StartProgram(Vec window = {}, const std::string &saved = "");

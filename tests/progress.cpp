@@ -54,6 +54,27 @@ TEST_F(Progress, BestResultsOutliveTheProgram)
 	EXPECT_EQ(Campaign::comics, std::set{1});
 }
 
+// The game was started twice, and both win.
+TEST_F(Progress, TwoProgramsLoseNothing)
+{
+	Campaign::LoadProgress();
+	Win(1, 2, 500, 90);
+	Table other = LoadTable(file).table;
+	other[1]["time2"] = 60;
+	other[2]["passed"] = other[3]["unlocked"] = true;
+	other["saves"] = other["saves"].Number() + 1;
+	Files::Save(file, WriteTable(other));
+	Win(1, 2, 700, 100);
+
+	Campaign::LoadProgress();
+	EXPECT_EQ(Campaign::locks.at(1).score, 700);
+	EXPECT_EQ(Campaign::locks.at(1).time[1], 60);
+	EXPECT_EQ(Campaign::HighestUnlockedLevel(), 3);
+	Campaign::ResetLevels();
+	Campaign::LoadProgress();
+	EXPECT_EQ(Campaign::HighestUnlockedLevel(), 1) << "it doesn't come back";
+}
+
 TEST_F(Progress, ReadsWhatOthersWrote)
 {
 	Files::Save(

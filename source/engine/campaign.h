@@ -100,7 +100,8 @@ struct record
 	Setting<Table> segment_house_dead_areas{"segment_house_dead_areas"};      // {column, row} of those without a house
 	Setting<Table> segment_house_offsets{"segment_house_offsets"};            // {house, column, row, right, down}
 	Setting<bool> segment_houses_novendors{"segment_houses_novendors", false, GRADED}; // they come without vendors
-	Setting<Table> base_entrance_1_offset{"base_entrance_1_offset"}; // {column, row}: where a maze is entered
+	Setting<int> base_entrance{"base_entrance"};                     // 1: a maze is entered from the left, 2: from below
+	Setting<Table> base_entrance_1_offset{"base_entrance_1_offset"}; // {column, row}: where its door stands
 	Setting<Table> base_entrance_2_offset{"base_entrance_2_offset"};
 
 	// Tillwick.
@@ -200,6 +201,7 @@ struct record
 	Setting<double> battery_chargeup_factor{"battery_chargeup_factor", 1};
 	Setting<double> garage_chargeup_factor{"garage_chargeup_factor", 1};
 	Setting<double> charger_recharge_cost{"charger_recharge_cost"};   // energy; usually that of its kind
+	Setting<bool> ascent_stops_chargers{"ascent_stops_chargers"}; // for good, as soon as somebody is free; not on hard
 	Setting<TextList> segment_garage_drones{"segment_garage_drones"}; // shapes; usually those on patrol
 	Setting<int> max_drones{"max_drones", 10, GRADED};                // that a garage keeps in the air
 	Setting<int> max_drones_mobile_lowfx{"max_drones_mobile_lowfx"};  // on small machines with few effects

@@ -73,6 +73,7 @@ namespace Game {
 
 	// What stood on the command line: key=value; a bare key has the value "true". Emptied after the start of a release.
 	extern std::map<std::string, std::string, std::less<>> args;
+	inline bool pad_guide = false; // the guide always shows a controller's buttons
 	bool HasArg(std::string_view key);
 	std::optional<std::string> Arg(std::string_view key);
 	std::optional<double> ArgNumber(std::string_view key); // a text that is no number counts as absent

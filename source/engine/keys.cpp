@@ -4,6 +4,7 @@
 #include "engine/log.h"
 #include "engine/util.h"
 #include "platform/files.h"
+#include "platform/input.h"
 
 using Names = std::map<std::string, int, std::less<>>;
 
@@ -54,7 +55,7 @@ namespace Keys {
 
 	void default_keymap()
 	{
-		keyroute.clear();
+		keyroute = {{Input::KEYPAD_MIDDLE, 'j'}};
 		keyrouterev.clear();
 		joynum.clear();
 		axismap.clear();

@@ -7,10 +7,14 @@
 #include "engine/game.h"
 #include "engine/log.h"
 #include "engine/resources/sheets.h"
+#include "engine/shell.h"
 #include "engine/util.h"
 #include "junk/effects.h"
 #include "menus/menus.h"
 #include "menus/splash.h"
+#include "platform/files.h"
+#include "platform/render.h"
+#include "platform/texture.h"
 
 #include <chrono>
 
@@ -53,11 +57,29 @@ namespace Engine {
 		return slices;
 	}
 
+	using Clock = std::chrono::steady_clock;
+	static double Since(Clock::time_point start) { return std::chrono::duration<double>(Clock::now() - start).count(); }
+
 	static std::size_t next = 0; // the slice whose turn it is
-	static std::chrono::steady_clock::time_point load_start;
+	static double worked = 0;    // seconds
+
+	// What bosses and large screens show is on the graphics card before they come.
+	static void LoadAhead()
+	{
+		static std::vector<TextureRef> pictures;
+		for(const char *name : {"art/sheets/boss-tiles", "art/sheets/scenery-tiles", "maps/map-tiles", "maps/map-backs",
+				"art/menu/chalk-menu", "art/menu/shack-menu", "art/sections/quadrant-space-clear",
+				"art/sections/quadrant-space-glow", "art/sections/forest-island", "art/sections/mansion-island",
+				"art/sections/skyscraper-island", "art/sections/desert-island", "art/sections/forest-island-shadow",
+				"art/sections/forest-island-waterfall", "art/cutframes/cutframes-all", "art/comics/comic-all",
+				"art/comics/comic-back", "art/comics/comic-effects-A"})
+			if(const std::string path = std::string(name) + ".png"; Files::Exists(BlocksFile(path)))
+				pictures.push_back(LoadTexture(path));
+	}
 
 	static void Loaded()
 	{
+		LoadAhead();
 		resourced = true;
 		resourcing = false;
 		if(const int missing = Audio::MissingFiles())
@@ -81,7 +103,7 @@ namespace Engine {
 			return;
 		resourcing = true;
 		next = 0;
-		load_start = std::chrono::steady_clock::now();
+		worked = 0;
 	}
 
 	void ChooseForFirstRun(double seconds)
@@ -101,18 +123,39 @@ namespace Engine {
 			Game::difficulty = std::max(2, Game::difficulty);
 	}
 
+	// A frame of a level with all effects is painted over about so many times. As long as a step may last, it counts like
+	// fast loading, and three times as long like slow loading.
+	static double SecondsToDraw()
+	{
+		static constexpr int LAYERS = 10;
+		static constexpr double IN_TIME = 2;
+		return IN_TIME * Render::TimeToFill(LAYERS) / Shell::pace;
+	}
+
+	// The title goes on moving meanwhile: a step works only as long as it has time to spare.
 	void StepLoading()
 	{
-		if(!resourcing || resourced || Splash.free_letters > 0)
+		static constexpr double SPARE = .01, AHEAD = .003;
+		if(resourced)
+			return Texture::PrepareAhead(AHEAD);
+		if(!resourcing || Splash.free_letters > 0)
 			return;
 		const std::vector<Slice> &slices = Slices();
-		Splash.UpdateLoading(double(next + 1) / double(slices.size()));
-		if(!slices[next].work() || ++next < slices.size())
+		const Clock::time_point start = Clock::now();
+		while(next < slices.size() && Since(start) < SPARE)
+		{
+			Splash.UpdateLoading(double(next + 1) / double(slices.size()));
+			next += slices[next].work();
+		}
+		worked += Since(start);
+		if(next < slices.size())
 			return;
 		Loaded();
-		const double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - load_start).count();
-		log("Time to load:\t" + util::number_text(util::round(seconds, 1)));
-		if(Game::first_run)
-			ChooseForFirstRun(seconds);
+		log("Time to load:\t" + util::number_text(util::round(worked, 1)));
+		if(Game::first_run && !Menus::HaveSettings())
+		{
+			ChooseForFirstRun(std::max(worked, SecondsToDraw()));
+			Menus::SaveSettings();
+		}
 	}
 }

@@ -5,10 +5,12 @@
 #include "engine/keys.h"
 #include "engine/loading.h"
 #include "engine/log.h"
+#include "engine/saved.h"
 #include "engine/shell.h"
 #include "engine/steam.h"
 #include "engine/util.h"
 #include "engine/words.h"
+#include "junk/effects.h"
 #include "menus/menus.h"
 #include "platform/chance.h"
 #include "platform/files.h"
@@ -65,6 +67,8 @@ namespace Game {
 			difficulty = EASY;
 		allow_easy = mobile;
 		front_load |= HasArg("front");
+		pad_guide |= HasArg("gamepad");
+		Effects::level = util::clamp(1, int(ArgNumber("effects").value_or(Effects::level)), 3);
 	}
 
 	static void FindSaveDirectory()
@@ -73,11 +77,31 @@ namespace Game {
 		if(!Files::IsFolder(documentDirectory))
 		{
 			log("Missing " + documentDirectory + ", creating...");
-			Files::MakeFolder(documentDirectory);
+			if(!Files::MakeFolder(documentDirectory))
+				TellNothingIsSaved();
 		}
 		error_log = documentDirectory + "error.log";
 		if(desktop)
 			log("Error log: " + error_log);
+	}
+
+	// Nobody could see why nothing happens.
+	static void GiveUp(const std::string &why)
+	{
+		log(why);
+		Files::Append(error_log, why + "\n\n");
+		Window::Tell(gameName, why);
+		Exit(1);
+	}
+
+	static void CheckMachine()
+	{
+		for(const char *folder : {"art", "fonts", "lang", "maps", "shaders"})
+			if(!Files::IsFolder(folder))
+				GiveUp("The folder \"" + std::string(folder)
+					+ "\" is missing beside the program: it needs all of its files.");
+		if(!Render::Ready())
+			GiveUp("This game needs a display and graphics with OpenGL 3.3. A newer driver may help.");
 	}
 
 	void Configure(const std::vector<std::string> &arguments)
@@ -120,13 +144,15 @@ namespace Game {
 
 	void Start(const std::vector<std::string> &arguments)
 	{
+		static constexpr double WINDOW = .75; // of the display
 		const std::string line(55, '-');
 		log(line + "\nVASK KA TILLWICK!\n" + line + "\nAre you Tillwick, or aren't ya?\n");
 		if(Machine::IsDebugBuild())
 			log("Debug Build");
 		Configure(arguments);
 
-		if(Window::Open(gameName, {screenWidth, screenHeight}))
+		// Beside a full screen there has to be room for a window's frame.
+		if(Window::Open(gameName, Vec(screenWidth, screenHeight) * (Machine::Resolution() ? WINDOW : 1)))
 		{
 			Window::ShowSystemCursor(false);
 			Window::SetVerticalSync(vsync);
@@ -134,6 +160,7 @@ namespace Game {
 		}
 		Chance::Seed(std::uint32_t(std::time(nullptr)));
 		FindSaveDirectory();
+		CheckMachine();
 		if(desktop && release)
 			fullscreen = true;
 
@@ -159,6 +186,7 @@ namespace Game {
 			Menus::PreloadMenus();
 		}
 		FirstScreen();
+		Engine::ResourcesThreaded(); // while the title falls into place
 		Shell::ArrangeCallbacks();
 		if(desktop)
 			FullScreenCheck();

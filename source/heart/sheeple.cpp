@@ -1,5 +1,6 @@
 #include "heart/sheeple.h"
 
+#include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/map.h"
@@ -125,6 +126,8 @@ namespace Sheeple {
 		person.init(Map::GridToIsoStaggerPoint(entry.at), entry.orientation);
 		if(const auto symbol = Things::symbols.find(Map::markerGrid[entry.at]); symbol != Things::symbols.end())
 			person.symbols[symbol->second] = person.house ? HOUSE_SYMBOLS : OFFICE_SYMBOLS;
+		if(Game::fake)
+			person.symbols["square"] = 40;
 		person.refresh_posters();
 		if(person.house)
 		{
@@ -174,6 +177,14 @@ namespace Sheeple {
 	}
 
 	bool Converted() { return objects_count == 0; }
+
+	bool AllRise()
+	{
+		for(sheeple &each : objects)
+			if(!each.converted)
+				return false;
+		return objects_count > 0 && !Record.swarm();
+	}
 
 	bool PosterHouseClear(int house)
 	{

@@ -211,6 +211,7 @@ private:
 	Link<Thing> hung_suit;
 	double pee = -10;
 	int spew_tally = 0, throw_timer = 0, spew_delay = 0;
+	bool had_a_look = false; // at the player: he goes about his day again
 	bool spewing = false;
 	int last_alert = 0, poster_thought_timer = 0;
 
@@ -258,6 +259,7 @@ namespace Sheeple {
 	sheeple *Get(int number); // from 1, in their order
 	sheeple *GetKind(const std::string &set);
 	bool Converted(); // nobody left
+	bool AllRise();   // those who are left are free already
 	bool PosterHouseClear(int house);
 	void CircleBossKidnap(Vec at);
 	bool CircleBossPreKidnap(Vec at); // does it wait for its story?

@@ -4,6 +4,7 @@
 #include "engine/dialog.h"
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/log.h"
 #include "engine/map.h"
@@ -134,6 +135,8 @@ square_brain::square_brain(Vec at, int facing) : origin(at + Vec(-64, 32))
 	Resources::LoadBossSheet();
 	Things::Count(*this, "bosses");
 	number = Things::counts["bosses"];
+	if(const std::string shape = Game::Arg("boss-shape").value_or(""); formations.contains(shape))
+		formation = shape;
 }
 
 void square_brain::wipe()

@@ -7,6 +7,7 @@
 #include "engine/game.h"
 #include "engine/map.h"
 #include "heart/drones.h"
+#include "heart/sheeple.h"
 #include "junk/effects.h"
 #include "junk/machine.h"
 #include "junk/symbols.h"
@@ -117,7 +118,7 @@ void charger::fluctuate(double amount)
 
 void charger::request_power(Thing &drone)
 {
-	if(!switched_on || disabled || exploded || Engine::won || energy < cost)
+	if(!switched_on || disabled || exploded || Engine::won || energy < cost || Sheeple::AllRise())
 		return;
 	fluctuate(-cost);
 	if(soul *shot = Symbols::NewSoul({.at = body->Centre() + Vec(0, 18), .sheet = "charge-shot.png"}))
@@ -166,6 +167,14 @@ void charger::Feed()
 			energy -= PACKET;
 	}
 	tubes.Animate(*this);
+}
+
+// Once a touch, however long he leans on it.
+void charger::touch_switch()
+{
+	constexpr int LETS_GO = 4;
+	if(Engine::step > std::exchange(touched, Engine::step) + LETS_GO)
+		flip_switch();
 }
 
 // Only on hard it can be switched on again.

@@ -18,7 +18,8 @@ struct charger : appliance
 	void request_power(Thing &drone) override;
 	void pass_command(const std::string &command, Vec) override { disabled |= command == "disable"; }
 
-	void flip_switch(); // the player may
+	void touch_switch(); // the player may
+	void flip_switch();
 	void drain_all_energy() { fluctuate(-energy); }
 
 private:
@@ -32,5 +33,5 @@ private:
 	PropRef indicator;
 	bool red = false;
 	double factor, cost;
-	int tube_timer = 0, blink_timer = 0, blink_frame = 0, switch_time = 0;
+	int tube_timer = 0, blink_timer = 0, blink_frame = 0, switch_time = 0, touched = -100;
 };

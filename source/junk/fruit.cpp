@@ -47,6 +47,7 @@ fruit::fruit(const std::string &kind_name, int facing, Vec at)
 	if(shadow)
 		shadow->location = {0, -6};
 	Map::CalculateIsometricPriority(*this);
+	Things::lists["fruit"].Insert(this);
 }
 
 void fruit::step()

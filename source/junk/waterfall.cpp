@@ -96,13 +96,16 @@ void waterfall::step()
 	Sound();
 }
 
-// It roars on the left, and fades to the right.
+// It roars on the left, and fades to the right. Whoever leaves hears it out.
 void waterfall::Sound()
 {
 	static const std::string roar = "waterfall-1";
 	const Vec at = prop->WorldLocation(), him = Tillwick.prop->WorldLocation();
 	if(him.x <= at.x - 500 || him.x >= at.x + 250 || him.y <= at.y - 120)
+	{
+		Audio::UnloopSound(roar);
 		return Audio::StopChannelFMOD(roar);
+	}
 	const double volume = .5 * std::min(1., (at.x + 250 - him.x) / 200);
 	if(Audio::fmod)
 	{
@@ -112,8 +115,11 @@ void waterfall::Sound()
 			Audio::PlayLoopSoundFMOD(roar);
 		Audio::ChannelVolumeFMOD(roar, volume);
 	}
-	else if(Audio::IsPlaying(roar))
-		Audio::SetVolume(roar, volume);
 	else
-		Audio::PlaySound(roar, nullptr, volume);
+	{
+		if(!Audio::IsPlaying(roar))
+			Audio::PlaySound(roar, nullptr, volume);
+		Audio::LoopSound(roar);
+		Audio::SetVolume(roar, volume);
+	}
 }

@@ -57,6 +57,7 @@ namespace Menus {
 
 	void LoadSettings();
 	void SaveSettings();
+	bool HaveSettings();   // from an earlier run
 	void SettingsChange(); // shows them anew
 	void UpdateLanguage();
 	bool NoTransition();

@@ -7,12 +7,12 @@
 #include "engine/words.h"
 #include "junk/effects.h"
 #include "menus/menus.h"
-#include "platform/files.h"
 
 // The player's settings.
 namespace Menus {
 	static const char *const SETTINGS = "settings.vkt";
 	static Table settings; // as they were read: what we don't know is written back
+	static bool no_music = false, no_sound = false; // for this run only
 
 	static void Take(const char *key, bool &option) { option = settings[key].Flag(option); }
 	static void Take(const char *key, double &option) { option = util::clamp(0., settings[key].Number(option), 1.); }
@@ -29,6 +29,8 @@ namespace Menus {
 		else if(!told && wanted != Game::language)
 			Game::translation = Words::LoadTranslation(wanted);
 	}
+
+	bool HaveSettings() { return settings.Exists(); }
 
 	void LoadSettings()
 	{
@@ -48,16 +50,24 @@ namespace Menus {
 		Take("effects", Effects::level);
 		Take("story", Game::story);
 		TakeLanguage(settings["language"].Text());
-		Audio::music_on &= !Game::HasArg("nomusic") && !Game::HasArg("no_music");
-		Audio::sound_on &= !Game::HasArg("nosound") && !Game::HasArg("no_sound");
+		no_music = Game::HasArg("nomusic") || Game::HasArg("no_music");
+		no_sound = Game::HasArg("nosound") || Game::HasArg("no_sound");
+		Audio::music_on &= !no_music;
+		Audio::sound_on &= !no_sound;
 	}
 
 	void SaveSettings()
 	{
-		settings["music_on"] = Audio::music_on;
-		settings["sound_on"] = Audio::sound_on;
-		settings["music_enabled"] = Audio::music_enabled;
-		settings["sound_enabled"] = Audio::sound_enabled;
+		if(!no_music)
+		{
+			settings["music_on"] = Audio::music_on;
+			settings["music_enabled"] = Audio::music_enabled;
+		}
+		if(!no_sound)
+		{
+			settings["sound_on"] = Audio::sound_on;
+			settings["sound_enabled"] = Audio::sound_enabled;
+		}
 		settings["music_volume"] = Audio::music_volume;
 		settings["sound_volume"] = Audio::sound_volume;
 		settings["difficulty"] = Game::difficulty;
@@ -65,7 +75,6 @@ namespace Menus {
 		settings["language"] = Game::language;
 		settings["effects"] = Effects::level;
 		settings["story"] = Game::story;
-		if(!Files::Save(Game::documentDirectory + SETTINGS, WriteTable(settings)))
-			log("The settings could not be saved");
+		WriteSaved(Game::documentDirectory + SETTINGS, settings);
 	}
 }

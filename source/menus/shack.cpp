@@ -212,7 +212,7 @@ void shack::Enter()
 {
 	has_shown = true;
 	if(!level)
-		SetLevel(std::max(1, Engine::level.value_or(1)));
+		SetLevel(std::max(1, int(Game::ArgNumber("target").value_or(Engine::level.value_or(1)))));
 	SetMaxes();
 	seed_shelf.history.clear();
 	tool_shelf.history.clear();

@@ -616,6 +616,29 @@ namespace Render {
 			tell(image);
 	}
 
+	double TimeToFill(int times)
+	{
+		if(!Ready() || frame_width < 1)
+			return 0;
+		static const TextureRef white = std::make_shared<Texture>(Image(64, 64, {1, 1, 1, 1}));
+		const auto fill = [&] {
+			Batch all;
+			all.area = {0, 0, double(frame_width), double(frame_height), {2, 2}};
+			all.textures[all.used++] = white;
+			for(; all.quads < times; ++all.quads)
+				for(const Vec corner : {Vec(-1, 1), Vec(1, 1), Vec(1, -1), Vec(-1, -1)})
+					vertices.push_back({float(corner.x), float(corner.y), float(corner.x + 1) / 2,
+						float(corner.y + 1) / 2, .5f, .5f, .5f, .5f, 0});
+			batches.push_back(all);
+			Flush(frame_height);
+			glFinish();
+		};
+		fill(); // some cards make themselves ready first
+		const auto begun = std::chrono::steady_clock::now();
+		fill();
+		return std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count();
+	}
+
 	void GrabNext(std::function<void(const Image &)> tell) { grabs.push_back(std::move(tell)); }
 
 	struct Buffer::Target

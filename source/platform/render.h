@@ -15,6 +15,9 @@ namespace Render {
 	void Draw(const Layer &layer);
 	void End();
 
+	// Seconds that the card takes to fill the window so many times over; between two frames.
+	double TimeToFill(int times);
+
 	// Told with the picture when the next frame is finished.
 	void GrabNext(std::function<void(const Image &)> tell);
 

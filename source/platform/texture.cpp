@@ -10,8 +10,10 @@
 
 #include <algorithm>
 #include <bit>
+#include <chrono>
 #include <cmath>
 #include <cstring>
+#include <deque>
 #include <map>
 
 // So many pieces of a packed picture go to the graphics card at once: a few milliseconds.
@@ -26,6 +28,8 @@ static constexpr std::int64_t MOST_UNPACKED = 1 << 26;
 static std::map<std::pair<int, std::uint64_t>, Texture::Unpacked> unpacked;
 static Pages pages(1024);
 static std::int64_t begun = 0;
+
+static std::deque<std::weak_ptr<Texture>> coming; // for PrepareAhead
 
 Texture::Texture(Image picture) : width(picture.width), height(picture.height), image(std::move(picture)) {}
 
@@ -208,6 +212,16 @@ unsigned Texture::Name()
 	return name;
 }
 
+void Texture::PrepareAhead(double seconds)
+{
+	using Clock = std::chrono::steady_clock;
+	const Clock::time_point end =
+		Clock::now() + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds));
+	while(!coming.empty() && Clock::now() < end)
+		if(const TextureRef next = coming.front().lock(); !next || next->Prepare())
+			coming.pop_front();
+}
+
 void Texture::Change(int x, int y, const Image &part)
 {
 	for(int row = 0; row < part.height; ++row)
@@ -221,9 +235,19 @@ void Texture::Change(int x, int y, const Image &part)
 
 TextureRef LoadTexture(const std::string &path)
 {
+	static std::map<std::string, std::weak_ptr<Texture>> in_use;
 	const std::string file = BlocksFile(path);
+	std::weak_ptr<Texture> &known = in_use[file];
+	if(const TextureRef same = known.lock())
+		return same;
 	if(const BlocksReader blocks(file); blocks)
-		return std::make_shared<Texture>(file, blocks.Width(0) / PIXELS_A_UNIT, blocks.Height(0) / PIXELS_A_UNIT);
+	{
+		const auto made =
+			std::make_shared<Texture>(file, blocks.Width(0) / PIXELS_A_UNIT, blocks.Height(0) / PIXELS_A_UNIT);
+		coming.push_back(made);
+		known = made;
+		return made;
+	}
 	Image image = ReadImage(path);
 	return image ? std::make_shared<Texture>(std::move(image)) : nullptr;
 }

@@ -28,6 +28,8 @@ public:
 
 	bool Prepare();  // takes the next pieces to the graphics card; true when there is nothing left to do
 	unsigned Name(); // the whole of it there, for whoever draws
+	// Goes on preparing what was loaded, for about so many seconds: nobody has to wait when it is seen.
+	static void PrepareAhead(double seconds);
 	// For whoever draws a part of it at so many pixels a unit. Where the card can't read blocks, only what is seen is
 	// unpacked, as finely as that asks for, and lies on another texture; the corners follow it there. Null: draw from
 	// this one. Of pictures that touch, nothing of the neighbours is seen.
@@ -57,5 +59,5 @@ private:
 	bool whole = false;
 };
 
-// Null: the file is missing or broken. One line on the standard output then names it and says why.
+// Whoever asks for one that is in use gets the same. Null: the file is missing or broken. One line on the standard output then names it and says why.
 TextureRef LoadTexture(const std::string &path);

@@ -431,6 +431,7 @@ namespace {
 				for(int w = 1; w <= drawing.width; ++w)
 				{
 					const Place place{w, h};
+					CheckRim(place);
 					int edges = LOWER_LEFT | LOWER_RIGHT;
 					if(auto found = open.find(drawing.Index(place)); found != open.end())
 						edges &= ~found->second;
@@ -447,6 +448,17 @@ namespace {
 					if(right)
 						PutWall(place, right->wall ^ MIRRORED);
 				}
+		}
+
+		// Above a room's cell at the rim of the map no wall can stand: something else has to close it.
+		void CheckRim(Place place) const
+		{
+			if(!walls.contains(drawing.Room(place)) || Fills(drawing.At("Structures", place)))
+				return;
+			for(Place above : {Diagonal(place, -1, 0), Diagonal(place, 0, -1)})
+				if(!drawing.Holds(above))
+					throw std::runtime_error(
+						fmt::format("({},{}) is open: its wall would stand outside the map", place.w, place.h));
 		}
 
 		// What parts two cells: nothing within a room, and nothing where no walls were asked for.
@@ -489,8 +501,13 @@ namespace {
 					CheckLoop(layer);
 			for(int h = 1; h <= drawing.height; ++h)
 				for(int w = 1; w <= drawing.width; ++w)
-					if(uint32_t marker = drawing.At("Sheeple-1", {w, h}); marker == POSTER_PLACE)
+				{
+					const uint32_t marker = drawing.At("Sheeple-1", {w, h});
+					if(marker == POSTER_PLACE)
 						CheckPoster({w, h});
+					else if(Things::people.contains(Local(marker)) && Fills(drawing.At("Structures", {w, h})))
+						throw std::runtime_error(fmt::format("({},{}) is full: whoever lives there is walled in", w, h));
+				}
 			for(const DrawnInfo &info : drawing.infos)
 			{
 				const int structure = Structure(drawing.At("Structures", info.place));
@@ -537,6 +554,10 @@ namespace {
 			if(!(left && !(left & MIRRORED) && gids::poster[Structure(left)])
 				&& !((right & MIRRORED) && gids::poster[Structure(right)]))
 				throw std::runtime_error(fmt::format("({},{}) marks a poster that isn't there", place.w, place.h));
+			// Whoever believes in it is never freed as long as it hangs.
+			if(Fills(drawing.At("Structures", place)))
+				throw std::runtime_error(
+					fmt::format("({},{}) is full: nobody can tear down the poster before it", place.w, place.h));
 		}
 
 		const std::string folder;

@@ -245,7 +245,7 @@ namespace Audio {
 	void SetVolume(const std::string &key, double volume)
 	{
 		if(const SoundRef sound = Loaded(key))
-			sound->SetVolume(volume);
+			sound->SetVolume(actual_sound_volume * volume);
 	}
 
 	void StopSound(const std::string &key)
@@ -472,6 +472,6 @@ namespace Audio {
 	void ChannelVolumeFMOD(const std::string &key, double volume)
 	{
 		if(const auto found = channels.find(key); found != channels.end())
-			found->second->SetVolume(volume);
+			found->second->SetVolume(actual_sound_volume * volume);
 	}
 }

@@ -83,21 +83,50 @@ namespace Campaign {
 				comics.insert(page);
 	}
 
+	static LevelLock Better(const LevelLock &one, const LevelLock &other)
+	{
+		LevelLock best = one;
+		best.passed |= other.passed;
+		best.unlocked |= other.unlocked;
+		best.rating = std::max(one.rating, other.rating);
+		best.score = std::max(one.score, other.score);
+		for(int i = 0; i < 3; ++i)
+			if(!best.time[i] || (other.time[i] && *other.time[i] < *best.time[i]))
+				best.time[i] = other.time[i];
+		return best;
+	}
+
+	// The game may run twice. What the other one has saved since stays.
+	static void TakeWhatIsNewer()
+	{
+		const Table there =
+			ParseSaved(Files::Read(Game::documentDirectory + PROGRESS), "CORRUPT LEVEL DATA - IGNORING");
+		if(there["saves"].Number() <= saved["saves"].Number())
+			return;
+		saved["saves"] = there["saves"];
+		for(auto &[level, lock] : locks)
+			lock = Better(lock, Read(there.Find(double(level))));
+		for(int page = 1; page <= 10; ++page)
+			if(there["comics"].Find(double(page)).True())
+				comics.insert(page);
+	}
+
 	static void SaveLevelLocks()
 	{
+		TakeWhatIsNewer();
 		for(const auto &[level, lock] : locks)
 			Write(saved[level], level, lock);
 		for(int page : comics)
 			saved["comics"][page] = true;
 		saved["version"][1] = Game::version_num;
 		saved["saves"] = saved["saves"].Number() + 1;
-		const std::string text = WriteTable(saved);
-		Steam::CloudSave(PROGRESS, text);
-		Files::Save(Game::documentDirectory + PROGRESS, text);
+		Steam::CloudSave(PROGRESS, WriteTable(saved));
+		WriteSaved(Game::documentDirectory + PROGRESS, saved);
 	}
 
 	void ResetLevels()
 	{
+		TakeWhatIsNewer(); // or it would come back
 		const double saves = saved["saves"].Number();
 		saved = {};
 		saved["saves"] = saves;

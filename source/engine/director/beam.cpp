@@ -5,6 +5,7 @@
 #include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "junk/beam.h"
 #include "junk/blasts.h"
@@ -28,7 +29,7 @@ namespace Director {
 	void StartBeam()
 	{
 		constexpr double TICKS_A_MINUTE = 30 * 60;
-		const double minutes = Record.beam_timeout();
+		const double minutes = Game::HasArg("beammeup") ? 0 : Record.beam_timeout();
 		hazard = {.on = !Record.beam_off(), .timeout = int(minutes * TICKS_A_MINUTE)};
 		if(const Table &start = Record.beam_start(); start.Exists())
 			hazard.last = Tile{start[1].Whole(1), start[2].Whole(1)};

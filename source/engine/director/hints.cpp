@@ -64,9 +64,9 @@ namespace Director {
 	static fruit *LyingApple()
 	{
 		fruit *last = nullptr;
-		for(fruit &each : Things::All<fruit>())
-			if(each.kind == "apple" && !each.grow)
-				last = &each;
+		for(Thing &each : Things::lists["fruit"])
+			if(auto &apple = static_cast<fruit &>(each); apple.kind == "apple" && !apple.grow)
+				last = &apple;
 		return last;
 	}
 
@@ -130,6 +130,8 @@ namespace Director {
 
 	static Hint GrowApples(Vec from)
 	{
+		if(const auto tree = Harvest::NearestFruitTree("apple", from, true))
+			return {"tree", tree->at, 16, "apple"};
 		if(Harvest::HaveTilePlant("apple"))
 		{
 			if(Harvest::Exhaustion("apple"))

@@ -117,7 +117,8 @@ namespace Director {
 
 	bool AddStory(const std::string &id)
 	{
-		if(!Game::story || !told_stories.insert(id).second || !story_text.contains(id))
+		if(!Game::story || Game::HasArg("nostory") || Game::HasArg("no_story") || !told_stories.insert(id).second
+			|| !story_text.contains(id))
 			return false;
 		stories.push_back(id);
 		if(stories.size() == 1)

@@ -2,6 +2,7 @@
 
 #include "engine/campaign.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/hud/tabs.h"
 #include "engine/map.h"
 #include "engine/util.h"
@@ -46,7 +47,7 @@ namespace Director {
 		swarm.waves = Record.swarm_waves();
 		swarm.multiplier = Record.swarm_multiplier();
 		swarm.gap = Ticks(Record.swarm_time_apart());
-		swarm.waited = Ticks(Record.swarm_first_time());
+		swarm.waited = Ticks(Game::HasArg("swarm-fast") ? 0 : Record.swarm_first_time());
 		swarm.next = Engine::step + swarm.waited;
 		swarm.pool = NextPool(true);
 	}

@@ -156,7 +156,7 @@ void Generator::CreateBaseMaze(const Segment &segment)
 		for(int y = 3; y <= 5; ++y)
 			restrictions[{x, y}] = {ALL};
 	// Who comes in has to go the long way round.
-	const int side = Chance::Whole(1, 2);
+	const int drawn = Chance::Whole(1, 2), side = Record.base_entrance.Or(drawn);
 	for(int y = 5; y <= HEIGHT; ++y)
 		restrictions[{side == 1 ? 2 : 6, y}].insert(side == 1 ? EAST : WEST);
 	Maze maze = Carve(restrictions, WIDTH, HEIGHT, {{side == 1 ? 2 : 7, HEIGHT}, {4, 5}});

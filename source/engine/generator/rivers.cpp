@@ -64,14 +64,24 @@ namespace {
 		return step == Tile{} ? "still" : std::string(step.y > 0 ? "down" : "up") + (step.x > 0 ? "-right" : "-left");
 	}
 
+	// Where the last tile flows: down into water that was there before, if it can.
+	Tile Mouth(const std::vector<Tile> &way)
+	{
+		for(Tile step : {Tile{-1, 1}, Tile{1, 1}})
+			if(const Tile next = way.back() + step; Map::WaterTile(next) && !util::in_table(next, way))
+				return next;
+		return way.back();
+	}
+
 	void LayWater(const std::vector<Tile> &way, const std::string &kind)
 	{
+		const Tile mouth = Mouth(way);
 		const auto range = WATER_TILES.contains(kind) ? WATER_TILES.at(kind) : WATER_TILES.at("deep");
 		for(size_t i = 0; i < way.size(); ++i)
 		{
 			Map::SetGroundTile(way[i], Chance::Whole(range.first, range.second));
 			Map::PreClearTile(Map::StaggerTileToGrid(way[i]));
-			Map::AddWaterTile(way[i], Direction(way[i], way[std::min(i + 1, way.size() - 1)]));
+			Map::AddWaterTile(way[i], Direction(way[i], i + 1 < way.size() ? way[i + 1] : mouth));
 		}
 	}
 

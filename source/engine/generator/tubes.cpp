@@ -116,6 +116,10 @@ namespace {
 			if(Map::passthruGrid[way[i]] != Map::passthru_ground_tile)
 				Map::PreClearTile(cell);
 		}
+		// A cell shows one piece: the next tubes run beside this one.
+		for(size_t i = 1; i + 1 < way.size(); ++i)
+			for(auto *grid : {&Map::tubeGrid, &Map::emptyGrid})
+				grid->Set(way[i], 0);
 		LayTube(way, pieces);
 	}
 

@@ -138,7 +138,7 @@ namespace HUD {
 		WipeGuide();
 		if(!Engine::in_place || Game::mobile || !Game::hints || !Readable())
 			return PlaceSuit();
-		pad = (Game::joystick && !Game::cursorVisible) || Game::HasArg("gamepad");
+		pad = (Game::joystick && !Game::cursorVisible) || Game::pad_guide;
 		guide = Show(Engine::hud_layer, pad ? "hud-guide-gamepad.png" : "hud-guide.png", {});
 		suit_offset = pad ? 79 : 64;
 		PlaceGuide();

@@ -161,6 +161,14 @@ namespace Engine {
 			see_block(left);
 		if(on_right)
 			see_block(right);
+		// A crown hangs over the rows behind its trunk.
+		for(int below = Map::tilePixelHeightHalf; below <= Map::tilePixelHeightDouble; below += Map::tilePixelHeightHalf)
+		{
+			const Tile trunk = Map::PhysicsIsoToStaggerGrid(point - Vec(0, below));
+			const auto tree = Map::MatrixStructureTall(trunk);
+			if(tree && tree->tall && tall_tree_static[tree->tile])
+				See(trunk, tree->tile, true, seconds);
+		}
 	}
 
 	// What nobody has asked for since the last tick comes back, and then the map has its tile again.

@@ -1,6 +1,7 @@
 #include "engine/map/paths.h"
 
 #include "engine/map.h"
+#include "engine/map/steps.h"
 
 #include <algorithm>
 #include <cmath>
@@ -71,7 +72,11 @@ namespace Map {
 
 	static const Moves WALK{{{1, -1}, {1, 1}, {-1, 1}, {-1, -1}, {2, 0}, {-2, 0}, {0, -2}, {0, 2}}, CanStep};
 
-	bool CanPathNextTile(Tile step, Tile from) { return CanStep(pathGrid, {from.x, from.y}, {step.x, step.y}); }
+	bool CanStep(const Codes<Tile> &grid, Tile step, Tile from)
+	{
+		return CanStep(static_cast<const CodeGrid &>(grid), Spot{from.x, from.y}, Spot{step.x, step.y});
+	}
+	bool CanPathNextTile(Tile step, Tile from) { return CanStep(pathGrid, step, from); }
 
 	bool ValidPathDirection(Tile step)
 	{

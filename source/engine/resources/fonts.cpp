@@ -20,6 +20,9 @@ namespace Resources {
 	{
 		SetFont("ubuntu", LoadFont("fonts/NotoSans-Regular.ttf"));
 		SetFont("amiga", LoadFont("fonts/FantasqueSansMono-Bold.ttf"));
+		for(const auto &[name, other] : {std::pair("ubuntu", "amiga"), {"amiga", "ubuntu"}})
+			if(!fonts[name])
+				fonts[name] = fonts[other];
 		// What a language's own font may lack, and the few Chinese words that every language shows.
 		spare_fonts = {fonts["ubuntu"], LoadFont("fonts/NotoSansSC-some.otf")};
 	}
@@ -48,7 +51,12 @@ namespace Resources {
 		SetFont("bitmap-black", LoadBitmapFont("art/fonts/bitmap-font-black.png", "0123456789-/"));
 	}
 
-	static DeckRef MenuImage(const std::string &file) { return PictureDeck(LoadTexture("art/menu/" + file + ".png")); }
+	// Clear where it is missing: menus are measured by their pictures.
+	static DeckRef MenuImage(const std::string &file)
+	{
+		const TextureRef texture = LoadTexture("art/menu/" + file + ".png");
+		return PictureDeck(texture ? texture : std::make_shared<Texture>(Image(16, 16)));
+	}
 
 	static void LoadButtons()
 	{

@@ -6,6 +6,7 @@
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "heart/drones/kinds.h"
+#include "heart/sheeple.h"
 #include "junk/effects.h"
 #include "junk/things.h"
 #include "platform/chance.h"
@@ -144,7 +145,7 @@ void drone::power_down()
 bool drone::power_up(double amount)
 {
 	constexpr int WAKING = 24;
-	if(dead || nilled)
+	if(dead || nilled || Sheeple::AllRise())
 		return false;
 	battery = std::min(battery + (amount ? amount : STANDARD_CHARGE), FULL_BATTERY);
 	if(!std::exchange(powered, true))

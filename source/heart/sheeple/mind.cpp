@@ -42,6 +42,8 @@ static constexpr int DISGUISED = 5; // so much on his body that nobody knows him
 
 void sheeple::Drop()
 {
+	if(problem != Problem::none && problem != Problem::point)
+		had_a_look = false; // he has done something else since
 	problem = Problem::none;
 	plan.clear();
 	task = solution = 0;
@@ -167,7 +169,8 @@ void sheeple::Look(bool attacked)
 		Director::interesting_facts.insert("seen");
 	}
 
-	if((disguised && !brainwashed) || (teller && !hostile) || is_holding_package() || toilet)
+	if((disguised && !brainwashed) || (teller && !hostile) || is_holding_package() || toilet
+		|| (had_a_look && !brainwashed))
 		return;
 	facing_normal = util::unit(him - here);
 	prop->scale.x = x_dir();

@@ -353,6 +353,12 @@ sheeple::Outcome sheeple::track_and_attack()
 sheeple::Outcome sheeple::track_and_point()
 {
 	constexpr double NEAR = 48, FASTEST = 70, SLOWEST = 10;
+	constexpr int LOOKS = 96;
+	if(Timer(LOOKS))
+	{
+		had_a_look = true;
+		return Outcome::failed;
+	}
 	const Vec left = Vec(Tillwick.x, Tillwick.y) - body->Centre();
 	double speed = 0;
 	if(house)
@@ -435,7 +441,10 @@ sheeple::Outcome sheeple::walk_in_swarm()
 	if(!brainwashed)
 	{
 		constexpr double GONE = 64; // beyond the map nobody can feed him any more
+		constexpr double EDGE = 96; // along it stand machines
 		SwarmWalk();
+		if(const Vec speed = body->Velocity(); body->Centre().x < Map::boundaries.x_left + EDGE)
+			body->SetVelocity({speed.x, std::min(speed.y, speed.x)}); // he slides down along them
 		if(body->Centre().x < Map::boundaries.x_left - GONE)
 			Remove();
 		return Outcome::goes_on;

@@ -1,21 +1,23 @@
-#include "engine/campaign.h"
-#include "engine/game.h"
-#include "junk/symbols.h"
+#include "heart/sheeple.h"
+
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/dialog.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/events.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "engine/steam.h"
 #include "engine/util.h"
 #include "heart/drones.h"
-#include "heart/sheeple.h"
 #include "heart/tillwick.h"
+#include "junk/charger.h"
 #include "junk/effects/halo.h"
 #include "junk/keycard.h"
 #include "junk/package.h"
+#include "junk/symbols.h"
 #include "junk/vendor.h"
 #include "platform/chance.h"
 
@@ -292,6 +294,9 @@ void sheeple::ascend()
 		Steam::UnlockAchievement(granny ? "GRANNY" : office ? "OFFICE" : set == "guy" ? "GUY" : "GIRL");
 	if(Engine::difficulty < Game::HARD && !Record.swarm())
 		Drones::DrainAllEnergy();
+	if(Engine::difficulty < Game::HARD && Record.ascent_stops_chargers())
+		for(charger &each : Things::All<charger>())
+			each.disabled = true;
 }
 
 bool sheeple::on_fall_death()

@@ -107,8 +107,8 @@ static void Tillwick_Collision(Fixture &, Fixture &touched, Contact &contact)
 		he.lifting |= wreck->lifts;
 	else if(charger *machine = dynamic_cast<charger *>(&thing))
 	{
-		if(machine->kind == "protect" && he.y < machine->body->Centre().y)
-			Events::Call(*machine, [machine] { machine->flip_switch(); });
+		if(machine->kind == "protect")
+			Events::Call(*machine, [machine] { machine->touch_switch(); });
 	}
 }
 

@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/map.h"
+#include "engine/util.h"
 #include "junk/harvest.h"
 #include "menus/shack.h"
 #include "platform/table.h"
@@ -76,11 +77,37 @@ void tillwick::AddHats()
 	AddBling("hats", 24, 28);
 }
 
+// For whoever works on a level: sets of items, by their arguments, and what he holds.
+static void GiveWhatArgumentsSay()
+{
+	static constexpr std::pair<const char *, const char *> SETS[] = {{"danger", "apple,decoy,smoke"},
+		{"fridge", "package,apple,orange"}, {"q1", "apple-seed,orange-seed,growth-seed,hoe,shovel,axe,can"},
+		{"stomach", "smoke,spit,vomit"}, {"grow", "growth-seed,hoe,can"},
+		{"farm", "apple-seed,orange-seed,hoe,shovel,can"}, {"evil", "axe,decoy,ladybug"},
+		{"fun", "bird,ladybug,turtle,decoy"}};
+	const auto give = [](const std::string &kinds) {
+		for(const std::string &kind : util::explode(kinds, ","))
+			if(ItemKinds().contains(kind) && !Tillwick.Item(kind))
+				Tillwick.AddItem(kind, 10, kind == "can" ? Harvest::MAX_WATER_CAN_HOLD : 0);
+	};
+	const auto asked = std::ranges::find_if(SETS, [](const auto &set) { return Game::HasArg(set.first); });
+	if(asked != std::end(SETS))
+		give(asked->second);
+	else if(Game::HasArg("test"))
+		Tillwick.GiveAllItems();
+	const std::string held = Game::Arg("equip").value_or("");
+	give(held);
+	for(const std::string &kind : util::explode(held, ","))
+		if(Tillwick.Item(kind))
+			Tillwick.active_item_name = kind;
+}
+
 // What the level allows him to wear, and how he stands there.
 void tillwick::Prototype()
 {
 	if(const std::string kind = Record.equip(); Item(kind))
 		active_item_name = kind;
+	GiveWhatArgumentsSay();
 	x_dir = Record.orientation();
 	if(!Record.disguises() || Record.no_disguises())
 		return;

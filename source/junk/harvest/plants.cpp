@@ -138,9 +138,13 @@ static void TreeSensor_Collision1(Fixture &own, Fixture &other, Contact &contact
 {
 	PlantTile &plant = static_cast<PlantTile &>(*own.body->thing);
 	Thing *toucher = other.body->thing.get();
+	const sheeple *person = other.body->tag == "sheeple" ? static_cast<sheeple *>(toucher) : nullptr;
+	const bool wanted = person && person->wants_plant(plant.kind) && !plant.growlist.empty();
+	if(person && person->swarm && !wanted)
+		contact.enabled = false; // a crowd walks on
 	if(!toucher || plant.growlist.empty())
 		return;
-	if(other.body->tag == "sheeple" && static_cast<sheeple *>(toucher)->wants_plant(plant.kind))
+	if(wanted)
 	{
 		plant.rustled = 1;
 		plant.rustle_target = other.body->Centre();

@@ -17,8 +17,11 @@ namespace Harvest {
 
 	static bool HasFruitToBear(const PlantTile &plant) { return plant.fruits > 0; }
 
-	bool HaveApples() { return AnyPlant("apple", HasFruitToBear); }
-	bool HaveOranges() { return AnyPlant("orange", HasFruitToBear); }
+	// What hangs there is fruit as well.
+	static bool HasFruit(const PlantTile &plant) { return HasFruitToBear(plant) || !plant.growlist.empty(); }
+
+	bool HaveApples() { return AnyPlant("apple", HasFruit); }
+	bool HaveOranges() { return AnyPlant("orange", HasFruit); }
 	bool Exhaustion(const std::string &kind) { return !AnyPlant(kind, HasFruitToBear); }
 	bool HaveTilePlant(const std::string &kind)
 	{
@@ -65,14 +68,15 @@ namespace Harvest {
 		return nearest;
 	}
 
-	std::optional<Place> NearestFruitTree(const std::string &kind, Vec to)
+	std::optional<Place> NearestFruitTree(const std::string &kind, Vec to, bool hanging)
 	{
 		std::optional<Place> nearest;
 		for(const auto &[tile, plant] : plant_tiles)
 		{
 			const Vec at = Map::StaggerGridToIsoPoint(tile);
 			const double distance = util::VectorDistance(to, at);
-			if(plant->kind == kind && HasFruitToBear(*plant) && (!nearest || distance < nearest->distance))
+			if(plant->kind == kind && (hanging ? !plant->growlist.empty() : HasFruit(*plant))
+				&& (!nearest || distance < nearest->distance))
 				nearest = {at + Vec(0, 4 * plant->state), distance}; // its crown
 		}
 		return nearest;

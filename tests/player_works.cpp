@@ -1,0 +1,483 @@
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "heart/tillwick.h"
+#include "junk/fridge.h"
+#include "junk/fruit.h"
+#include "junk/harvest.h"
+#include "junk/plants.h"
+#include "junk/seed.h"
+#include "junk/stump.h"
+#include "junk/things.h"
+#include "junk/vendor.h"
+#include "player.h"
+
+#include <fmt/core.h>
+
+// What he does with his hands.
+
+static constexpr int MANY = 1000; // of an item that never runs out
+
+// Items
+
+int Player::Has(const std::string &kind)
+{
+	const InventoryItem *item = Tillwick.Item(kind);
+	return !item ? 0 : item->amount < 0 ? MANY : item->amount;
+}
+
+// The nearest by the way that he would go. What he couldn't get lately is left out.
+Thing *Player::Nearest(const std::function<bool(Thing &)> &fits) const
+{
+	Thing *nearest = nullptr;
+	double best = NEVER;
+	for(Thing &each : Things::objects)
+	{
+		if(!each.body || !fits(each))
+			continue;
+		if(Vain(hopeless, &each))
+			continue;
+		if(const double far = Far(each.body->Centre()); far < best)
+			nearest = &each, best = far;
+	}
+	return nearest;
+}
+
+// Walks against it until he has one more of the kind.
+bool Player::Take(Thing &thing, const std::string &kind, const std::function<bool()> &there)
+{
+	constexpr int PATIENCE = 600, GIVES_UP = 300;
+	Say("takes " + kind);
+	const int before = Has(kind);
+	const Link<Thing> link(&thing);
+	const auto place = Place(link);
+	WalkUntil([&] { return Has(kind) > before || !there(); }, place, PATIENCE);
+	if(Has(kind) <= before)
+		hopeless[&thing] = ticks + GIVES_UP;
+	return Has(kind) > before;
+}
+
+// Whether it lies there and he could take it.
+static bool Lies(const Thing &each, const std::string &kind)
+{
+	if(each.type != kind || !each.active || each.height)
+		return false;
+	const fruit *food = dynamic_cast<const fruit *>(&each);
+	const seed *grain = dynamic_cast<const seed *>(&each);
+	return !(food && food->decaying) && !(grain && grain->sprouting);
+}
+
+static int Ripe(const PlantTile &tree)
+{
+	constexpr int RIPE = 16;
+	return int(std::ranges::count_if(tree.growlist, [](const auto &each) { return each.size >= RIPE; }));
+}
+
+static bool Full(const Thing &each)
+{
+	constexpr int LEAVES = 2; // buds that grow again
+	const growth *plant = dynamic_cast<const growth *>(&each);
+	return plant && plant->body && plant->buds() > LEAVES && plant->can_pick();
+}
+
+// Fruit that lies about leaves its seeds.
+bool Player::ThrowAway(const std::string &food)
+{
+	constexpr int THROWS = 40, ROTS = 900;
+	const int before = Has(food);
+	if(!Choose(food))
+		return false;
+	Act(Here() + Vec(60, 0));
+	Until([&] { return Has(food) < before; }, THROWS);
+	LetGo();
+	return Until([&] { return Nearest([&](Thing &each) { return Lies(each, food + "-seed"); }) != nullptr; }, ROTS);
+}
+
+// Through the hedge round a stump that gives it.
+bool Player::CutWay(const std::string &kind)
+{
+	constexpr int THICK = 3;
+	if(!Has("axe"))
+		return false;
+	std::optional<Tile> hedge;
+	double best = NEVER;
+	for(stump &each : Things::All<stump>())
+		for(int x = -THICK; x <= THICK && each.seed_kind == kind; ++x)
+			for(int y = -THICK; y <= THICK; ++y)
+			{
+				const Tile at = Map::PhysicsIsoToStaggerGrid(each.body->Centre()) + Tile{x - y, x + y};
+				if(const double far = Far(Map::StaggerGridToIsoPoint(at)); !Map::WanderTile(at) && far < best)
+					hedge = at, best = far;
+			}
+	if(hedge)
+		Say(fmt::format("cuts the hedge at {},{} far {}", hedge->x, hedge->y, best));
+	return hedge && Work("axe", *hedge, {{34, -4}, {32, -16}, {32, 16}}, [&] { return Map::WanderTile(*hedge) != 0; });
+}
+
+// From the ground, from a plant that bears it, or from a stump that gives it.
+bool Player::Fetch(const std::string &kind, int patience)
+{
+	const int until = ticks + patience, had = Has(kind);
+	for(; ticks < until && Has(kind) <= had; Tick())
+	{
+		if(Thing *lying = Nearest([&](Thing &each) { return Lies(each, kind); }))
+		{
+			const Link<Thing> link(lying);
+			Take(*lying, kind, [&] { return link && Lies(*link, kind); });
+			continue;
+		}
+		if(Pick(kind))
+			continue;
+		Thing *giver = Nearest([&](Thing &each) {
+			const stump *wood = dynamic_cast<stump *>(&each);
+			return wood && wood->seed_kind == kind;
+		});
+		if(!giver)
+		{
+			const std::string food = kind.substr(0, kind.find("-seed"));
+			const bool fruit = food != kind && (Has(food) || Fetch(food, until - ticks));
+			return (CutWay(kind) || (fruit && ThrowAway(food))) && Fetch(kind, until - ticks);
+		}
+		const Vec at = giver->body->Centre();
+		if(WalkUntil([&] { return bool(Tillwick.stump); }, [&] { return std::optional(at); }, until - ticks))
+			for(int i = 0; i < 200 && Tillwick.stump && Has(kind) <= had; ++i)
+				Steer(at), Tick(); // a river may carry him off
+		Stand();
+	}
+	return Has(kind) > had;
+}
+
+// One from a tree or a growth plant, by walking against it with empty hands.
+bool Player::Pick(const std::string &kind)
+{
+	PlantTile *best = nullptr;
+	double nearest = NEVER;
+	for(const auto &[tile, tree] : Harvest::plant_tiles)
+		if(const double far = tree->kind == kind && Ripe(*tree) ? Far(tree->body->Centre()) : NEVER; far < nearest)
+			best = tree.get(), nearest = far;
+	if(best)
+	{
+		Choose("");
+		const Link<Thing> link(best);
+		Take(*best, kind, [&] { return link && Ripe(static_cast<PlantTile &>(*link)) > 0; });
+		return true;
+	}
+	if(kind != "growth-seed")
+		return false;
+	Thing *plant = Nearest(Full);
+	if(!plant)
+		return false;
+	Choose("");
+	const Link<Thing> link(plant);
+	return Take(*plant, kind, [&] { return link && Full(*link); });
+}
+
+bool Player::ThrowAt(Thing &target, const std::string &kind)
+{
+	constexpr int PATIENCE = 60;
+	if(!Choose(kind))
+		return false;
+	const int before = Has(kind);
+	const Link<Thing> link(&target);
+	const auto place = Place(link);
+	const bool thrown = Until(
+		[&] {
+			if(place())
+				Act(place());
+			return !place() || Has(kind) < before || (before == MANY && Tillwick.reload_timer > 0);
+		},
+		PATIENCE);
+	LetGo();
+	Tick();
+	return thrown;
+}
+
+bool Player::Smoke(Thing &target, const std::function<bool()> &done)
+{
+	constexpr int PATIENCE = 240;
+	constexpr double REACH = 80;
+	const Link<Thing> link(&target);
+	const auto place = Place(link);
+	if(!Has("smoke") && !(Has("growth-seed") && Eat("growth-seed")))
+		return false;
+	if(!Choose("smoke"))
+		return false;
+	for(int i = 0; i < PATIENCE && place() && !done() && Has("smoke"); ++i)
+	{
+		Act(place());
+		(*place() - Here()).Length() > REACH ? Steer(*place()) : Stand();
+		Tick();
+	}
+	LetGo();
+	return !place() || done();
+}
+
+bool Player::Lift(const std::string &kind)
+{
+	constexpr int PATIENCE = 900, LIFTS = 60;
+	Choose("");
+	Thing *lying = Nearest([&](Thing &each) { return each.type == kind; });
+	if(!lying)
+		return false;
+	const Link<Thing> link(lying);
+	lifts = true;
+	WalkUntil([] { return Tillwick.heavy; }, Place(link), PATIENCE);
+	lifts = false;
+	return Until([] { return Tillwick.heavy_state == "walk"; }, LIFTS);
+}
+
+bool Player::PutDown()
+{
+	constexpr int LOWERS = 60;
+	if(!Tillwick.heavy)
+		return false;
+	Press("enter", 2);
+	return Until([] { return !Tillwick.heavy; }, LOWERS);
+}
+
+bool Player::Sober()
+{
+	const Coping coping(*this);
+	constexpr double REACH = 78;
+	constexpr int PATIENCE = 1800, SHY = 240;
+	Say("gives symbols away");
+	for(const char *kind : {"circle", "square", "triangle"})
+	{
+		if(!Has(kind))
+			continue;
+		Thing *machine = Nearest([&](Thing &each) {
+			const vendor *seller = dynamic_cast<vendor *>(&each);
+			return seller && seller->shape == kind && !seller->explode;
+		});
+		if(!machine || !Choose(kind))
+			return false;
+		const Vec at = machine->body->Centre();
+		const int begun = ticks;
+		auto free = [&] { return Danger(Here()) < SEEN || ticks > begun + SHY; };
+		if(!WalkUntil([&] { return Things::FindVendorRaycast(kind, Here(), REACH).found && free(); },
+			   [&] { return std::optional(at); }, PATIENCE))
+			return false;
+		Act();
+		Until([&] { return !Has(kind); }, 90);
+		LetGo();
+	}
+	return !Tillwick.brainwashed;
+}
+
+// The farm
+
+static bool Planted(const Harvest::SoilTile &soil)
+{
+	return std::ranges::any_of(soil.links, [](const Link<Thing> &each) { return bool(each); });
+}
+
+// The nearest soil that fits. Soil beside water counts as nearer: it never dries.
+std::optional<Tile> Player::Soil(const std::function<bool(Tile, const Harvest::SoilTile &)> &fits) const
+{
+	constexpr double WET = 20;
+	std::optional<Tile> nearest;
+	double best = NEVER;
+	for(const auto &[at, soil] : Harvest::soil_tiles)
+		if(const double far = !Vain(vain_soil, at) && fits(at, soil)
+				? Far(Map::StaggerGridToIsoPoint(at)) - (soil.auto_water ? WET : 0)
+				: NEVER;
+			far < best)
+			nearest = at, best = far;
+	return nearest;
+}
+
+bool Player::Sow(const std::string &seed, std::optional<Tile> soil)
+{
+	constexpr double ON_IT = 7;
+	constexpr int THROWS = 40, SPROUTS = 120, GIVES_UP = 900;
+	if(!soil)
+		soil = Soil([](Tile at, const Harvest::SoilTile &soil) { return !Planted(soil) && Harvest::CanPlantCell(at); });
+	if(!soil || !Has(seed))
+		return false;
+	const Vec at = Map::StaggerGridToIsoPoint(*soil);
+	if(!Choose(seed) || !WalkTo(at, ON_IT))
+		return false;
+	Say("sows " + seed);
+	const int before = Has(seed);
+	Until([] { return !Tillwick.reload_timer; }, THROWS);
+	Act();
+	Until([&] { return Has(seed) < before || Tillwick.reload_timer > 0; }, THROWS);
+	LetGo();
+	auto grows = [&] { return Harvest::soil_tiles.contains(*soil) && Planted(Harvest::soil_tiles.at(*soil)); };
+	if(!Until(grows, SPROUTS))
+		vain_soil[*soil] = ticks + GIVES_UP;
+	return grows();
+}
+
+// Uses a tool on a tile from beside it until it is done.
+bool Player::Work(const std::string &tool, Tile at, const std::vector<Vec> &from, const std::function<bool()> &done)
+{
+	constexpr int STROKES = 20, A_STROKE = 30;
+	const Vec place = Map::StaggerGridToIsoPoint(at);
+	if(!StandBeside(place, from) || !Choose(tool))
+		return false;
+	for(int i = 0; i < STROKES && !done(); ++i)
+	{
+		Act(place);
+		Until(done, A_STROKE);
+		LetGo();
+		Tick();
+	}
+	return done();
+}
+
+bool Player::Hoe(Tile ground)
+{
+	return Work("hoe", ground, {{32, 0}, {32, -8}, {32, 8}}, [&] { return Harvest::soil_tiles.contains(ground); });
+}
+
+bool Player::Fell(Tile tree)
+{
+	constexpr int GIVES_UP = 300;
+	Say("fells a tree");
+	if(Work("axe", tree, {{34, -4}, {32, -16}, {32, 16}}, [&] { return !Harvest::plant_tiles.contains(tree); }))
+		return true;
+	vain_soil[tree] = ticks + GIVES_UP;
+	return false;
+}
+
+static double Water() { return Tillwick.Item("can") ? Tillwick.Item("can")->contains : 0; }
+
+// It falls before him and below.
+bool Player::WaterSoil(Tile soil)
+{
+	constexpr int NEARLY = 12;
+	Say(fmt::format("waters {},{} ({}) from a can of {}", soil.x, soil.y, Harvest::soil_tiles[soil].water, Water()));
+	Work("can", soil, {{32, -16}, {22, -8}}, [&] {
+		const auto found = Harvest::soil_tiles.find(soil);
+		return found == Harvest::soil_tiles.end() || found->second.water >= Harvest::WATER_MAX - NEARLY || Water() <= 0;
+	});
+	return Harvest::soil_tiles.contains(soil) && Harvest::soil_tiles.at(soil).water > 0;
+}
+
+bool Player::FillCan()
+{
+	constexpr int PATIENCE = 1200;
+	Say(fmt::format("fills the can of {}", Water()));
+	if(!Choose("can"))
+		return false;
+	std::optional<Vec> nearest;
+	double best = NEVER;
+	auto consider = [&](Vec at) {
+		if(const double far = Far(at); far < best)
+			nearest = at, best = far;
+	};
+	for(const auto &[address, water] : Map::water)
+		if(!water.rapid)
+			consider(Map::StaggerGridToIsoPoint(Map::CellCoords(address)));
+	for(const MapCell &each : Map::matrix) // sinks and the like
+		if(Map::gids::water_source[each.structure.value_or(0)])
+			consider(Map::GridToIsoStaggerPoint(each.at));
+	return nearest
+		&& WalkUntil([] { return Water() >= Harvest::MAX_WATER_CAN_HOLD; }, [&] { return nearest; }, PATIENCE);
+}
+
+bool Player::Grow(const std::string &food, int amount, int most)
+{
+	constexpr int DAMP = 64, DRY = 16, LITTLE = 200;
+	if(Has(food) >= amount)
+		return true;
+	const std::string plant = food == "growth-seed" ? "growth" : food, seed = plant + "-seed";
+	int plants = 0, coming = Has(food); // what he has, and what will hang there
+	std::optional<Tile> spent, dry;
+	for(const auto &[at, tree] : Harvest::plant_tiles)
+	{
+		const int fruits = tree->fruits + int(tree->growlist.size());
+		if(tree->expired && !fruits && !Vain(vain_soil, at))
+			spent = at;
+		else if(!tree->expired && Harvest::soil_tiles[at].water < DRY)
+			dry = at;
+		if(tree->kind == plant && fruits)
+			++plants, coming += fruits;
+	}
+	for(growth &each : Things::All<growth>())
+		plants += plant == "growth" && each.body;
+
+	const auto free = Soil([&](Tile at, const Harvest::SoilTile &soil) {
+		return !Planted(soil) && (soil.auto_water || soil.water > DAMP) && Harvest::CanPlantCell(at, plant);
+	});
+	const bool more = coming < amount && plants < most;
+	if(free && more)
+		return (Has(seed) || Fetch(seed)) && Sow(seed, free) && false;
+	const bool ripe = std::ranges::any_of(
+		Harvest::plant_tiles, [&](const auto &each) { return each.second->kind == food && Ripe(*each.second); });
+	if(ripe || Nearest([&](Thing &each) { return Lies(each, food) || (plant == "growth" && Full(each)); }))
+		return Fetch(food, 300) && Has(food) >= amount;
+	if(!dry && more)
+		dry = Soil([](Tile, const Harvest::SoilTile &soil) {
+			return !Planted(soil) && !soil.auto_water && soil.water <= DAMP;
+		});
+	if(dry && (Has("can") || Fetch("can")))
+		(Water() >= LITTLE || FillCan()) && WaterSoil(*dry);
+	else if(spent && (Has("axe") || Fetch("axe")))
+		Fell(*spent);
+	else
+		Tick(10);
+	return false;
+}
+
+// The house
+
+bool Player::TearPoster(const std::function<bool(const MapCell &)> &fits)
+{
+	constexpr int PATIENCE = 700, TEARS = 60, GIVES_UP = 600;
+	constexpr double BEFORE_IT = 8;
+	const MapCell *nearest = nullptr;
+	double best = NEVER;
+	for(const MapCell &each : Map::matrix)
+		if(each.poster && fits(each) && !Vain(vain_posters, each.at))
+			if(const double far = Far(Map::GridToIsoStaggerPoint(each.at)); far < best)
+				nearest = &each, best = far;
+	if(!nearest)
+		return false;
+	const Cell cell = nearest->at;
+	const char *to_wall = nearest->poster_orientation > 0 ? "left" : "right";
+	const Vec at = Map::GridToIsoStaggerPoint(cell);
+	auto before_it = [&] {
+		return Tillwick.matrix && Tillwick.matrix->at == cell
+			&& (!Map::WanderTile(Map::GridToIsoStaggerTile(cell)) || (Here() - at).Length() < BEFORE_IT);
+	};
+	if(WalkUntil(
+		   before_it, [&] { return std::optional(at); }, PATIENCE))
+	{
+		Choose("");
+		Hold(to_wall, true);
+		Tick(2);
+		Hold(to_wall, false);
+		Until([&] { return !Map::Matrix(cell).poster; }, TEARS);
+	}
+	if(Map::Matrix(cell).poster)
+		vain_posters[cell] = ticks + GIVES_UP;
+	return true;
+}
+
+bool Player::FillFridge(Thing &thing)
+{
+	constexpr int PATIENCE = 900;
+	constexpr double BEFORE_IT = 12;
+	Say("fills a fridge");
+	const Link<Thing> link(&thing);
+	fridge &cold = static_cast<fridge &>(thing);
+	const auto front = std::ranges::find_if(Map::matrix, [&](const MapCell &each) { return each.fridge == &thing; });
+	if(front == Map::matrix.end())
+		return false;
+	const Vec before_it = Map::GridToIsoStaggerPoint(front->at);
+	while(link && cold.TotalWantLeftItems() > 0)
+	{
+		const std::string kind = cold.FirstWantKind();
+		if(!Has(kind) || ((Here() - before_it).Length() > BEFORE_IT && !WalkTo(before_it, 5, PATIENCE))
+			|| !Choose(kind))
+			return false;
+		const int left = cold.TotalWantLeftItems();
+		Act();
+		Until([&] { return !link || !Has(kind) || cold.FirstWantKind() != kind; }, 40);
+		LetGo();
+		if(link && cold.TotalWantLeftItems() == left)
+			return false;
+	}
+	return bool(link);
+}

@@ -1,0 +1,114 @@
+#include "engine/campaign.h"
+#include "engine/engine.h"
+#include "engine/game.h"
+#include "menus/menus.h"
+#include "menus/shack.h"
+#include "platform/chance.h"
+#include "play.h"
+#include "player.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <sys/wait.h>
+#include <unistd.h>
+
+// The whole game as somebody plays it, from the first start on. Each level is played in a program of its own, which finds
+// what the one before has saved.
+
+// Packs what he needs, and leaves the shed.
+static void Pack(Player &player)
+{
+	const std::set<std::string> wanted = Packing(*Shack.level, Game::difficulty);
+	for(std::size_t i = 0; i < Shack.seeds.size(); ++i)
+		if(wanted.contains(Shack.seeds[i].item))
+			player.PressButton("seed-" + std::to_string(i + 1));
+	for(std::size_t i = 0; i < Shack.tools.size(); ++i)
+		if(wanted.contains(Shack.tools[i]))
+			player.PressButton("tool-" + std::to_string(i + 1));
+	player.PressButton("play");
+}
+
+// From one screen to the next, by what leads on, to the one that is named, or to a level. False: it leads nowhere.
+static bool GoOn(Player &player, const std::string &to = "")
+{
+	constexpr int SCREENS = 10, SLIDES = 300;
+	static const std::map<std::string, std::string> buttons{{"end", "next"}, {"chalk", "next"}, {"main", "play"}};
+	for(int i = 0; i < SCREENS && player.Screen() != to; ++i)
+	{
+		const std::string screen = player.Screen();
+		player.Await(screen, SLIDES);
+		if(screen == "shack")
+			Pack(player);
+		else if(const auto button = buttons.find(screen); button != buttons.end())
+			player.PressButton(button->second);
+		else
+			player.Type("enter");
+		player.Wait([&] { return player.Screen() != screen; }, SLIDES);
+	}
+	return player.Screen() == to;
+}
+
+static bool PlayLevel(int level, const std::string &saved)
+{
+	StartProgram({}, saved);
+	Chance::Seed(std::uint32_t(level));
+	Player player;
+	Menus::Show("main");
+	return GoOn(player) && Engine::level == level && Win(player) && player.Await("end") && GoOn(player, "levels");
+}
+
+// The program has no way back to its start, so each is a child.
+static bool InAFreshProgram(const std::function<bool()> &play)
+{
+	std::fflush(nullptr);
+	const pid_t child = fork();
+	if(!child)
+	{
+		bool done = false;
+		try
+		{
+			done = play();
+		}
+		catch(const std::exception &error)
+		{
+			std::fprintf(stderr, "%s\n", error.what());
+		}
+		std::fflush(nullptr);
+		_exit(!done);
+	}
+	int result = 1;
+	waitpid(child, &result, 0);
+	return result == 0;
+}
+
+constexpr int LAST = 9; // whose way to win the player knows
+
+TEST(Campaign, IsWonFromTheFirstStartOn)
+{
+	const std::string saved =
+		std::filesystem::temp_directory_path() / ("tillwick-campaign-" + std::to_string(getpid()));
+	for(int level = 1; level <= LAST; ++level)
+		ASSERT_TRUE(InAFreshProgram([&] { return PlayLevel(level, saved); })) << "level " << level;
+	std::filesystem::remove_all(saved);
+}
+
+struct Level : testing::TestWithParam<std::tuple<int, int>>
+{
+};
+
+TEST_P(Level, CanBeWon)
+{
+	constexpr int STARTS = 3;
+	const auto [level, difficulty] = GetParam();
+	bool won = false;
+	for(int seed = 1; seed <= STARTS && !won; ++seed)
+		won = InAFreshProgram([&, level = level, difficulty = difficulty] {
+			Player player(level, seed, difficulty, Packing(level, difficulty));
+			return Win(player);
+		});
+	EXPECT_TRUE(won);
+}
+
+INSTANTIATE_TEST_SUITE_P(Easy, Level, testing::Combine(testing::Range(1, LAST + 1), testing::Values(1)));
+INSTANTIATE_TEST_SUITE_P(Hard, Level, testing::Combine(testing::Range(1, LAST + 1), testing::Values(3)));

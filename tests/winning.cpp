@@ -1,0 +1,235 @@
+#include "engine/director.h"
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "heart/drones.h"
+#include "heart/sheeple.h"
+#include "heart/tillwick.h"
+#include "junk/charger.h"
+#include "junk/fridge.h"
+#include "junk/harvest.h"
+#include "junk/posters.h"
+#include "junk/things.h"
+#include "player.h"
+
+// How each level is won by somebody who has understood it. Every function decides on his next deed, from what he sees.
+
+// The bear guards the stump and fears bees. On hard they sting who carries them, so the river does.
+static void BringHive(Player &player, Vec stump)
+{
+	constexpr int HARD = 3;
+	constexpr double SMELLS = 110, WAITS = 95, PASSES = 185, AHEAD = 24;
+	if(!player.Lift("hive"))
+		return;
+	if(Engine::difficulty < HARD)
+	{
+		player.WalkTo(stump + Vec{SMELLS, 0}, 16, 3000);
+		player.PutDown();
+		return;
+	}
+	const auto wet = [](Vec at) { return Map::WaterTile(Map::PhysicsIsoToStaggerGrid(at)) != nullptr; };
+	player.WalkUntil(
+		[&] {
+			return !Tillwick.water && wet(player.Here() + Vec{AHEAD * Tillwick.x_dir, 0});
+		},
+		[&] { return Map::NearestWaterTile(player.Here()); }, 400);
+	player.PutDown();
+	player.WalkTo(player.Here() + Vec{-40. * Tillwick.x_dir, 0}, 12, 60);
+	player.Tick(90); // or he would run into it
+	// On the river's side of the stump he waits for it to float past.
+	const Vec river = Map::NearestWaterTile(stump).value_or(stump + Vec{1, 0}) - stump;
+	player.WalkTo(stump + river * (WAITS / river.Length()), 24, 1500);
+	player.Until(
+		[&] {
+			const Thing *hive = Things::FindFirst("hive");
+			return !hive || !hive->body || (hive->body->Centre() - stump).Length() < PASSES;
+		},
+		1200);
+}
+
+// Granny wants an apple.
+static void Cottage(Player &player)
+{
+	static int brought = 0; // after so many deaths; the first time he does not know the bear
+	sheeple *granny = Sheeple::GetKind("granny");
+	const Thing *stump = Things::FindFirst("stump");
+	if(!granny || Director::TellingStory() || !Engine::allow_play_input || granny->holding == "apple")
+		return player.Tick();
+	if(!Director::told_stories.contains("granny-cottage"))
+		player.WalkTo(*granny, 24, 2400);
+	else if(player.Has("apple") && granny->holding != "apple")
+	{
+		if(player.WalkTo(*granny, 50, 2400))
+			player.ThrowAt(*granny, "apple");
+	}
+	else if(!player.Has("apple-seed") && Harvest::plant_tiles.empty() && player.deaths > brought)
+	{
+		brought = player.deaths;
+		BringHive(player, stump->body->Centre());
+	}
+	else
+		player.Grow("apple", 2, 2);
+}
+
+// Some fruit for himself, if he has seeds of it.
+static bool Provide(Player &player, const std::string &kind)
+{
+	constexpr int LITTLE = 3, PLENTY = 10;
+	static std::set<std::string> short_of;
+	if(player.Has(kind) < LITTLE)
+		short_of.insert(kind);
+	if(player.Has(kind) >= PLENTY || (!player.Has(kind + "-seed") && !Harvest::HaveTilePlant(kind)))
+		short_of.erase(kind);
+	return short_of.contains(kind) && !player.Grow(kind, PLENTY, 1);
+}
+
+// Food for every fridge, nothing on the walls against it, and then he leaves them alone.
+static void Houses(Player &player)
+{
+	constexpr int COATS = 8; // oranges that he eats himself
+	constexpr double ALONE = 500, NEARLY = 60;
+	static std::set<std::string> stocked;
+	for(sheeple &person : Sheeple::objects)
+	{
+		if(person.converted || !person.home)
+			continue;
+		const Things::Front kitchen =
+			Things::ClosestFrontSubmap("fridge", person.body->Centre(), 1, person.home->place);
+		fridge *own = static_cast<fridge *>(kitchen.thing);
+		if(!own || !own->TotalWantLeftItems())
+			continue;
+		for(const char *each : {"apple", "orange"})
+			if(Drones::objects_count && !own->info_sets.contains(each) && Provide(player, each))
+				return;
+		for(const auto &[kind, wish] : own->info_sets)
+		{
+			const int wanted = wish.want - wish.have;
+			if(!player.Has(kind))
+				stocked.erase(kind);
+			if(wanted && !stocked.contains(kind))
+			{
+				if(player.Grow(kind, wanted + (kind == "orange" ? COATS : 0)))
+					stocked.insert(kind);
+				return;
+			}
+		}
+		const auto matters = [&](const MapCell &cell) {
+			return own->info_sets.contains(cell.poster_kind)
+				&& std::ranges::any_of(person.home->posters, [&](const auto &each) { return each.second == cell.at; });
+		};
+		if(!player.TearPoster(matters) && !player.FillFridge(*own))
+			player.Tick(10);
+		return;
+	}
+	// Nobody passes where no machine is near.
+	std::optional<Vec> away;
+	double best = 0;
+	for(const MapCell &each : Map::matrix)
+	{
+		const Vec at = Map::GridToIsoStaggerPoint(each.at);
+		const double way = each.at.w % 3 || each.at.h % 4 ? 1e9 : player.Far(at);
+		if(way > 1e6)
+			continue;
+		double alone = ALONE;
+		for(const char *kind : {"fridge", "vendor", "repeater"})
+			for(const Thing *machine : Things::OfKind(kind))
+				alone = std::min(alone, (machine->body->Centre() - at).Length());
+		if(const double worth = alone - way; worth > best)
+			best = worth, away = at;
+	}
+	if(away && (*away - player.Here()).Length() > NEARLY)
+		player.WalkTo(*away, NEARLY / 2);
+	player.Tick(10);
+}
+
+// Food for the free and smoke for the brainwashed, who has come farthest first. Meanwhile he sees to his garden.
+static void Swarm(Player &player)
+{
+	constexpr double EDGE = 30, NEAR = 60;
+	constexpr int POCKET = 8;
+	const auto cure = [&](const sheeple &each) -> std::string {
+		const char *food = each.brainwashed ? "smoke" : each.wants_plant("apple") ? "apple" : "orange";
+		return player.Has(food) || (each.brainwashed && player.Has("growth-seed")) ? food : "";
+	};
+	Thing *next = nullptr;
+	for(sheeple &each : Sheeple::objects)
+		if(const double x = each.body->Centre().x; !each.converted && x < Map::boundaries.x_right - EDGE
+			&& (each.brainwashed || !each.tot) && !cure(each).empty() && (!next || x < next->body->Centre().x))
+			next = &each;
+	if(next)
+	{
+		const Link<Thing> link(next);
+		sheeple &person = static_cast<sheeple &>(*next);
+		const std::string food = cure(person);
+		if(player.WalkTo(*next, NEAR, 300) && link)
+			food == "smoke" ? player.Smoke(*next, [&] { return !link || !person.brainwashed; })
+							: player.ThrowAt(*next, food);
+		return;
+	}
+	const bool smoke = Sheeple::tots_count > 0;
+	for(drone &each : Drones::objects)
+		if(!each.dead && player.Has("growth-seed") > 1)
+		{
+			const Link<Thing> link(&each);
+			if(player.WalkTo(each, NEAR, 300))
+				player.Smoke(each, [&] { return !link || each.dead; });
+			return;
+		}
+
+	const auto trees = [](const std::string &kind) {
+		return std::ranges::count_if(Harvest::plant_tiles, [&](const auto &each) { return each.second->kind == kind; });
+	};
+	std::vector<std::string> kinds{"orange", smoke ? "growth" : "apple"};
+	if(trees(kinds[1]) < trees(kinds[0]))
+		std::swap(kinds[0], kinds[1]);
+	for(const std::string &each : kinds)
+		if(player.Has(each + "-seed") && player.Sow(each + "-seed"))
+			return;
+	for(const auto &[at, tree] : Harvest::plant_tiles)
+		if(tree->expired && !tree->fruits && tree->growlist.empty() && player.Has("axe"))
+			return void(player.Fell(at));
+	for(const char *each : {"growth-seed", "orange", "apple"})
+		if((std::string(each) != "growth-seed" || smoke) && player.Has(each) < POCKET && !player.Grow(each, POCKET, 9))
+			return;
+	player.Tick(10);
+}
+
+// A switch in the middle of a maze.
+static void Maze(Player &player)
+{
+	for(charger &each : Things::All<charger>())
+		if(each.switched_on)
+			return void(player.WalkTo(each, 10, 300));
+	player.Tick(10);
+}
+
+bool Win(Player &player, int patience)
+{
+	auto decide = Swarm;
+	if(Sheeple::GetKind("granny"))
+		decide = Cottage;
+	else if(Things::FindFirst("fridge"))
+		decide = Houses;
+	else if(!Sheeple::objects_count && Drones::objects_count)
+		decide = Maze;
+	return player.Live([&] { decide(player); }, patience);
+}
+
+std::set<std::string> Packing(int level, int difficulty)
+{
+	// Most needed first; on hard the last tool and the last seeds stay behind.
+	static const std::map<int, std::vector<std::string>> bags{{3, {"apple-seed", "can", "axe"}},
+		{4, {"apple-seed", "axe", "can"}}, {5, {"apple-seed", "orange-seed", "axe", "can"}},
+		{6, {"orange-seed", "apple-seed", "axe", "hoe", "can"}},
+		{7, {"apple-seed", "orange-seed", "growth-seed", "axe", "can", "hoe"}},
+		{8, {"growth-seed", "orange-seed", "apple-seed", "axe", "hoe", "can"}},
+		{9, {"growth-seed", "apple-seed", "orange-seed", "axe", "hoe"}}};
+	const auto bag = bags.find(level);
+	if(bag == bags.end())
+		return {};
+	std::vector<std::string> all = bag->second;
+	if(difficulty == 3 && (level == 4 || level >= 6) && level != 9)
+		all.pop_back();
+	if(difficulty == 3 && level >= 8)
+		all.erase(all.begin() + 2);
+	return {all.begin(), all.end()};
+}
