@@ -172,7 +172,7 @@ void square_brain::Frame()
 	const bool near = woken || state != State::sleep || Tillwick.y > origin.y - NEAR;
 	for(const Link<square_boss> &each : cubes)
 		if(each && near)
-			Camera::AddAnchor(*each, each->prop, Vec{}, Vec{96, 96});
+			Camera::AddAnchor(*each, each->prop, Vec{0, 14}, Vec{96, 124}); // and the bar above
 		else if(each)
 			Camera::RemoveAnchor(*each);
 }
