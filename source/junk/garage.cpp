@@ -38,8 +38,8 @@ static TextList Shapes()
 
 static int MostDrones()
 {
-	const int most = Record.max_drones();
-	return Game::mobile && Effects::Plain() ? Record.max_drones_mobile_lowfx.Or(most) : most;
+	const bool weak = Game::mobile && Effects::Plain() && Record.max_drones_mobile_lowfx.Given();
+	return weak ? Record.max_drones_mobile_lowfx() : Record.max_drones();
 }
 
 garage::garage(const std::string &size, int facing, Vec at)

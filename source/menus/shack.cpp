@@ -20,8 +20,6 @@ const std::array<shack::Seed, 8> shack::seeds{
 	{{"apple-seed", "apple"}, {"orange-seed", "orange"}, {"growth-seed", "growth"}, {"nectar-seed", "nectar"},
 		{"cactus-seed", "cactus"}, {"shroom", "shroom"}, {"bark", "bark"}, {"vine-seed", "vine"}}};
 const std::array<std::string, 5> shack::tools{"pot", "can", "hoe", "shovel", "axe"};
-const std::map<std::string, int> shack::item_levels{
-	{"apple-seed", 1}, {"can", 2}, {"axe", 2}, {"orange-seed", 4}, {"hoe", 5}, {"growth-seed", 6}, {"shovel", 7}};
 
 void shack::SetLevel(int which)
 {
@@ -224,7 +222,7 @@ void shack::Enter()
 	LeadKeys();
 	first_button = Offered("seed-1") ? "seed-1" : "play";
 	arrow->visible = false;
-	aside = {0, -Game::menuHeight};
+	side = Edge::below;
 
 	const std::string name = Levels.LevelName(*level);
 	caption->words = Words::Translate("LEVEL") + " " + std::to_string(*level) + (name.empty() ? "" : ": " + name);
@@ -238,7 +236,7 @@ void shack::Enter()
 // The levels lie above it, as the map does from where one comes.
 void shack::Hide(const std::string &next)
 {
-	aside = {0, next == "levels" ? -Game::menuHeight : Game::menuHeight};
+	side = next == "levels" ? Edge::below : Edge::above;
 	SlidingScreen::Hide(next);
 }
 

@@ -15,7 +15,6 @@ struct shack : SlidingScreen
 	};
 	static const std::array<Seed, 8> seeds;
 	static const std::array<std::string, 5> tools;
-	static const std::map<std::string, int> item_levels; // the level that introduces an item
 
 	// What is chosen, and for which level. Counted as `seeds` and `tools` are.
 	std::optional<int> level;
@@ -35,7 +34,6 @@ struct shack : SlidingScreen
 protected:
 	void Enter() override;
 	void OnChoose() override;
-	Vec Aside() const override { return aside; }
 
 private:
 	// The seeds, or the tools: how many must be taken, and which were picked since the screen opened, the oldest first.
@@ -57,7 +55,6 @@ private:
 	Shelf seed_shelf, tool_shelf;
 	int difficulty = 2;
 	bool may_play = false;
-	Vec aside;
 	int until_play = 0, until_flicker = 0; // steps
 };
 extern shack Shack;
