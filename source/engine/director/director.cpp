@@ -99,6 +99,7 @@ namespace Director {
 		}
 		if(Engine::lost)
 			return;
+		--Tillwick.lives;
 		Engine::lost = true;
 		Engine::play = Engine::allow_play_input = false;
 		ClearHeldInput();
