@@ -68,10 +68,10 @@ void StartProgram(Vec window, const std::string &saved)
 	Shell::ArrangeCallbacks();
 }
 
-Play::Play(int level, int seed, int difficulty)
+Play::Play(int level, int seed, int difficulty, const std::set<std::string> &taken)
 {
 	Map::single_map.clear();
-	Start(level, seed, difficulty);
+	Start(level, seed, difficulty, taken);
 }
 
 Play::Play(const std::string &map, int seed, int difficulty)
@@ -80,17 +80,20 @@ Play::Play(const std::string &map, int seed, int difficulty)
 	Start(1, seed, difficulty);
 }
 
-void Play::Start(int level, int seed, int difficulty)
+void Play::Start(int level, int seed, int difficulty, const std::set<std::string> &taken)
 {
 	StartProgram();
 	Input::ReleaseAll();
 	Game::difficulty = difficulty;
-	// As in a fresh program: no retry, nothing told yet, nothing chosen.
+	// As in a fresh program: no retry, nothing told yet.
 	Engine::level.reset();
 	Director::told_stories.clear();
 	Game::hints = true;
-	Shack.seed_selects = {};
-	Shack.tool_selects = {};
+	Shack.SetLevel(level);
+	for(std::size_t i = 0; i < Shack.seeds.size(); ++i)
+		Shack.seed_selects[i] = taken.contains(Shack.seeds[i].item);
+	for(std::size_t i = 0; i < Shack.tools.size(); ++i)
+		Shack.tool_selects[i] = taken.contains(Shack.tools[i]);
 	Chance::Seed(std::uint32_t(seed));
 	Engine::NewGame(level);
 }

@@ -3,6 +3,7 @@
 #include "platform/vec.h"
 
 #include <functional>
+#include <set>
 #include <string>
 
 // A level played without hands, and without a window unless somebody wants to see it:
@@ -11,12 +12,13 @@
 class Play
 {
 public:
-	explicit Play(int level = 1, int seed = 5, int difficulty = 2);
+	// `taken`: what he packed in the shed, such as {"apple-seed", "can", "axe"}.
+	explicit Play(int level = 1, int seed = 5, int difficulty = 2, const std::set<std::string> &taken = {});
 	explicit Play(const std::string &map, int seed = 5, int difficulty = 2); // one map alone, such as "field"
 	~Play();
 
-	void Ticks(int count); // 30 a second
-	void Steps(int count); // simulation steps, two a tick
+	void Ticks(int count);                                         // 30 a second
+	void Steps(int count);                                         // simulation steps, two a tick
 	bool Until(const std::function<bool()> &done, int most_ticks); // false: it did not happen
 
 	// A key is its letter, or "left", "up", "right", "down", "space", "enter", "escape", "backspace".
@@ -29,7 +31,7 @@ public:
 	void Mouse(bool pressed); // the left button
 
 private:
-	void Start(int level, int seed, int difficulty);
+	void Start(int level, int seed, int difficulty, const std::set<std::string> &taken = {});
 };
 
 // The program as a test needs it: no sound, everything loaded. `window`: drawn into a picture of that size. `saved`: the

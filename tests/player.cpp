@@ -18,15 +18,8 @@
 #include <fmt/core.h>
 
 Player::Player(int level, int seed, int difficulty, const std::set<std::string> &taken)
-{
-	Shack.SetLevel(level);
-	for(std::size_t i = 0; i < Shack.seeds.size(); ++i)
-		Shack.seed_selects[i] = taken.contains(Shack.seeds[i].item);
-	for(std::size_t i = 0; i < Shack.tools.size(); ++i)
-		Shack.tool_selects[i] = taken.contains(Shack.tools[i]);
-	game = std::make_unique<Play>(level, seed, difficulty);
-}
-
+	: game(std::make_unique<Play>(level, seed, difficulty, taken))
+{}
 Player::Player() = default;
 Player::~Player() { Player::LetGo(); }
 

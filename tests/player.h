@@ -34,7 +34,6 @@ public:
 	{
 	};
 
-	// `taken`: what he packed in the shed, such as {"apple-seed", "can", "axe"}.
 	Player(int level, int seed = 5, int difficulty = 2, const std::set<std::string> &taken = {});
 	Player(); // the program as it stands: its menus, or a level that was started there
 	virtual ~Player();

@@ -86,7 +86,11 @@ bool Player::ThrowAway(const std::string &food)
 	const int before = Has(food);
 	if(!Choose(food))
 		return false;
-	Act(Here() + Vec(60, 0));
+	Vec ground = Here();
+	for(const Vec aside : {Vec{60, 0}, Vec{-60, 0}, Vec{0, 40}, Vec{0, -40}})
+		if(const Tile at = Map::PhysicsIsoToStaggerGrid(Here() + aside); Map::WanderTile(at) && !Map::WaterTile(at))
+			ground = Here() + aside;
+	Act(ground);
 	Until([&] { return Has(food) < before; }, THROWS);
 	LetGo();
 	return Until([&] { return Nearest([&](Thing &each) { return Lies(each, food + "-seed"); }) != nullptr; }, ROTS);

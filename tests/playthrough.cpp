@@ -51,11 +51,14 @@ static bool GoOn(Player &player, const std::string &to = "")
 
 static bool PlayLevel(int level, const std::string &saved)
 {
+	constexpr int OUTRO = 3000; // Granny is carried off
 	StartProgram({}, saved);
 	Chance::Seed(std::uint32_t(level));
 	Player player;
 	Menus::Show("main");
-	return GoOn(player) && Engine::level == level && Win(player) && player.Await("end") && GoOn(player, "levels");
+	// After the first level the map comes at once, after the others the result.
+	return GoOn(player) && Engine::level == level && Win(player) && player.Wait([] { return Menus::active; }, OUTRO)
+		&& GoOn(player, "levels");
 }
 
 // The program has no way back to its start, so each is a child.

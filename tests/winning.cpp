@@ -219,7 +219,7 @@ std::set<std::string> Packing(int level, int difficulty)
 	// Most needed first; on hard the last tool and the last seeds stay behind.
 	static const std::map<int, std::vector<std::string>> bags{{3, {"apple-seed", "can", "axe"}},
 		{4, {"apple-seed", "axe", "can"}}, {5, {"apple-seed", "orange-seed", "axe", "can"}},
-		{6, {"orange-seed", "apple-seed", "axe", "hoe", "can"}},
+		{6, {"orange-seed", "apple-seed", "axe", "can", "hoe"}},
 		{7, {"apple-seed", "orange-seed", "growth-seed", "axe", "can", "hoe"}},
 		{8, {"growth-seed", "orange-seed", "apple-seed", "axe", "hoe", "can"}},
 		{9, {"growth-seed", "apple-seed", "orange-seed", "axe", "hoe"}}};

@@ -4,6 +4,7 @@
 #include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "heart/drones.h"
 #include "heart/tillwick.h"
@@ -35,8 +36,14 @@ static TextList Shapes()
 	return {"circle"};
 }
 
+static int MostDrones()
+{
+	const bool weak = Game::mobile && Effects::Plain() && Record.max_drones_mobile_lowfx.Given();
+	return weak ? Record.max_drones_mobile_lowfx() : Record.max_drones();
+}
+
 garage::garage(const std::string &size, int facing, Vec at)
-	: most_drones(Record.max_drones()),
+	: most_drones(MostDrones()),
 	  factor(Record.garage_chargeup_factor()),
 	  shapes(Shapes())
 {

@@ -27,12 +27,19 @@ static bool Started()
 	return video;
 }
 
+// Is all of it drawn for nobody? Tests ask for that; else it means that there is no display.
+static bool Unseen()
+{
+	const char *driver = SDL_GetCurrentVideoDriver();
+	return !driver || std::string(driver) == "offscreen" || std::string(driver) == "dummy";
+}
+
 namespace Window {
 	bool Open(const std::string &title, Vec size)
 	{
 		if(window)
 			return true;
-		if(Started())
+		if(Started() && (!Unseen() || SDL_getenv("SDL_VIDEODRIVER")))
 		{
 			SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
 			SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -104,7 +111,8 @@ namespace Window {
 
 	void Tell(const std::string &title, const std::string &words)
 	{
-		SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), words.c_str(), window);
+		if(!Unseen())
+			SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), words.c_str(), window);
 	}
 
 	void ShowSystemCursor(bool show) { SDL_ShowCursor(show ? SDL_ENABLE : SDL_DISABLE); }

@@ -115,7 +115,6 @@ namespace Generator {
 	void ApplyGroundStamp(Stamp &stamp, Cell offset);
 	void ApplyIsoStamp(Stamp &stamp, Cell offset, const TileSet &ground, bool mark); // turned, over everything
 	void FillGroundTile(const std::vector<int> &tiles);
-	void SetOverlayTile(Cell at, int tile);
 
 	// How the land looks.
 
