@@ -16,6 +16,7 @@
 #include "junk/things.h"
 #include "menus/menus.h"
 #include "platform/text.h"
+#include "platform/window.h"
 
 #include <deque>
 
@@ -83,6 +84,7 @@ namespace Console {
 	void Control(bool take)
 	{
 		control = take;
+		Window::TakeText(take);
 		Write(take ? "console in control (press / to lose)" : "console out of control (press / to regain)");
 	}
 
@@ -418,6 +420,7 @@ namespace Console {
 			Engine::Pause();
 		if(!control)
 			Control(true);
+		Window::TakeText(true);
 		for(const Watch &watch : watches)
 			if(watch.thing)
 				watch.thing->debug_draw();
@@ -426,6 +429,7 @@ namespace Console {
 	void Hide()
 	{
 		visible = false;
+		Window::TakeText(false);
 		if(Engine::primed)
 		{
 			if(Engine::paused)
