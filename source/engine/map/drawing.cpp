@@ -8,7 +8,7 @@
 #include <algorithm>
 #include <map>
 
-// What the level looks like: seven grids of tiles, one over the other.
+// What the level looks like: eight grids of tiles, one over the other.
 namespace Map {
 	DeckRef groundTiles, structureTiles, tallTiles, bigTiles;
 	PropRef light;
