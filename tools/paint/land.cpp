@@ -456,7 +456,7 @@ void DrawOrange(Pen &pen, Point middle, double size)
 void DrawFruitTree(Pen &pen, const FruitTree &tree, double age, double withered)
 {
 	const double young = std::min(age, .3) / .3, grown = std::clamp((age - .25) / .75, 0., 1.);
-	pen.Shadow({1 + grown * 3, -.5 - grown}, 4 + 22 * age, 2 + 9 * age);
+	pen.Shadow({1 + grown * 3, 1 + grown}, 4 + 22 * age * tree.wide, 2 + 4.4 * age);
 	const Foliage &fresh = tree.foliage;
 	const Foliage leaves{Mix(fresh.leaf, Mix(STRAW, ORANGE, .35), withered), Mix(fresh.light, Lit(STRAW, .3), withered),
 		Mix(fresh.dark, BARK, withered)};
@@ -482,15 +482,17 @@ void DrawFruitTree(Pen &pen, const FruitTree &tree, double age, double withered)
 	}
 	const double trunk = 10 + 18 * grown, wide = 2 + 5 * grown;
 	const Color bark = Mix(BARK, STONE, withered > .9 ? .5 : 0);
+	static constexpr double BRANCHES[]{-.95, -.4, .15, .7, 1.15}, BRANCH = 24;
+	const Point fork{1, trunk - 3};
 	if(withered < 1)
 		pen.Figure([&] { DrawTrunk(pen, trunk, wide, 1, bark); }, Mix(INK_LEAF, BARK, .25), SCENERY_LINE);
 	if(withered > .55)
 		pen.Figure(
 			[&] {
-				for(double turn : {-.95, -.4, .15, .7, 1.15})
+				for(double turn : BRANCHES)
 				{
-					const Point fork{1, trunk - 3}, elbow = fork + Turn({0, 10}, turn * .7);
-					pen.Limb({fork, elbow, fork + Turn({0, 21}, turn)}, {3.2, 2.2, .9})
+					const Point elbow = fork + Turn({0, 10}, turn * .7);
+					pen.Limb({fork, elbow, fork + Turn({0, BRANCH}, turn)}, {3.2, 2.2, .9})
 						.Fill(bark, .5)
 						.Limb({elbow, elbow + Turn({0, 8}, turn + .7)}, {1.8, .7})
 						.Fill(bark, .4);
@@ -499,7 +501,7 @@ void DrawFruitTree(Pen &pen, const FruitTree &tree, double age, double withered)
 					DrawTrunk(pen, trunk, wide, 1, bark);
 			},
 			Mix(INK_LEAF, BARK, .35), SCENERY_LINE);
-	// The leaves fall a few at a time.
+	// The leaves fall a few at a time; the last hang at the ends of the branches.
 	const double left = std::clamp((1 - withered) * 2.2, 0., 1.);
 	const Point middle{.5, trunk + 4 + 9.6 * grown};
 	if(left == 1)
@@ -510,7 +512,8 @@ void DrawFruitTree(Pen &pen, const FruitTree &tree, double age, double withered)
 		for(int i = 0; i < int(left * 16); i++)
 			pen.Figure(
 				[&] {
-					const Point at = Scatter(i, middle - Point{20, 11}, middle + Point{20, 13});
+					const double along = BRANCH * (1 - i / 5 * .22), turn = BRANCHES[i % 5] + (i / 5 % 2 ? .12 : -.08);
+					const Point at = fork + Turn({0, along}, turn);
 					pen.Oval(at, 3.6, 2.7)
 						.Also()
 						.Oval(at + Point{3, 1}, 2.4, 2)
