@@ -341,12 +341,7 @@ namespace Camera {
 
 	void ZoomTo(double goal)
 	{
-		if(zoom != goal)
-			zooming = Zooming::user;
-		else if(zooming == Zooming::user)
-			zooming = {}; // it was on its way elsewhere
-		else
-			return;
+		zooming = zoom == goal ? Zooming::none : Zooming::user;
 		zoom_user = goal;
 	}
 

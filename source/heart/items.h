@@ -22,15 +22,13 @@ struct ItemUse
 	bool taken_by_touch = false; // he need only walk over it. Other things stand in his way, or have their own ways
 	bool tool = false;           // swung or poured where he stands
 	bool rapidfire = false;      // goes on while the button is held
-	bool shoots = true;          // thrown where he points
 	bool autoequip = false, autoequip_empty = false, autoequip_first = false; // taken: always, into empty hands, if new
 	bool display_count = true;                                                // the item bar shows how many
 	bool from_animation = true;                                               // flies into the item bar when taken
 	bool edible = false, digest_auto = false;
-	bool stomach = false;   // lives in the mouth
-	bool heavy = false;     // carried with both hands
-	bool auto_hold = false; // a throw that was begun is carried through
-	bool limited = false;   // counted on easy, too
+	bool stomach = false; // lives in the mouth
+	bool heavy = false;   // carried with both hands
+	bool limited = false; // counted on easy, too
 	bool clears_bling = true;
 };
 
@@ -45,7 +43,7 @@ struct ItemTraits
 {
 	std::string picture{};              // a file of the atlases
 	int frame = 0;                      // that shows it best, if that is a sheet of many; 0: any
-	double size = 1;                    // on the item bar, and with an animal that carries it
+	double size = 1;                    // on the item bar
 	Vec offset{};                       // from the middle of its slot
 	int rank = 100;                     // in its group on the item bar
 	double held_scale = 1, held_at = 0; // in his hands: size, and how it is turned, in degrees

@@ -136,13 +136,19 @@ struct debris : bit
 struct puff : bit
 {
 	int age;
+	double size;
 
-	puff(Vec at, double height, int age) : bit("puff", at, 64, -4), age(age ? age : Chance::Whole(0, 6))
+	puff(Vec at, double height, int age, double size)
+		: bit("puff", at, 64, -4),
+		  age(age ? age : Chance::Whole(0, 6)),
+		  size(size)
 	{
 		Resources::SpriteTexture(prop, "fog.png");
 		prop->location.y += height;
+		prop->colour = {size, size, size, size};
 		if(!Effects::Plain())
 			quarter_turn();
+		prop->scale = prop->scale * size;
 	}
 	void step() override
 	{
@@ -152,33 +158,44 @@ struct puff : bit
 		prop->frame = age > 60 ? 4 : age > 48 ? 3 : age > 32 ? 2 : 1;
 		if(!Effects::Plain() && prop->frame > 1)
 		{
-			const double thin = 1.2 - .2 * prop->frame;
+			const double thin = size * (1.2 - .2 * prop->frame);
 			prop->colour = {thin, thin, thin, thin};
 		}
 		prop->location.y += age / 80.;
 	}
 };
 
+// It flickers where it is made, or on somebody: then it goes with him, and ends with him.
 struct spark : bit
 {
-	int next = 0;
+	Link<Thing> on;
+	int least = 0, most = 4, next = 0; // ticks from one picture to the next
 
-	explicit spark(Vec at) : bit("spark", at, 32, -6)
+	explicit spark(Vec at, int life = 32) : bit("spark", at, life, -6)
 	{
 		Resources::SpriteTexture(prop, "sparks.png");
 		quarter_turn();
 	}
+	spark(Thing &on, Vec aside, int life, int pause) : spark(aside, life)
+	{
+		this->on = &on;
+		least = -pause;
+		most = pause;
+		prop->place_prop = on.prop;
+	}
 	void step() override
 	{
-		if(Engine::Passed(death_timer))
+		if(Engine::Passed(death_timer) || (prop->place_prop && !on))
 			return Remove();
 		if(Engine::Passed(next))
 		{
-			next = Engine::step + Chance::Whole(0, 4);
+			next = Engine::step + Chance::Whole(least, most);
 			prop->frame = Chance::Whole(1, 12);
 			quarter_turn();
 		}
 		prop->location += Vec{Chance::Whole(-1, 1), Chance::Whole(-1, 1)};
+		if(on)
+			prop->priority = on->prop->priority - 2;
 	}
 };
 
@@ -253,16 +270,22 @@ namespace Blasts {
 		Things::Make<debris>(at, tile, orientation, sheet);
 	}
 
-	void NewPuff(Vec at, double height, int age)
+	void NewPuff(Vec at, double height, int age, double size)
 	{
 		if(!Things::Full("puff"))
-			Things::Make<puff>(at, height, age);
+			Things::Make<puff>(at, height, age, size);
 	}
 
 	void NewSpark(Vec at)
 	{
 		if(!Things::Full("spark"))
 			Things::Make<spark>(at);
+	}
+
+	void NewSpark(Thing &on, Vec aside, int life, int pause)
+	{
+		if(!Things::Full("spark"))
+			Things::Make<spark>(on, aside, life, pause);
 	}
 
 	void NewExplosion(const Explosion &plan)

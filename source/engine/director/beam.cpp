@@ -11,8 +11,8 @@
 #include "junk/blasts.h"
 #include "junk/charger.h"
 #include "junk/effects.h"
-#include "junk/harvest.h"
 #include "junk/garage.h"
+#include "junk/harvest.h"
 #include "junk/things.h"
 #include "platform/chance.h"
 
@@ -119,13 +119,13 @@ namespace Director {
 			Map::SetStructureTile(tile, 0);
 			struck = true;
 		}
-		struck |= Harvest::Axe(at, 10000);
+		struck |= Harvest::Axe(at, 10000, true);
 		if(!struck)
 			return;
 		if(!quiet)
 		{
 			Blasts::NewExplosion({.at = at, .repels = true, .harmful = harmful, .beam = true});
-			Camera::ShakeOnScreen(at, {16, 16}, SHAKE);
+			Camera::ShakeOnScreen(at, {32, 32}, SHAKE);
 		}
 		if(Map::PathTile(tile) == Map::completely_blocked || Map::WanderTile(tile) == Map::completely_blocked)
 			Map::SetPathTile(tile, Map::empty_space);

@@ -151,6 +151,7 @@ namespace Engine {
 		if(!active)
 			return; // it opened the menu
 		Tillwick.mouse_action = pressed && !taken && !Director::scene;
+		Tillwick.mouse_clicked |= Tillwick.mouse_action;
 		HUD::Aim();
 	}
 

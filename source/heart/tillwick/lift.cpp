@@ -35,6 +35,8 @@ void tillwick::Lift()
 		ClearInput();
 		Director::hints = false;
 		DeEquipItem();
+		prop->location = {0, DRY};
+		shadow->visible = true;
 		Resources::LoadBossSheet(); // his picture lies there as well
 		Camera::RemoveAnchors();
 		Audio::PlayMusic(Record.boss_win_song());
@@ -181,12 +183,8 @@ void tillwick::Fall()
 {
 	if(falling)
 		return;
-	alive = false;
 	own_fall_death = true;
-	Engine::play = false;
-	Director::AddStatistic("tillwick", "death");
 	LetGo();
-	HUD::CloseBling();
 	Camera::SetCameraParent(prop);
 	Things::ClearWater(*this);
 }
@@ -195,6 +193,7 @@ void tillwick::Falling()
 {
 	constexpr double TIPS = 12; // degrees a tick, to the right
 	ClearInput();
+	HeavyDone(true);
 	const Vec speed = body->Velocity();
 	body->SetVelocity(speed * .95);
 	if(!height || height->z < 0)

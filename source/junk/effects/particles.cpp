@@ -6,6 +6,7 @@
 #include "platform/pen.h"
 
 #include <algorithm>
+#include <cmath>
 
 // Crumbs and drops that fall, fly and land, and bubbles that rise.
 namespace Effects {
@@ -34,8 +35,10 @@ namespace Effects {
 
 	static double Between(double low, double high) { return low < high ? Chance::Real(low, high) : low; }
 
-	static Particle Crumb(const Burst &burst, int)
+	// To one side the peel flies, to the other the flesh, or one would think he bled.
+	static Particle Crumb(const Burst &burst, int side)
 	{
+		constexpr Colour FLESH{1, .93, .72, 1};
 		Particle made;
 		made.at.x = Chance::Whole(int(-burst.spread.x / 2), int(burst.spread.x / 2));
 		made.at.y = burst.height + Chance::Whole(int(-burst.spread.y / 2), int(burst.spread.y / 2));
@@ -43,6 +46,8 @@ namespace Effects {
 		made.colour.r = Between(dark.r, light.r);
 		made.colour.g = Between(dark.g, light.g);
 		made.colour.b = Between(dark.b, light.b);
+		if(side > 0)
+			made.colour = FLESH;
 		made.size = Chance::Whole(1, 3) * .5 + .5;
 		made.stay_time = 24 + Chance::Whole(1, 24);
 		made.stop = -24 + Chance::Whole(-1, 1);
@@ -90,7 +95,7 @@ namespace Effects {
 		shower.timer = Engine::step + burst.life;
 		int side = Chance::Sign();
 		for(int i = 0; i < burst.count; ++i)
-			shower.particles.push_back(make(burst, side = -side));
+			shower.particles.push_back(make(burst, side = burst.side ? burst.side : -side));
 		shower.prop = std::make_shared<Prop>();
 		shower.prop->location = burst.at;
 		shower.prop->priority = burst.priority;
@@ -222,8 +227,8 @@ namespace Effects {
 			return false;
 		each.at += each.speed;
 		const double t = double(++each.step) / each.stay_time, strength = 1 - t;
-		const Colour colour{
-			(each.to.r - each.from.r) * t, (each.to.g - each.from.g) * t, (each.from.b - each.to.b) * t, 1};
+		const Colour colour{std::lerp(each.from.r, each.to.r, t), std::lerp(each.from.g, each.to.g, t),
+			std::lerp(each.from.b, each.to.b, t), 1};
 		for(const auto &[prop, suffix, before] :
 			{std::tuple(each.prop, ".png", 4), std::tuple(each.inner, "-int.png", 3)})
 		{

@@ -45,24 +45,26 @@ namespace {
 	Pose Standing(int frame) { return Idle(Part(frame - 1, 6)); }
 	Pose StandingShort(int frame) { return Idle(Part(frame - 1, 3)); }
 
-	// The food is at the mouth from `first` to `last` of a turn of eight or ten frames.
-	Pose Eating(int frame, int turn, int first, int last)
+	// One hand holds a box, the other eats from it: food is at the mouth from `first` to `last` of a turn of eight or ten frames.
+	Pose Eating(int frame, int turn, int first, int last, Point box)
 	{
 		const int step = (frame - 1) % turn + 1;
-		const Pose down{.near_hand = {.5, -.6}}, up{.near_hand = {.62, .34}, .nod = .05};
+		const Pose down{.near_hand = {.5, -.6}, .far_hand = box},
+			up{.near_hand = {.62, .34}, .far_hand = box, .nod = .05};
 		Pose pose = step >= first && step <= last   ? up
 			: step == first - 1 || step == last + 1 ? MixPose(down, up, .5)
 													: down;
 		pose.near_hand.y += step > first && step % 2 ? -.05 : 0;
 		return pose;
 	}
-	Pose GirlEating(int frame) { return Eating(frame, 8, 4, 7); }
-	Pose GuyEating(int frame) { return Eating(frame, 10, 2, 6); }
+	Pose GirlEating(int frame) { return Eating(frame, 8, 4, 7, {1.2, -.62}); }
+	Pose GuyEating(int frame) { return Eating(frame, 10, 2, 6, {.88, -.62}); }
 
+	// Over his shoulder: the first frame shown is the last.
 	Pose Tossing(int frame)
 	{
 		static const Point HANDS[]{{.7, -.5}, {.94, -.1}, {.9, .4}, {.3, .9}, {-.5, .8}, {-.9, .2}};
-		return {.near_hand = HANDS[frame - 1]};
+		return {.near_hand = HANDS[6 - frame]};
 	}
 
 	// Stuffs himself from a fridge, now with the far hand, now with the near one.
@@ -262,7 +264,7 @@ namespace {
 				[&] {
 					if(style == 2)
 						for(int knot = 0; knot < 3; knot++)
-							pen.Oval({-7.6, 1. - knot * 2.3}, 1.9, 1.7).Fill(WHITE, .5);
+							pen.Oval({-7.6, 1.4 - knot * 1.7}, 1.7, 1.4).Fill(WHITE, .5);
 					if(style == 4)
 						pen.Oval({-1.6, 7}, 3, 2.2).Fill(WHITE, .7);
 					pen.Blob({{-7, -2}, {-6.5, 4.2}, {-2, 7.2}, {3.4, 6.6}, {6.6, 3}, {6.7, .8}, {4.4, 2.3}, {.6, 2.5},
@@ -304,10 +306,10 @@ namespace {
 	void DrawDrawing(Pen &pen, int frame)
 	{
 		const Pose pose{.lean = .2,
-			.near_hand = {.98 - frame * .055, -.36 + frame % 2 * .04},
-			.far_hand = {.7, -.4},
+			.near_hand = {1.2 - frame * .04, .22 + frame % 2 * .06},
+			.far_hand = {1.2, .1},
 			.nod = .1,
-			.face = {.lids = .3, .smile = .5, .look = {.5, -1}}};
+			.face = {.marks = AWAY}};
 		const Point hand = AnchorsOf(GRANNY, pose).hand;
 		DrawPerson(pen, GRANNY, pose, LEGS | BODY | HEAD);
 		pen.Figure(
@@ -353,7 +355,7 @@ namespace {
 			.face = {.smile = 1, .mouth = frame % 3 ? 0 : .5}};
 		if(frame == 5)
 			pose.near_hand = {.1, 1}, pose.far_hand = {.4, 1};
-		pen.At({0, 0}, 0, {.94, .9}, [&] {
+		pen.At({0, .7}, 0, {.92, .86}, [&] {
 			const Point head = AnchorsOf(TOT, pose).head;
 			DrawPerson(pen, TOT, pose, frame == 5 ? LEGS | BODY | HEAD : WHOLE);
 			if(frame >= 6)
@@ -523,7 +525,7 @@ void PaintFamily(Album &album)
 	album.Sheet("sheeple-granny-walk.png", GIRL_GROUND,
 		Figure([](int frame) { return Walk(Part(frame - 1, 7), SHUFFLE); }, WHOLE, GRANNY));
 	album.Sheet("sheeple-granny-kitchen.png", GIRL_GROUND, DrawAtSink);
-	album.Sheet("sheeple-granny-pencil.png", GIRL_GROUND, DrawDrawing);
+	album.Sheet("sheeple-granny-pencil.png", {-6, -18.5}, DrawDrawing); // at the near side of her desk, bent over it
 	album.Sheet("sheeple-granny-note.png", GIRL_GROUND, DrawHandingOver);
 	album.Sheet("sheeple-granny-help.png", GIRL_GROUND, [](Pen &pen, int frame) {
 		const Point up{.3, .95}, down{.5, -.6};
