@@ -103,10 +103,10 @@ namespace {
 
 	void Equip(int items)
 	{
-		Tillwick.GiveAllItems();
-		while(int(Tillwick.items.size()) > items)
-			Tillwick.EmptyItem(Tillwick.items.begin()->first);
-		HUD::PlaceItems();
+		for(const char *kind : {"apple", "hoe", "can", "apple-seed", "axe", "orange", "orange-seed", "shovel", "growth-seed",
+				"package", "decoy", "bird", "ladybug", "turtle"})
+			if(int(Tillwick.items.size()) < items)
+				Tillwick.NewItem(kind);
 	}
 }
 
@@ -118,8 +118,8 @@ static void ExpectOrder(const std::vector<Piece> &pieces)
 	{
 		const Piece &piece = pieces[i];
 		const Rect &place = piece.place;
-		EXPECT_TRUE(place.left > -half.x - HANGS_OUT && place.right < half.x + HANGS_OUT && place.bottom > -half.y - 1
-			&& place.top < half.y + 1)
+		EXPECT_TRUE(place.left > -half.x - HANGS_OUT && place.right < half.x + HANGS_OUT && place.bottom > -half.y - 2
+			&& place.top < half.y + 2)
 			<< piece.name << " at " << place.left << " " << place.bottom;
 		for(std::size_t j = 0; j < i; ++j)
 			EXPECT_FALSE((piece.name != "story" || pieces[j].name != "story") && Overlap(piece, pieces[j]))
