@@ -131,7 +131,7 @@ TEST(Hostile, TenThousandDamagedFiles)
 	const Kind kinds[] = {
 		{"picture.png", read(folder + "/good.png"), 2500, ReadPicture},
 		{"atlas.bc7", read(folder + "/good.bc7"), 1500, ReadPicture},
-		{"face.ttf", read(GAME_FOLDER "/fonts/FantasqueSansMono-Bold.ttf"), 1000, ReadFont},
+		{"face.ttf", read(GAME_FOLDER "/fonts/NotoSans-Regular.ttf"), 1000, ReadFont},
 		{"words.tbl", "{ a = 1.5, [12] = true, 'text', { 7, { b = 'c' } }, ['x y'] = -3e5 }\n", 2000,
 			[](const std::string &path) {
 				const TableRead table = LoadTable(path);

@@ -83,12 +83,12 @@ TEST(Menus, ChalksUpTheScore)
 	EXPECT_TRUE(game.Until([] { return Chalkboard.current == Chalkboard.lines.size(); }, 600));
 	EXPECT_EQ(Chalkboard.Total(), *Director::total_score);
 	const std::map<std::string, std::string> written{
-		{"house-guy", "105 x 500 =   52500"}, {"circle", "  3 x 100 =     300"}, {"death", "    BONUS =   +1000"}};
+		{"house-guy", "105 x 500 = 52500"}, {"circle", "3 x 100 = 300"}, {"death", "BONUS = +1000"}};
 	int found = 0;
 	for(const chalkboard::Line &each : Chalkboard.lines)
 		if(const auto expected = written.find(each.row.kind); expected != written.end() && ++found)
 		{
-			EXPECT_EQ(each.text->words, expected->second);
+			EXPECT_EQ(each.text->words + " " + each.sum->words, expected->second);
 		}
 	EXPECT_EQ(found, 3);
 	game.Press("escape");

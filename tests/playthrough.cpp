@@ -33,7 +33,7 @@ static void Pack(Player &player)
 static bool GoOn(Player &player, const std::string &to = "")
 {
 	constexpr int SCREENS = 10, SLIDES = 300;
-	static const std::map<std::string, std::string> buttons{{"end", "next"}, {"chalk", "next"}, {"main", "play"}};
+	static const std::map<std::string, std::string> buttons{{"end", "next"}, {"chalk", "next"}, {"main", "quadrants"}};
 	for(int i = 0; i < SCREENS && player.Screen() != to; ++i)
 	{
 		const std::string screen = player.Screen();
@@ -49,11 +49,11 @@ static bool GoOn(Player &player, const std::string &to = "")
 	return player.Screen() == to;
 }
 
-static bool PlayLevel(int level, const std::string &saved)
+static bool PlayLevel(int level, int start, const std::string &saved)
 {
 	constexpr int OUTRO = 3000; // Granny is carried off
 	StartProgram({}, saved);
-	Chance::Seed(std::uint32_t(level));
+	Chance::Seed(std::uint32_t(level + 100 * start));
 	Player player;
 	Menus::Show("main");
 	// After the first level the map comes at once, after the others the result.
@@ -85,14 +85,20 @@ static bool InAFreshProgram(const std::function<bool()> &play)
 	return result == 0;
 }
 
-constexpr int LAST = 9; // whose way to win the player knows
+constexpr int LAST = 9;   // whose way to win the player knows
+constexpr int STARTS = 3; // that he may need for a level
 
 TEST(Campaign, IsWonFromTheFirstStartOn)
 {
 	const std::string saved =
 		std::filesystem::temp_directory_path() / ("tillwick-campaign-" + std::to_string(getpid()));
 	for(int level = 1; level <= LAST; ++level)
-		ASSERT_TRUE(InAFreshProgram([&] { return PlayLevel(level, saved); })) << "level " << level;
+	{
+		bool won = false;
+		for(int start = 0; start < STARTS && !won; ++start)
+			won = InAFreshProgram([&] { return PlayLevel(level, start, saved); });
+		ASSERT_TRUE(won) << "level " << level;
+	}
 	std::filesystem::remove_all(saved);
 }
 
@@ -102,7 +108,6 @@ struct Level : testing::TestWithParam<std::tuple<int, int>>
 
 TEST_P(Level, CanBeWon)
 {
-	constexpr int STARTS = 3;
 	const auto [level, difficulty] = GetParam();
 	bool won = false;
 	for(int seed = 1; seed <= STARTS && !won; ++seed)

@@ -20,6 +20,28 @@ namespace Game {
 	std::string joystick_brand = "logitech";
 }
 
+namespace Key {
+	bool Confirms(int code) { return util::in_table(code, {int(enter), int(space), int('j'), int('k'), int('n'), int('m')}); }
+
+	bool LeadsBack(int code)
+	{
+		constexpr int PAD_START = 283;
+		return util::in_table(code, {int(escape), PAD_START, int('e'), int('r')});
+	}
+
+	Vec Way(int code)
+	{
+		switch(code)
+		{
+			case right: case 'd': case 'D': return {1, 0};
+			case left: case 'a': case 'A': return {-1, 0};
+			case up: case up_left: case up_right: case 'w': case 'W': return {0, 1};
+			case down: case down_left: case down_right: case 's': case 'S': return {0, -1};
+			default: return {};
+		}
+	}
+}
+
 namespace Keys {
 	// The keys that have names. Of two with one code the first gives its label.
 	static constexpr std::pair<const char *, int> NAMED[] = {{"SPACEBAR", 32}, {"ENTER", 13}, {"UP", 357},

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/vec.h"
+
 #include <map>
 #include <optional>
 #include <string>
@@ -30,6 +32,11 @@ namespace Key {
 		down_left,
 		centre = 366
 	};
+
+	// What a key means in a menu.
+	bool Confirms(int code);
+	bool LeadsBack(int code);
+	Vec Way(int code); // up, down, left or right; {0, 0}: it leads nowhere
 }
 
 namespace Game {

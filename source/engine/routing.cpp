@@ -135,10 +135,7 @@ namespace Shell {
 				done = true;
 			}
 			else if(!menu && OpenMenu())
-			{
-				Menus::FadeBlack();
 				HUD::visible = true;
-			}
 		}
 		if(menu && !done)
 			Menus::OnKeyboardEvent(capital ? Capital(key) : key, pressed);

@@ -13,7 +13,7 @@
 
 // What the window shows.
 namespace Game {
-	Viewport viewport, menu_viewport;
+	Viewport viewport, menu_viewport, panel_viewport;
 	PropRef mouseProp;
 	static std::string mouseMode;
 	static Layer mouse_layer(viewport);
@@ -41,6 +41,8 @@ namespace Game {
 			menu_viewport.top = std::floor((pixels.y - menu_viewport.height) / 2);
 			menu_viewport.units = {menuWidth, menuHeight};
 		}
+		panel_viewport = viewport;
+		panel_viewport.units = Vec(menuWidth, menuWidth / screenRatio);
 	}
 
 	// Does a menu hide the world?

@@ -4,6 +4,7 @@
 #include "engine/dialog.h"
 #include "engine/engine.h"
 #include "engine/game.h"
+#include "engine/keys.h"
 #include "engine/loading.h"
 #include "engine/resources.h"
 #include "engine/steam.h"
@@ -96,6 +97,7 @@ void chalkboard::Enter()
 	lamp->scale.x = flipped ? -1 : 1;
 	crates->scale.x = util::random_sign();
 
+	side = Edge::right;
 	const std::string name = Levels.LevelName(*Engine::level);
 	header->words = fmt::format(" {} {}{}", Words::Translate("LEVEL"), *Engine::level, name.empty() ? "" : ": " + name);
 	step = next_write = next_chalk = draw_timer = scribble = 0;
@@ -113,7 +115,11 @@ void chalkboard::Enter()
 }
 
 // It comes from the right and leaves to the left.
-Vec chalkboard::Aside() const { return {step ? -Game::menuWidth : Game::menuWidth, 0}; }
+void chalkboard::Hide(const std::string &next)
+{
+	side = Edge::left;
+	SlidingScreen::Hide(next);
+}
 
 // The sign before a line: a face, a drone, or what the line is about.
 static PropRef Glyph(const std::string &key, const Director::ScoreRow &row)
@@ -174,10 +180,11 @@ void chalkboard::BuildLines()
 	{
 		board.Remove(each.glyph);
 		board.Remove(each.text);
+		board.Remove(each.sum);
 	}
 	lines.clear();
 	for(const auto &[key, row] : Director::scores)
-		lines.push_back({row, Glyph(key, row), nullptr});
+		lines.push_back({row, Glyph(key, row), nullptr, nullptr});
 	const auto group = [](const Line &line) {
 		const auto found = groups.find(line.row.category);
 		return found == groups.end() ? OTHERS : found->second;
@@ -190,7 +197,8 @@ void chalkboard::BuildLines()
 	for(int i = 0; i < count; ++i)
 	{
 		const Vec at{left + 170 * (i / high), 70. - 12 * (i % high)};
-		lines[i].text = Chalk(at + Vec(150, 0), .06, Align::right);
+		lines[i].text = Chalk(at + Vec(114, 0), .055, Align::right);
+		lines[i].sum = Chalk(at + Vec(150, 0), .055, Align::right);
 		lines[i].glyph->location = at + Vec(30, 0);
 	}
 	total->location = count > high ? Vec(130, -62) : Vec(85, -14);
@@ -259,7 +267,6 @@ void chalkboard::Write()
 bool chalkboard::CountOn(Line &line)
 {
 	static constexpr std::pair<int, int> leaps[] = {{1000, 14}, {500, 6}, {200, 4}, {100, 2}, {0, 1}};
-	constexpr int LEFT = 12, RIGHT = 7;
 	const auto &[category, kind, count, points, sum] = line.row;
 	const bool bonus = points < 0 && count == 0;
 	line.count += std::ranges::find_if(leaps, [&](const auto &each) { return count >= each.first; })->second;
@@ -269,10 +276,8 @@ bool chalkboard::CountOn(Line &line)
 	line.total = all || bonus ? sum : points * line.count;
 
 	const std::string amount = category == "time" ? util::seconds_to_string(line.count) : std::to_string(line.count);
-	const std::string left =
-		bonus ? Words::Translate("BONUS") + " = " : fmt::format("{} x {} = ", amount, std::abs(points));
-	const std::string right = (bonus && sum > 0 ? "+" : "") + std::to_string(line.total);
-	line.text->words = util::str_rpad(left, LEFT) + util::str_rpad(right, RIGHT);
+	line.text->words = bonus ? Words::Translate("BONUS") + " =" : fmt::format("{} x {} =", amount, std::abs(points));
+	line.sum->words = (bonus && sum > 0 ? "+" : "") + std::to_string(line.total);
 	return all;
 }
 
@@ -331,6 +336,6 @@ void chalkboard::Back(int) { End.GoOn(); }
 // Any key that presses a button leads on, whether the button is chosen or not.
 void chalkboard::OnKeyboardEvent(int code, bool pressed)
 {
-	if(pressed && util::in_table(code, {13, 32, 106, 107, 110, 109}))
+	if(pressed && Key::Confirms(code))
 		End.GoOn();
 }

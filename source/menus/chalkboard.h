@@ -14,7 +14,7 @@ struct chalkboard : SlidingScreen
 	{
 		Director::ScoreRow row;
 		PropRef glyph;
-		TextRef text;
+		TextRef text, sum;
 		int count = 0, total = 0;
 	};
 	std::vector<Line> lines;
@@ -23,13 +23,13 @@ struct chalkboard : SlidingScreen
 
 	void FirstRun() override;
 	void Step() override;
+	void Hide(const std::string &next) override;
 	void Back(int code) override;
 	bool DoAction(const std::string &button) override;
 	void OnKeyboardEvent(int code, bool pressed) override;
 
 protected:
 	void Enter() override;
-	Vec Aside() const override;
 
 private:
 	enum class Stage { begin, count, end };

@@ -2,6 +2,7 @@
 
 #include "engine/audio.h"
 #include "engine/engine.h"
+#include "engine/keys.h"
 #include "engine/loading.h"
 #include "engine/log.h"
 #include "engine/resources.h"
@@ -90,6 +91,7 @@ void comic_book::FirstRun()
 	sheet = std::make_shared<Prop>();
 	sheet->scale = {PAGE_SCALE, PAGE_SCALE};
 	Darken(black);
+	side = Edge::left;
 	const PropRef paper = Resources::TextureToProp("art/comics/comic-back.png", &back);
 	paper->location = {16, 8};
 	paper->scale = {.85, .85};
@@ -115,7 +117,6 @@ void comic_book::OnResize()
 	skip->location = {Game::menuWidth / 2 - 32, 28 - Game::menuHeight / 2};
 }
 
-Vec comic_book::Aside() const { return {-Game::menuWidth, 0}; }
 
 // The page is made anew each time.
 void comic_book::Enter()
@@ -550,10 +551,10 @@ void comic_book::OnKeyboardEvent(int code, bool pressed)
 {
 	if(!pressed)
 		return;
-	if(util::in_table(code, {13, 32, 106, 107, 110, 109, 114}))
+	if(Key::Confirms(code) || code == 'r')
 		all_done ? Unzoom() : Advance();
-	else if(const int way = Sideways(code))
+	else if(const int way = int(Key::Way(code).x))
 		Navigate(way);
-	else if(util::in_table(code, {357, 119, 87, 360, 362, 359, 115}))
+	else if(Key::Way(code).y != 0)
 		Navigate(0);
 }

@@ -42,7 +42,6 @@ struct comic_book : SlidingScreen
 
 protected:
 	void Enter() override;
-	Vec Aside() const override;
 
 private:
 	void LoadSheets();
@@ -91,7 +90,6 @@ struct comic_pages : Form
 protected:
 	void Enter() override;
 	void OnChoose() override;
-	Vec Aside() const override { return aside; }
 
 private:
 	struct Scrap
@@ -110,6 +108,5 @@ private:
 	PropRef preview;
 	TextRef title;
 	std::string last_button = "page1";
-	Vec aside{0, Game::menuHeight}; // it comes back from where it went
 };
 extern comic_pages Pages;

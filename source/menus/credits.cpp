@@ -1,5 +1,6 @@
 #include "menus/credits.h"
 
+#include "engine/keys.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "platform/input.h"
@@ -88,7 +89,7 @@ The Smallest Tot
 The Decoy
 
 TIP OF THE HAT
-Fantasque Sans Mono
+Nunito
 Noto Sans, Noto Sans CJK
 Silkscreen
 Apple, Orange, Growth
@@ -133,8 +134,8 @@ BUILD STAMP
 
 FONTS
 SIL Open Font License 1.1
-Fantasque Sans Mono
-(C) 2013-2014 Jany Belluz
+Nunito
+(C) 2014 The Nunito Project Authors
 Noto Sans
 (C) 2010-2020 Google Inc.
 Noto Sans CJK
@@ -293,10 +294,10 @@ bool rolling_text::DoAction(const std::string &)
 void rolling_text::OnKeyboardEvent(int code, bool pressed)
 {
 	constexpr double LEAP = 150;
-	const int down = util::in_table(code, {115, 359}) - util::in_table(code, {119, 357});
-	if(!down)
-		return Form::OnKeyboardEvent(code, pressed);
-	Roll(down * LEAP);
+	const double down = -Key::Way(code).y;
+	if(down)
+		Roll(down * LEAP);
+	Form::OnKeyboardEvent(code, pressed);
 }
 
 void rolling_text::OnMouseWheel(int direction) { Roll(-50. * direction); }

@@ -42,8 +42,8 @@ protected:
 	void Enter() override;
 
 private:
-	void PopulateInfo();
-	void PostErrorLogs();
+	void PopulateInfo(const std::string &answer = "");
+	std::string PostErrorLogs();
 
 	TextRef text, shadow;
 	bool sent_logs = false; // since it was opened

@@ -60,7 +60,7 @@ void cutframe::SetScene(const std::string &scene)
 // It rises from below and leaves to the left.
 void cutframe::Enter()
 {
-	aside = {0, -Game::menuHeight};
+	side = Edge::below;
 	step = 0;
 	shown_at = Engine::step;
 	SetScene("sq-intro");
@@ -68,7 +68,7 @@ void cutframe::Enter()
 
 void cutframe::Hide(const std::string &next)
 {
-	aside = {-Game::menuWidth, 0};
+	side = Edge::left;
 	scene_name.clear();
 	Form::Hide(next);
 }

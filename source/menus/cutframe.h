@@ -18,7 +18,6 @@ struct cutframe : Form
 
 protected:
 	void Enter() override;
-	Vec Aside() const override { return aside; }
 
 private:
 	struct Part
@@ -30,7 +29,6 @@ private:
 	Layer night{Game::viewport};
 	Part face, eyes[2], mouths[2];
 	TextRef message, shadow;
-	Vec aside;
 	int step = 0, picture = 1;
 };
 extern cutframe Cutframe;

@@ -9,25 +9,33 @@
 #include "engine/hud.h"
 #include "engine/map.h"
 #include "engine/resources.h"
-#include "engine/shell.h"
 #include "heart/tillwick.h"
 #include "menus/levels.h"
 #include "platform/chance.h"
 
 result_screen End;
 
-static Layer layer(Game::menu_viewport);
-static PropRef cross, check, granny, tillwick_whew, veil;
+static Layer layer(Game::panel_viewport);
+static PropRef cross, check, granny, tillwick_whew;
 
-// One part of what somebody does: its frames, how long each shows, in steps, and what may come next.
+// One part of what somebody does: its frames, how long each shows, in steps, how many rounds of them, and what may follow.
 struct Act
 {
-	int first, last, steps;
+	const char *name;
+	int first, last, steps, least, most;
 	std::vector<int> next;
 };
-static const std::vector<Act> whew{{1, 6, 10, {0, 0, 1}}, {7, 13, 12, {0, 2}}, {14, 17, 40, {1}}};
-static const std::vector<Act> sobs{{11, 12, 9, {0, 0, 0, 0, 1}}, {1, 6, 9, {0}}};
-static int act = 0, frame = 0, until_next = 0;
+static const std::vector<Act> whew{
+	{"breath", 1, 6, 10, 3, 5, {1}}, {"wipe", 7, 13, 12, 1, 1, {0, 2}}, {"smile", 14, 17, 14, 1, 1, {1}}};
+static const std::vector<Act> sobs{{"sniff", 11, 12, 9, 4, 8, {1}}, {"cry", 1, 6, 9, 1, 1, {0}}};
+static int act = 0, frame = 0, rounds = 0, until_next = 0;
+
+static void Begin(const std::vector<Act> &acts, int which)
+{
+	act = which;
+	frame = 0;
+	rounds = Chance::Whole(acts[which].least, acts[which].most);
+}
 
 static PropRef Show(const std::string &image, Vec at, double priority, double scale = 1)
 {
@@ -50,8 +58,8 @@ void result_screen::FirstRun()
 	::Show("end-frame.png", {}, 2);
 	cross = ::Show("fail-red-x.png", {-140, 50}, 4);
 	check = ::Show("win-green-check.png", {-140, 50}, 4);
-	granny = ::Show("story-granny-cry.png", {-10, -43}, 1.5, THREEFOLD);
-	tillwick_whew = ::Show("tillwick-whew.png", {-10, -49}, 1.5, THREEFOLD);
+	granny = ::Show("story-granny-cry.png", {-10, -45}, 1.5, THREEFOLD);
+	tillwick_whew = ::Show("tillwick-whew.png", {-10, -51}, 1.5, THREEFOLD);
 	granny->clip = Rect::Around({43, 41}); // the neighbours on their sheets keep out
 	tillwick_whew->clip = Rect::Around({35, 37});
 	for(const std::string name : {"retry", "next", "shack"})
@@ -65,9 +73,6 @@ void result_screen::FirstRun()
 		button.place = {at.x - half, at.y - half, at.x + half, at.y + half};
 		buttons.push_back(button);
 	}
-	Arrange({{"shack", "retry"}});
-	veil = ::Show("", {}, 1000, 100);
-	veil->deck = Resources::backs["black"];
 }
 
 // On after a win. After a loss again, or first to the shed.
@@ -79,58 +84,66 @@ void result_screen::Enter()
 	const bool shed = !won && (!first_time || Engine::difficulty == Game::HARD);
 	for(MenuButton &each : buttons)
 		each.there = each.name == first_button || (each.name == "shack" && shed);
+	Arrange({shed ? std::vector<std::string>{"shack", first_button} : std::vector{first_button}});
 	cross->visible = granny->visible = !won;
 	check->visible = tillwick_whew->visible = won;
-	act = frame = until_next = 0;
-	veil->visible = HUD::visible = false;
-	if(won)
-		Audio::PlayMenuSound("level-win-" + std::to_string(Chance::Whole(1, 3)));
-	else
-		Audio::PlaySound("granny-sniff", nullptr, .4);
+	HUD::visible = false;
+	until_next = 0;
+	if(!won)
+	{
+		Begin(sobs, 0);
+		Audio::PlaySound("granny-sniff", nullptr, Chance::Real(.3, .5));
+		return;
+	}
+	const auto wanted = std::ranges::find(whew, Record.end_win_state(), &Act::name);
+	Begin(whew, wanted != whew.end() ? int(wanted - whew.begin()) : Chance::OneIn(3));
+	Audio::PlayMenuSound("level-win-" + std::to_string(Chance::Whole(1, 3)));
+	if(*Engine::level < Campaign::LastLevel())
+		return;
+	Audio::dont_stop_music = true;
+	Engine::Pause();
+	Audio::dont_stop_music = false;
 }
 
 void result_screen::Step()
 {
+	constexpr int BEAMS = 16, WINKS = 17; // frames of his smile that he holds
 	if(--until_next > 0)
 		return;
 	const std::vector<Act> &acts = won ? whew : sobs;
 	if(acts[act].first + frame > acts[act].last)
 	{
-		const std::vector<int> &next = acts[act].next;
-		act = next[Chance::Whole(0, int(next.size()) - 1)];
 		frame = 0;
+		if(--rounds <= 0)
+		{
+			const std::vector<int> &next = acts[act].next;
+			Begin(acts, next[Chance::Whole(0, int(next.size()) - 1)]);
+			if(!won && act == 1 && Chance::OneIn(2))
+				Audio::PlaySound("granny-sniff", nullptr, Chance::Real(.2, .75));
+		}
 	}
-	(won ? tillwick_whew : granny)->frame = acts[act].first + frame++;
-	until_next = acts[act].steps;
+	const int shown = acts[act].first + frame++;
+	(won ? tillwick_whew : granny)->frame = shown;
+	until_next = won && shown == BEAMS ? Chance::Whole(128, 256)
+		: won && shown == WINKS        ? Chance::Whole(32, 96)
+									   : acts[act].steps;
 }
 
-static void StartLevel(int level, bool again)
-{
-	Menus::Hide();
-	Engine::NewGame(level, again);
-	HUD::Flash(.75, {0, 0, 0, 1});
-}
-
-// It gets dark over the lost level. Whoever has gone to another screen meanwhile stays there.
-static void Reload()
-{
-	constexpr double DUSK = .75;
-	if(std::exchange(veil->visible, true))
-		return;
-	veil->colour = {0, 0, 0, 0};
-	Shell::menus->Tint(veil, {0, 0, 0, 1}, DUSK)->OnEnd(End, [] {
-		veil->visible = false;
-		if(Menus::active && Menus::current == "end")
-			StartLevel(*Engine::level, true);
-	});
-}
-
-// Where the level allows it he comes back to life on the spot, at a price.
+// Where the level allows it he comes back to life on the spot, at a price. Who plays for lives may have none left, and
+// begins with the title.
 void result_screen::Retry()
 {
 	constexpr int TIME_TO_RISE = 512; // ticks
+	if(Game::arcade && !Tillwick.alive && Tillwick.lives < 0)
+	{
+		Engine::Wipe();
+		Engine::primed = false;
+		Tillwick.lives = 3;
+		Menus::Show("splash");
+		return;
+	}
 	if(Tillwick.alive || Engine::difficulty == Game::HARD || Record.level_reset_on_retry())
-		return Reload();
+		return Menus::StartLevel(*Engine::level, true);
 	Director::DeathPenalty();
 	Director::lose_menu_timer = Engine::step + TIME_TO_RISE;
 	HUD::visible = true;
@@ -157,18 +170,27 @@ bool result_screen::DoAction(const std::string &button)
 	return true;
 }
 
+void result_screen::Hide(const std::string &next)
+{
+	side = Edge::left;
+	SlidingScreen::Hide(next);
+}
+
 void result_screen::GoOn()
 {
 	if(*Engine::level < Campaign::LastLevel())
 		Levels.ShowPassed(*Engine::level);
 	else if(*Engine::level == Campaign::LastLevel())
-		StartLevel(Campaign::BonusLevel(), false);
+		Menus::StartLevel(Campaign::BonusLevel(), false);
 	else
 		Menus::Show("about");
 }
 
-void result_screen::Back(int)
+// Who still holds the keys to eat or to read on doesn't want to leave.
+void result_screen::Back(int code)
 {
+	if(code == 'e' || code == 'r')
+		return;
 	if(won && *Engine::level == Campaign::LastLevel())
 		GoOn();
 	else

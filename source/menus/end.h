@@ -8,6 +8,7 @@ struct result_screen : SlidingScreen
 	bool won = false; // what it was shown for
 
 	void FirstRun() override;
+	void Hide(const std::string &next) override;
 	void Step() override;
 	void Back(int code) override;
 	bool DoAction(const std::string &button) override;

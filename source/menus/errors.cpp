@@ -43,40 +43,46 @@ void error_screen::Enter()
 	PopulateInfo();
 }
 
-void error_screen::PopulateInfo()
+void error_screen::PopulateInfo(const std::string &answer)
 {
 	const auto errors = Files::Read(Game::error_log);
-	text->words = "\nERROR LOG:\n\nPlease help us improve this game by\nreporting any errors logged during play.\n"
+	text->words = answer + "\nERROR LOG:\n\nPlease help us improve this game by\nreporting any errors logged during play.\n"
 				  "Thank you so much for supporting our game!\n\n"
 		+ errors.value_or("- No errors found! :)");
 	shadow->words = text->words;
 	height = std::max(0., -text->Written().back().foot - Game::menuHeight / 2);
 }
 
-// Only what was really taken counts as sent.
-void error_screen::PostErrorLogs()
+// Only what was really taken counts as sent. Hands back what the player is told.
+std::string error_screen::PostErrorLogs()
 {
 	const auto errors = Files::Read(Game::error_log);
-	if(sent_logs || !errors || !post_error(*errors))
-		return;
+	if(!errors || errors->empty())
+		return "There is nothing to send.";
+	if(sent_logs)
+		return "The log has been sent. Thank you!";
+	if(!post_error(*errors))
+		return "The log could not be sent.\nIt is the file " + Game::error_log;
 	sent_logs = true;
 	Files::Append(Game::error_log, "Sent logs!\n\n");
+	return "The log has been sent. Thank you!";
 }
 
 bool error_screen::DoAction(const std::string &button)
 {
+	std::string answer;
 	if(button == "back")
 		Back(0);
 	else if(button == "clear")
 		Files::Save(Game::error_log, "Cleared logs!\n\n");
 	else if(button == "report")
-		PostErrorLogs();
+		answer = PostErrorLogs();
 	else
 	{
 		Game::dont_quit_on_bug = true;
 		onGameError("This bug was asked for");
 		Game::dont_quit_on_bug = false;
 	}
-	PopulateInfo();
+	PopulateInfo(answer);
 	return true;
 }

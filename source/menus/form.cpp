@@ -1,6 +1,8 @@
 #include "menus/form.h"
 
+#include "engine/keys.h"
 #include "engine/resources.h"
+#include "engine/shell.h"
 #include "engine/util.h"
 #include "engine/words.h"
 #include "platform/input.h"
@@ -36,6 +38,8 @@ TextRef Form::WriteLines(const std::string &words, Vec at, double size, Vec box,
 	text->location = at;
 	text->priority = 10;
 	layer.Insert(text);
+	lines.push_back(text);
+	reading = text->font;
 	return text;
 }
 
@@ -59,6 +63,10 @@ void Form::Translate(const Label &label)
 
 void Form::OnLanguageChange()
 {
+	const FontRef before = std::exchange(reading, Resources::fonts["ubuntu"]);
+	for(const TextRef &each : lines)
+		if(each->font == before)
+			each->font = reading;
 	for(const Label &label : labels)
 		Translate(label);
 }
@@ -92,7 +100,7 @@ void Form::AddSlider(const std::string &name, Vec at)
 	const double reach = TRACK / 2 + 10, high = 12;
 	buttons.push_back({name, knob, held, {at.x - reach, at.y - high, at.x + reach, at.y + high}});
 	const TextRef percent = WriteLines("", {at.x + reach + 22, at.y}, 17, {60, 30}, Align::centre);
-	percent->visible_prop = held;
+	percent->colour = {0, 0, 0, 0};
 	sliders[name] = {at, percent};
 }
 
@@ -114,6 +122,13 @@ void Form::SetSlider(const std::string &name, double value)
 	button.plain->location = button.hover->location = slider.centre + Vec((value - .5) * TRACK, 0);
 }
 
+// How far it is stands beside a slider while it is chosen.
+void Form::OnLight(const MenuButton &button, bool lit)
+{
+	if(const auto slider = sliders.find(button.name); slider != sliders.end())
+		Shell::menus->Tint(slider->second.percent, lit ? Colour() : Colour{0, 0, 0, 0}, lit ? .125 : 1.5);
+}
+
 // Input.
 
 void Form::SlideToPointer()
@@ -131,7 +146,8 @@ void Form::OnPointerMoveEvent(double x, double y)
 
 void Form::OnMouseLeftEvent(bool pressed)
 {
-	dragged.clear();
+	if(!std::exchange(dragged, "").empty())
+		return;
 	const MenuButton *button = pressed ? Under(Input::pointer) : nullptr;
 	if(!button || !sliders.contains(button->name))
 		return SlidingScreen::OnMouseLeftEvent(pressed);
@@ -144,7 +160,7 @@ void Form::OnKeyboardEvent(int code, bool pressed)
 {
 	constexpr double STEP = .05;
 	const auto slider = sliders.find(chosen);
-	const int way = Sideways(code);
+	const double way = Key::Way(code).x;
 	if(slider == sliders.end() || !way)
 		return SlidingScreen::OnKeyboardEvent(code, pressed);
 	if(pressed)

@@ -16,7 +16,7 @@ struct Form : SlidingScreen
 protected:
 	static constexpr Vec ENTRY{150, 28};
 
-	Layer layer{Game::menu_viewport};
+	Layer layer{Game::panel_viewport};
 
 	PropRef Place(const DeckRef &deck, Vec at, double priority, Vec scale = {1, 1});
 	void AddPanel(Vec centre, Vec size);
@@ -30,6 +30,7 @@ protected:
 	void SetLabelParent(const std::string &entry, const PropRef &parent);
 	void Tick(const std::string &check, bool on);
 	void SetSlider(const std::string &slider, double value);
+	void OnLight(const MenuButton &button, bool lit) override;
 	virtual void OnSlide(const std::string & /*slider*/, double /*value*/) {} // the player wants this value
 
 private:
@@ -49,6 +50,8 @@ private:
 	void Translate(const Label &label);
 
 	std::vector<Label> labels;
+	std::vector<TextRef> lines; // that are read rather than pressed
+	FontRef reading;            // their letters, which a language may change
 	std::map<std::string, TextRef> captions; // of entries
 	std::map<std::string, PropRef> marks;    // of check boxes
 	std::map<std::string, Slider> sliders;

@@ -50,12 +50,17 @@ void info_screen::Enter()
 	Arrange(rows);
 }
 
+void info_screen::Hide(const std::string &next)
+{
+	side = next == "main" ? Edge::above : Edge::below;
+	Form::Hide(next);
+}
+
 void info_screen::Back(int) { Menus::Show("main"); }
 
-// It opens again where the player left it. Some pages speak English only, or have no words to show.
+// Some pages speak English only, or have no words to show.
 bool info_screen::DoAction(const std::string &button)
 {
-	first_button = button;
 	const bool english = Game::language == "English" || Game::language == "None";
 	if(button == "back")
 		Back(0);

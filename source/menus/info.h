@@ -6,6 +6,7 @@
 struct info_screen : Form
 {
 	void FirstRun() override;
+	void Hide(const std::string &next) override;
 	void Back(int code) override;
 	bool DoAction(const std::string &button) override;
 

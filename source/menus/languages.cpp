@@ -2,6 +2,7 @@
 
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/hud.h"
 #include "engine/log.h"
 #include "engine/resources.h"
 #include "engine/util.h"
@@ -105,7 +106,6 @@ bool language_screen::DoAction(const std::string &button)
 		Back(0);
 		return true;
 	}
-	first_button = button;
 	next_pick = languages[std::stoi(button.substr(button.find('-') + 1)) - 1];
 	next_pick_count = PAUSE;
 	title->colour = {1, 1, 0, 1};
@@ -129,6 +129,8 @@ void language_screen::PickLanguage(const std::string &name)
 		Resources::LoadMenuFonts();
 	Game::language = name;
 	Menus::UpdateLanguage();
+	if(Engine::primed)
+		HUD::OnLanguageChange();
 	Game::story = true;
 	Director::LoadStories(); // switches it off where there are none
 }

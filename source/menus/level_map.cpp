@@ -310,8 +310,8 @@ namespace LevelMap {
 	void MovePane(Vec by)
 	{
 		pane = Game::menu_viewport;
-		pane.left += by.x * pane.width / pane.units.x;
-		pane.top -= by.y * pane.height / pane.units.y;
+		pane.left += by.x * Game::viewport.width / Game::viewport.units.x;
+		pane.top -= by.y * Game::viewport.height / Game::viewport.units.y;
 	}
 
 	void GetRenderTables(std::vector<Layer *> &list)

@@ -46,6 +46,6 @@ namespace LevelMap {
 
 	// A level's place shines in this colour, turning white and back. 0: none does.
 	void Shine(int level, Colour colour = {});
-	void MovePane(Vec by); // from where it rests
+	void MovePane(Vec by); // from where it rests, in the world's units
 	void GetRenderTables(std::vector<Layer *> &list);
 }

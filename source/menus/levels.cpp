@@ -6,6 +6,7 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
+#include "engine/keys.h"
 #include "engine/loading.h"
 #include "engine/log.h"
 #include "engine/resources.h"
@@ -150,7 +151,7 @@ void levels::Enter()
 	camera->location = {wanted, -24}; // the meadow is in the middle
 	if(passed)
 		Celebration::Begin(passed);
-	aside = {Game::menuWidth, 0};
+	side = Edge::right;
 	Audio::PlayMenuMusic("hehehe");
 }
 
@@ -160,11 +161,10 @@ void levels::Hide(const std::string &next)
 	Celebration::End();
 	passed = 0;
 	Resources::MouseCursorRot(0);
-	aside = next == "shack" || next == "none" ? Vec(0, Game::menuHeight) : Vec(Game::menuWidth, 0);
+	side = next == "shack" || next == "none" ? Edge::above : Edge::right;
 	SlidingScreen::Hide(next);
 }
 
-Vec levels::Aside() const { return aside; }
 void levels::Back(int) { Menus::Show(Menus::last_menu == "main" ? "main" : "quadrants"); }
 
 void levels::ShowPassed(int level)
@@ -237,13 +237,13 @@ void levels::OnKeyboardEvent(int code, bool pressed)
 	if(!pressed)
 		return;
 	use_pointer = false;
-	if(util::in_table(code, {13, 32, 106, 107}))
+	if(Key::Confirms(code) && code != 'n' && code != 'm')
 	{
 		// Whoever has seen enough of the stars goes on.
 		if(const int next = passed && selected == passed && Campaign::IsUnlocked(passed + 1) ? passed + 1 : selected)
 			Choose(next);
 	}
-	else if(const int way = Sideways(code) + (code == 109) - (code == 110))
+	else if(const int way = int(Key::Way(code).x) + (code == 109) - (code == 110))
 		Browse(way);
 }
 

@@ -35,7 +35,6 @@ struct levels : SlidingScreen
 
 protected:
 	void Enter() override;
-	Vec Aside() const override;
 
 private:
 	void Select(int level);                            // and looks at it
@@ -52,6 +51,5 @@ private:
 	std::optional<double> held; // where the hand holds the map
 	int moves = 0;              // of the hand since
 	bool use_pointer = false;   // moved since the last key
-	Vec aside;
 };
 extern levels Levels;

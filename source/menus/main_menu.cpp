@@ -7,13 +7,20 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/loading.h"
+#include "engine/log.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
 #include "engine/util.h"
+#include "engine/words.h"
 #include "junk/effects.h"
 #include "menus/cutframe.h"
 #include "menus/levels.h"
+#include "menus/quadrants.h"
+#include "menus/settings.h"
 #include "menus/shack.h"
+#include "menus/table_lights.h"
+#include "platform/chance.h"
+#include "platform/text.h"
 
 #include <algorithm>
 
@@ -21,9 +28,31 @@ main_menu Main;
 
 static constexpr Vec BOARDS{640, 360};
 
-static Layer backdrop(Game::viewport), wood(Game::viewport), scenery(Game::menu_viewport), pick(Game::menu_viewport);
+static Layer backdrop(Game::viewport), wood(Game::viewport), scenery(Game::panel_viewport), pick(Game::panel_viewport);
 static Resources::SpritePack pack;
-static PropRef logo, table;
+static PropRef table, window, island, logo; // `window`: the boards grow with it
+static TextRef title, episode; // in place of the logo in other languages
+
+static bool IsRound(const std::string &button) { return util::in_table(button, {"play", "settings", "info", "quit"}); }
+
+static bool StartsAgain() { return Settings.NewDifficulty() || Effects::require_restart; }
+
+static void ShowRound(const MenuButton &button, bool pressed = false)
+{
+	const std::string name = button.name == "play" && StartsAgain() ? "retry" : button.name;
+	pack.Show(button.plain, name + (pressed ? "-in.png" : ".png"));
+	pack.Show(button.hover, name + (pressed ? "-in.png" : "-hover.png"));
+}
+
+static TextRef WriteTitle(const char *key, Vec at, double size)
+{
+	const TextRef text =
+		std::make_shared<Text>(Words::Translate(key), Resources::fonts["amiga"], size, Rect::Around({400, 40}));
+	text->location = at;
+	text->priority = 10'000;
+	scenery.Insert(text);
+	return text;
+}
 
 void main_menu::FirstRun()
 {
@@ -35,16 +64,32 @@ void main_menu::FirstRun()
 	table = std::make_shared<Prop>();
 	table->location = {-200, 100};
 	layers = {&wood, &scenery, &pick};
-	show(wood, "table.png", 100);
+	window = std::make_shared<Prop>();
+	const PropRef boards = std::make_shared<Prop>(*table);
+	boards->parent = window;
+	ShowFrame(wood, pack, "table.png", 100, boards);
 	show(backdrop, "table.png", 100)->colour = {.5, .5, .5, 1};
 	const std::pair<const char *, double> still[] = {{"path.png", 110}, {"shadows.png", 150},
 		{"shadows-items.png", 150}, {"globe-base.png", 200}, {"globe-back.png", 210}, {"globe-glass.png", 280}};
 	for(const auto &[frame, priority] : still)
 		show(scenery, frame, priority);
-	const PropRef island = show(scenery, "globe-island-1.png", 240);
+	island = show(scenery, "globe-island-1.png", 240);
 	island->location.y -= 2;
 	Shell::menus->MoveBy(island, {0, 6}, 5, Ease::soft_smooth, Repeat::ping_pong);
 	logo = show(scenery, "vkt-iso-logo.png", 12000);
+	title = WriteTitle("VKT", {0, 142}, 60);
+	episode = WriteTitle("S1", {0, 116}, 34);
+	if(Game::mobile) // the table fills more of a small screen
+	{
+		scenery.camera = pick.camera = std::make_shared<Prop>();
+		pick.camera->location = {0, -10};
+		pick.camera->scale = {.7, .7};
+	}
+	TableLights::Build(pack, scenery, pick, table);
+	Shell::menus->Each(*this, [this] {
+		if(visible)
+			TableLights::Step();
+	});
 
 	struct Plan
 	{
@@ -70,50 +115,121 @@ void main_menu::FirstRun()
 			each.hover_sound, each.click_sound});
 		buttons.back().grow = 1; // its other look is larger already
 	}
-	first_button = "play";
+	first_button = "quadrants"; // until there is a level to go on with
 	no_back_button = true;
+	side = Edge::left;
 	ways = {{"quadrants", {"levels", "quit", "play", "comic"}}, {"levels", {"comic", "quadrants", "info", "shack"}},
 		{"comic", {"shack", "levels", "quadrants", "settings"}}, {"shack", {"play", "comic", "levels", "quit"}},
 		{"play", {"settings", "shack", "comic", "quadrants"}}, {"settings", {"info", "play", "comic", "quadrants"}},
 		{"info", {"quit", "settings", "shack", "levels"}}, {"quit", {"quadrants", "info", "shack", "levels"}}};
 }
 
-// Only what leads somewhere can be pressed.
+// Only what leads somewhere can be pressed. Whoever comes from a level finds "play" first.
 void main_menu::Enter()
 {
 	const int reached = Campaign::HighestUnlockedLevel();
 	const bool shed = (reached >= 3 && Levels.have_selected) || Engine::level > 3 || Shack.has_shown;
 	for(MenuButton &each : buttons)
+	{
 		Enable(each,
-			util::in_table(each.name, {"quadrants", "play", "settings", "info", "quit"})
-				|| (each.name == "levels" && reached > 1) || (each.name == "shack" && shed)
+			util::in_table(each.name, {"quadrants", "settings", "info"}) || (each.name == "play" && Engine::primed)
+				|| (each.name == "quit" && !Game::ios) || (each.name == "levels" && reached > 1)
+				|| (each.name == "shack" && shed)
 				|| (each.name == "comic" && (!Campaign::comics.empty() || Game::expose_pages)));
-	if(!Engine::primed)
+		if(IsRound(each.name))
+			ShowRound(each);
+	}
+	static bool played = false;
+	if(Engine::active || (Engine::primed && !played))
+		first_button = "play";
+	played |= Engine::primed;
+	if(Menus::last_menu == "end")
+		side = Edge::right; // the result leaves to the left
+	pack.Show(logo, Chance::OneIn(2) ? "vkt-iso-logo.png" : "kt-iso-logo.png");
+	pack.Show(island, "globe-island-" + std::to_string(std::max(1, Quadrants.current_quadrant)) + ".png");
+	OnLanguageChange();
+	static bool before = false;
+	if(!std::exchange(before, true) && !Engine::primed && !Game::first_run)
 		Audio::PlayMenuMusic("hehehe");
 }
 
-// The table's boards fill a window of any form.
-static void Fill(Layer &boards)
+// The first time the table grows out of nothing.
+void main_menu::Show()
 {
-	const double scale = std::max(Game::worldWidth / BOARDS.x, Game::worldHeight / BOARDS.y);
-	boards.base->scale = {scale, scale};
+	static bool before = false;
+	SlidingScreen::Show();
+	if(std::exchange(before, true))
+		return;
+	for(Layer *each : layers)
+	{
+		each->base->scale = {0, 0};
+		Shell::menus->Scale(each->base, {1, 1}, .5);
+	}
 }
 
-void main_menu::Step() { Fill(wood); }
+void main_menu::Hide(const std::string &next)
+{
+	static constexpr Edge ANYWHERE[]{Edge::above, Edge::below, Edge::left};
+	side = next == "none"                              ? ANYWHERE[Chance::Whole(0, 2)]
+		: util::in_table(next, {"settings", "info"}) ? Edge::below
+													 : Edge::left;
+	SlidingScreen::Hide(next);
+}
+
+void main_menu::OnLanguageChange()
+{
+	const bool english = util::in_table(Game::language, {"English", "None"});
+	logo->visible = Engine::primed && english && Game::desktop;
+	title->visible = episode->visible = !english;
+	title->font = episode->font = Resources::fonts["amiga"];
+	title->words = Words::Translate("VKT");
+	episode->words = Words::Translate("S1");
+}
+
+// Keys need to see where they begin, the pointer shows it by itself.
+void main_menu::OnArrival()
+{
+	SlidingScreen::OnArrival();
+	if(!Menus::by_keys)
+		Leave();
+}
+
+void main_menu::OnLight(const MenuButton &button, bool lit) { TableLights::Point(button.name, lit); }
+
+// The table's boards fill a window of any form.
+static void Fill(const PropRef &picture)
+{
+	const double scale = std::max(Game::worldWidth / BOARDS.x, Game::worldHeight / BOARDS.y);
+	picture->scale = {scale, scale};
+}
+
+void main_menu::GetRenderTables(std::vector<Layer *> &list)
+{
+	Fill(window);
+	SlidingScreen::GetRenderTables(list);
+}
 
 Layer *main_menu::Backdrop()
 {
-	Fill(backdrop);
+	Fill(backdrop.base);
 	return &backdrop;
 }
 
-// The level goes on, or starts again when the settings ask for it.
+// The level goes on, or starts again when the settings ask for it. One that has ended asks for its result by itself. After
+// the last one of all there is only what comes next.
 void main_menu::Back(int)
 {
-	if(!Engine::paused || !Menus::Hide())
+	if(!Engine::primed)
 		return;
-	const bool difficulty = Game::difficulty != Engine::difficulty;
-	if(!difficulty && !Effects::require_restart)
+	if(Engine::level == Campaign::BonusLevel() && Cutframe.shown_at == Engine::step)
+	{
+		Menus::Show("cutframe");
+		return;
+	}
+	const bool again = StartsAgain(), difficulty = Settings.NewDifficulty();
+	if(!Menus::Hide())
+		return;
+	if(!again)
 		return Engine::Resume();
 	Effects::require_restart = false;
 	Director::ClearToldStories();
@@ -122,16 +238,34 @@ void main_menu::Back(int)
 	Engine::NewGame(*Engine::level, true);
 }
 
+// The table flies off, all else gets dark, and nothing more can be done.
+void main_menu::Quit()
+{
+	constexpr double TIME = 1;
+	constexpr Vec AWAY{.7, .8};
+	animating = true;
+	for(Layer *each : Game::GetRenderTables())
+		if(std::ranges::find(layers, each) == layers.end())
+			Shell::menus->Tint(each->base, {0, 0, 0, 0}, Chance::Whole(6, 10) / 10.);
+	for(Layer *each : layers)
+	{
+		Shell::menus->Scale(each->base, {0, 0}, TIME);
+		Shell::menus->Move(each->base, AWAY * each->viewport->units, TIME);
+	}
+	Shell::menus->After(TIME)->OnEnd(*this, [] {
+		log("QUIT");
+		Game::Exit();
+	});
+}
+
 bool main_menu::DoAction(const std::string &button)
 {
+	if(IsRound(button))
+		ShowRound(*Find(button), true);
 	if(button == "quit")
-		Game::Exit();
-	else if(button == "play" && Engine::level == Campaign::BonusLevel() && Cutframe.shown_at == Engine::step)
-		Menus::Show("cutframe"); // there is no more to play
-	else if(button == "play" && Engine::paused)
-		Back(0);
+		Quit();
 	else if(button == "play")
-		Levels.StartLevel(Campaign::HighestUnlockedLevel());
+		Back(0);
 	else if(button == "shack")
 	{
 		Shack.SetLevel(Engine::level.value_or(Campaign::HighestUnlockedLevel()));

@@ -6,12 +6,20 @@
 struct main_menu : SlidingScreen
 {
 	void FirstRun() override;
-	void Step() override;
+	void Show() override;
+	void Hide(const std::string &next) override;
 	void Back(int code) override; // the level goes on
-	Layer *Backdrop();            // the bare table, for screens that open before any level
 	bool DoAction(const std::string &button) override;
+	void OnLanguageChange() override;
+	void GetRenderTables(std::vector<Layer *> &list) override;
+	Layer *Backdrop(); // the bare table, for screens that open before any level
 
 protected:
 	void Enter() override;
+	void OnArrival() override;
+	void OnLight(const MenuButton &button, bool lit) override;
+
+private:
+	void Quit();
 };
 extern main_menu Main;

@@ -4,6 +4,8 @@
 #include "engine/campaign/progress.h"
 #include "engine/engine.h"
 #include "engine/game.h"
+#include "engine/keys.h"
+#include "engine/loading.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
 #include "engine/util.h"
@@ -34,10 +36,13 @@ namespace Menus {
 		{"languages", &Languages}, {"pages", &Pages}, {"comic", &Comic}, {"cutframe", &Cutframe},
 		{"chalk", &Chalkboard}, {"quadrants", &Quadrants}};
 
-	static Layer black_layer(Game::viewport); // dims the level behind a menu
+	static Layer night(Game::viewport);       // dims the level behind a menu
 	static Layer corner(Game::viewport);      // has the round button that leads back
+	static Layer curtain(Game::viewport);     // falls before a level begins
 	static PropRef back_button;
 	static Linkable self;
+
+	static void LetGo();
 
 	static Screen *Current()
 	{
@@ -79,6 +84,19 @@ namespace Menus {
 			PreloadMenus();
 	}
 
+	static ActionRef Shade(Layer &layer, double dark, double seconds)
+	{
+		if(layer.Empty())
+		{
+			SlidingScreen::Darken(layer);
+			layer.base->colour = {0, 0, 0, 0};
+		}
+		return Shell::menus->Tint(layer.base, {dark, dark, dark, dark}, seconds);
+	}
+
+	// Pages can be read over any level. The result is seen over the level that it ends.
+	static void Dim(bool dark) { Shade(night, dark ? .8 : 0, .5); }
+
 	void Create(const std::string &) {}
 	void Remove(const std::string &) {}
 
@@ -95,6 +113,8 @@ namespace Menus {
 			old->Hide(name);
 		last_menu = std::exchange(current, name);
 		active = true;
+		Dim(name != "end");
+		LetGo();
 		PlaceBackButton();
 		wanted->second->Show();
 		Resources::MouseCursor("tesk-c2.png", "menu");
@@ -115,7 +135,25 @@ namespace Menus {
 		if(Screen *screen = Current())
 			screen->Hide("none");
 		active = false;
+		Dim(false);
 		return true;
+	}
+
+	// Whoever has gone to another screen meanwhile stays there.
+	void StartLevel(int level, bool again)
+	{
+		constexpr double DUSK = .75;
+		if(!curtain.Empty() && curtain.base->colour.a > 0)
+			return;
+		Shade(curtain, 1, DUSK)->OnEnd(self, [level, again, from = current] {
+			if(active && current == from && !Animating())
+			{
+				screens.at(current)->visible = active = false;
+				Dim(false);
+				Engine::NewGame(level, again);
+			}
+			Shade(curtain, 0, DUSK);
+		});
 	}
 
 	void Back(int code)
@@ -124,31 +162,21 @@ namespace Menus {
 			screen->Back(code);
 	}
 
-	void FadeBlack()
-	{
-		black_layer.Clear();
-		const PropRef sheet = std::make_shared<Prop>();
-		sheet->bounds = Rect::Around({Game::worldWidth, Game::worldHeight});
-		sheet->draw = [](Pen &pen) {
-			pen.colour = {0, 0, 0, 1};
-			pen.Box(Rect::Around({Game::worldWidth, Game::worldHeight}));
-		};
-		sheet->colour = {0, 0, 0, 0};
-		black_layer.Insert(sheet);
-		Shell::menus->Tint(sheet, {.8, .8, .8, .8}, .75, Ease::ease_in);
-	}
-
+	// Who leaves lies under who comes.
 	void GetRenderTables(std::vector<Layer *> &list)
 	{
-		if(active && Engine::primed && current != "end")
-			list.push_back(&black_layer);
-		else if(active && Main.built && current != "splash")
+		if(Engine::primed && night.base->colour.a > 0)
+			list.push_back(&night);
+		else if(!Engine::primed && active && Main.built && current != "splash")
 			list.push_back(Main.Backdrop());
-		for(const auto &[name, screen] : screens)
-			if(screen->visible)
-				screen->GetRenderTables(list);
+		for(const bool last : {false, true})
+			for(const auto &[name, screen] : screens)
+				if(screen->visible && (name == current) == last)
+					screen->GetRenderTables(list);
 		if(active && !screens.at(current)->no_back_button)
 			list.push_back(&corner);
+		if(!curtain.Empty())
+			list.push_back(&curtain);
 	}
 
 	void SettingsChange()
@@ -164,8 +192,8 @@ namespace Menus {
 				screen->OnLanguageChange();
 	}
 
-	bool NoTransition() { return false; }
-	bool AllowMouseLayerBuild() { return Engine::primed || current != "splash"; }
+	bool NoTransition() { return Settings.no_menu_transitions; }
+	bool AllowMouseLayerBuild() { return Engine::resourced || current != "splash"; }
 
 	void OnResize()
 	{
@@ -176,12 +204,10 @@ namespace Menus {
 
 	// Input.
 
-	static bool LeadsBack(int code) { return util::in_table(code, {27, 283, int('e'), int('r')}); }
-
 	void OnKeyboardEvent(int code, bool pressed)
 	{
 		by_keys = true;
-		if(pressed && LeadsBack(code))
+		if(pressed && Key::LeadsBack(code))
 			Back(code);
 		if(Screen *screen = Current())
 			screen->OnKeyboardEvent(code, pressed);
@@ -190,7 +216,7 @@ namespace Menus {
 	bool OnJoystickButtonEvent(int code, bool pressed)
 	{
 		OnKeyboardEvent(code, pressed);
-		return LeadsBack(code);
+		return Key::LeadsBack(code);
 	}
 
 	void OnPointerMoveEvent(double x, double y)
@@ -200,17 +226,21 @@ namespace Menus {
 			screen->OnPointerMoveEvent(x, y);
 	}
 
+	// Over a running level it opens the main menu.
 	bool TestBackPress(bool pressed, double x, double y, bool in_world)
 	{
 		Screen *screen = Current();
-		if(!pressed || !screen || screen->no_back_button)
+		if(!pressed || (active && (!screen || screen->no_back_button)))
 			return false;
 		const Vec corner_at{-Game::worldWidth2, Game::worldHeight2},
 			at = in_world ? Vec(x, y) : corner.FromWindow({x, y});
 		if((at - corner_at).Length() > BackRadius())
 			return false;
 		Audio::PlayMenuSound("back", .5);
-		screen->Back(0);
+		if(screen)
+			screen->Back(0);
+		else if(Show("main"))
+			Engine::Pause();
 		return true;
 	}
 
@@ -222,8 +252,16 @@ namespace Menus {
 			screen->OnMouseLeftEvent(pressed);
 	}
 
-	void OnTouchEvent(Input::Touch kind, int, double x, double y, int)
+	static std::optional<int> first_finger; // the one that touched the screen that is shown; others don't count
+
+	void OnTouchEvent(Input::Touch kind, int index, double x, double y, int)
 	{
+		if(kind == Input::Touch::down && !first_finger && Current())
+			first_finger = index;
+		if(first_finger != index)
+			return;
+		if(kind == Input::Touch::up)
+			first_finger.reset();
 		finger = true;
 		Input::pointer = {x, y};
 		OnPointerMoveEvent(x, y);
@@ -249,6 +287,14 @@ namespace Menus {
 				stick.held = value;
 				stick.wait = 0;
 			}
+	}
+
+	// What was held before a screen came doesn't count there.
+	static void LetGo()
+	{
+		first_finger.reset();
+		for(Stick &stick : sticks)
+			stick.held = 0;
 	}
 
 	static void StepSticks()

@@ -9,6 +9,12 @@
 namespace Input {
 	enum class Touch;
 }
+struct Viewport;
+
+namespace Game {
+	// Of the menus' panels: as large as in the pictures' own, but nothing is cut off in a narrow window.
+	extern Viewport panel_viewport;
+}
 
 // One screen: the main menu, the map of levels, the comic ...
 struct Screen : Linkable
@@ -52,8 +58,8 @@ namespace Menus {
 	bool Show(const std::string &name);  // false while a screen is sliding
 	void Queue(const std::string &name); // shows it as soon as that is possible
 	bool Hide();
+	void StartLevel(int level, bool again); // it gets dark, and the level is there
 	void Back(int code = 0);
-	void FadeBlack();
 
 	void LoadSettings();
 	void SaveSettings();

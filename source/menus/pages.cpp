@@ -123,7 +123,7 @@ void comic_pages::Enter()
 
 void comic_pages::Hide(const std::string &next)
 {
-	aside = {0, next == "main" ? Game::menuHeight : -Game::menuHeight};
+	side = next == "main" ? Edge::above : Edge::below;
 	Form::Hide(next);
 }
 

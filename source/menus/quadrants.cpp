@@ -5,6 +5,7 @@
 #include "engine/campaign/progress.h"
 #include "engine/dialog.h"
 #include "engine/game.h"
+#include "engine/keys.h"
 #include "engine/loading.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
@@ -525,7 +526,8 @@ void quadrants::Enter()
 		for(int star = 0; star < 3; ++star)
 			islands[i].stars[star]->frame = star < Levels.QuadrantRating(i + 1) ? plans[i].earned : plans[i].empty;
 	UpdateLocks();
-	status->visible = held = leaves_down = false;
+	status->visible = held = false;
+	side = Edge::above;
 	shake = 0;
 	Letterbox();
 	Audio::PlayMenuMusic("hehehe");
@@ -533,11 +535,10 @@ void quadrants::Enter()
 
 void quadrants::Hide(const std::string &next)
 {
-	leaves_down = next != "main";
+	side = next == "main" ? Edge::above : Edge::below;
 	SlidingScreen::Hide(next);
 }
 
-Vec quadrants::Aside() const { return {0, leaves_down ? -Game::menuHeight : Game::menuHeight}; }
 void quadrants::OnResize()
 {
 	if(built)
@@ -787,9 +788,9 @@ void quadrants::OnKeyboardEvent(int code, bool pressed)
 {
 	if(!pressed)
 		return;
-	if(const int side = Sideways(code) + (code == 109) - (code == 110))
+	if(const int side = int(Key::Way(code).x) + (code == 109) - (code == 110))
 		Turn(side);
-	else if(util::in_table(code, {13, 32, 106, 107}))
+	else if(Key::Confirms(code))
 		Select();
 }
 

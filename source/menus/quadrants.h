@@ -25,7 +25,6 @@ struct quadrants : SlidingScreen
 
 protected:
 	void Enter() override;
-	Vec Aside() const override;
 
 private:
 	bool MayChoose() const;
@@ -42,7 +41,7 @@ private:
 	double theta = 0;            // of the ring, in degrees
 	int way = 0, target = 0;     // where it turns
 	bool may_look_round = false; // at islands that are still locked
-	bool held = false, leaves_down = false;
+	bool held = false;
 	double press_x = 0; // of a finger, in pixels; it turns the ring by swiping
 	bool swiped = false;
 	int step = 0; // since the ring came to rest

@@ -23,7 +23,7 @@ std::string settings_screen::EffectsString(int level)
 }
 
 // A level that is played keeps what it was started with until it starts again.
-static bool DifficultyNeedsRestart() { return Engine::primed && Game::difficulty != Engine::difficulty; }
+bool settings_screen::NewDifficulty() { return Engine::primed && Game::difficulty != Engine::difficulty; }
 
 void settings_screen::FirstRun()
 {
@@ -37,6 +37,8 @@ void settings_screen::FirstRun()
 	AddCheck("story", "CAPTIONS", {LEFT, 20});
 	Write("EFFECTS", {LEFT, -30});
 	AddEntry("effects", "", {LEFT, -56});
+	if(Game::android)
+		AddCheck("transitions", "MENU SLIDE", {LEFT, -88});
 
 	AddCheck("music", "MUSIC", {RIGHT, 118});
 	AddSlider("music-volume", {RIGHT - 14, 88});
@@ -50,7 +52,8 @@ void settings_screen::FirstRun()
 	difficulty_restart = Place(Resources::buttons["retry"], {LEFT + 60, 106}, 12);
 	effects_restart = Place(Resources::buttons["retry"], {LEFT + 60, -56}, 12);
 	Arrange({{"difficulty", "music"}, {"hints", ""}, {"", "music-volume"}, {"story", "sound"}, {"", "sound-volume"},
-		{"effects", "language"}, {"back", "back"}});
+		{"effects", "language"}, {Game::android ? "transitions" : "", ""},
+		{"back", "back"}});
 }
 
 void settings_screen::Enter()
@@ -62,6 +65,7 @@ void settings_screen::Enter()
 void settings_screen::Hide(const std::string &next)
 {
 	Menus::SaveSettings();
+	side = next == "languages" ? Edge::below : Edge::above;
 	Form::Hide(next);
 }
 
@@ -84,9 +88,11 @@ void settings_screen::Change()
 	Tick("story", Game::story);
 	Tick("music", Audio::music_on);
 	Tick("sound", Audio::sound_on);
+	if(Game::android)
+		Tick("transitions", !no_menu_transitions);
 	SetSlider("music-volume", Audio::music_volume);
 	SetSlider("sound-volume", Audio::sound_volume);
-	difficulty_restart->visible = DifficultyNeedsRestart();
+	difficulty_restart->visible = NewDifficulty();
 	effects_restart->visible = Effects::require_restart;
 	OnChoose();
 }
@@ -104,9 +110,9 @@ void settings_screen::OnChoose()
 		"MEDIUM:\nMost effects on,\nrecommended for\nmid-to-lowrange\nmachines.",
 		"LIGHT:\nRecommended for\nmid-to-lowend\nmobile devices."};
 	const std::string note = "\n\nNOTE:\nThe current level\nwill automatically RESTART for\nthis change to ";
-	info->visible = Game::language == "English" && (chosen == "difficulty" || chosen == "effects");
+	info->visible = lit && Game::language == "English" && (chosen == "difficulty" || chosen == "effects");
 	if(chosen == "difficulty")
-		info->words = about_difficulty[Game::difficulty - 1] + (DifficultyNeedsRestart() ? note + "apply!" : "");
+		info->words = about_difficulty[Game::difficulty - 1] + (NewDifficulty() ? note + "apply!" : "");
 	else if(chosen == "effects")
 		info->words = about_effects[Effects::level - 1] + (Effects::require_restart ? note + "take effect!" : "");
 }
@@ -150,6 +156,8 @@ bool settings_screen::DoAction(const std::string &button)
 		if(Game::story)
 			Director::LoadStories(); // switches it off where there are none
 	}
+	else if(button == "transitions")
+		no_menu_transitions = !no_menu_transitions;
 	else if(button == "music")
 		Audio::FlipMusic();
 	else if(button == "sound")

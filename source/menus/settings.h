@@ -6,6 +6,7 @@
 struct settings_screen : Form
 {
 	bool did_change_language = false; // he comes back from the languages
+	bool no_menu_transitions = false; // screens are there at once: some telephones can't slide them
 
 	void FirstRun() override;
 	void Hide(const std::string &next) override;
@@ -14,6 +15,7 @@ struct settings_screen : Form
 	void OnLanguageChange() override;
 
 	void Change();                                       // shows everything as it is now
+	static bool NewDifficulty();                         // the level was started on another one
 	static std::string DifficultyString(int difficulty); // in the player's language
 	static std::string EffectsString(int level);
 

@@ -222,7 +222,7 @@ void shack::Enter()
 	LeadKeys();
 	first_button = Offered("seed-1") ? "seed-1" : "play";
 	arrow->visible = false;
-	aside = {0, -Game::menuHeight};
+	side = Edge::below;
 
 	const std::string name = Levels.LevelName(*level);
 	caption->words = Words::Translate("LEVEL") + " " + std::to_string(*level) + (name.empty() ? "" : ": " + name);
@@ -236,7 +236,7 @@ void shack::Enter()
 // The levels lie above it, as the map does from where one comes.
 void shack::Hide(const std::string &next)
 {
-	aside = {0, next == "levels" ? -Game::menuHeight : Game::menuHeight};
+	side = next == "levels" ? Edge::below : Edge::above;
 	SlidingScreen::Hide(next);
 }
 

@@ -34,7 +34,6 @@ struct shack : SlidingScreen
 protected:
 	void Enter() override;
 	void OnChoose() override;
-	Vec Aside() const override { return aside; }
 
 private:
 	// The seeds, or the tools: how many must be taken, and which were picked since the screen opened, the oldest first.
@@ -56,7 +55,6 @@ private:
 	Shelf seed_shelf, tool_shelf;
 	int difficulty = 2;
 	bool may_play = false;
-	Vec aside;
 	int until_play = 0, until_flicker = 0; // steps
 };
 extern shack Shack;

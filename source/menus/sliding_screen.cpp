@@ -2,6 +2,7 @@
 
 #include "engine/audio.h"
 #include "engine/game.h"
+#include "engine/keys.h"
 #include "engine/shell.h"
 #include "engine/util.h"
 #include "platform/input.h"
@@ -9,23 +10,39 @@
 
 #include <algorithm>
 
-constexpr double SLIDE_TIME = .5, GROW_TIME = .25, SOUND = .5;
+constexpr double GROW_TIME = .25, SOUND = .5, LONGER = .2;
 
-void SlidingScreen::Slide(Vec to, std::function<void()> done)
+// In view, or so far aside that nothing of it is seen whatever the window.
+static Vec PlaceOf(const Layer &layer, Vec way) { return way * layer.viewport->units; }
+
+void SlidingScreen::Park(bool in_view)
+{
+	for(Layer *layer : layers)
+		layer->base->location = in_view ? Vec() : PlaceOf(*layer, Beyond());
+}
+
+void SlidingScreen::Slide(bool in, std::function<void()> done)
 {
 	if(slide)
 		slide->Cancel();
 	animating = true;
 	for(Layer *layer : layers)
-		slide = Shell::menus->Move(layer->base, to, SLIDE_TIME);
+		slide = Shell::menus->Move(
+			layer->base, in ? Vec() : PlaceOf(*layer, Beyond()), slide_time + (Game::mobile ? LONGER : 0));
 	slide->OnEnd(*this, [this, done = std::move(done)] {
 		animating = false;
 		slide = nullptr;
 		done();
 	});
+	if(Menus::NoTransition())
+		slide->Stop();
 }
 
-Vec SlidingScreen::Aside() const { return {0, Game::menuHeight}; }
+Vec SlidingScreen::Beyond() const
+{
+	static constexpr Vec WAYS[]{{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
+	return WAYS[int(side)];
+}
 
 void SlidingScreen::Build()
 {
@@ -38,15 +55,16 @@ void SlidingScreen::Show()
 	Build();
 	Enter();
 	visible = true;
-	for(Layer *layer : layers)
-		layer->base->location = Aside();
+	Park(false);
 	Choose("", true);
-	Slide({}, [this] { Choose(first_button, true); });
+	Slide(true, [this] { OnArrival(); });
 }
+
+void SlidingScreen::OnArrival() { Choose(first_button, true); }
 
 void SlidingScreen::Hide(const std::string &)
 {
-	Slide(Aside(), [this] { visible = false; });
+	Slide(false, [this] { visible = false; });
 }
 
 void SlidingScreen::GetRenderTables(std::vector<Layer *> &list)
@@ -60,23 +78,55 @@ MenuButton *SlidingScreen::Find(const std::string &button)
 	return found == buttons.end() ? nullptr : &*found;
 }
 
+// It grows, and settles again when it is left.
+void SlidingScreen::Light(MenuButton &button, bool on)
+{
+	if(!button.size)
+		button.size = button.plain->scale;
+	const PropRef &seen = on ? button.hover : button.plain;
+	seen->scale = *button.size * (on ? 1 : button.grow);
+	Shell::menus->Scale(seen, *button.size * (on ? button.grow : 1), GROW_TIME, Ease::bounce);
+	OnLight(button, on);
+}
+
 void SlidingScreen::Choose(const std::string &button, bool silent)
 {
-	if(button == chosen && !button.empty())
+	const std::string before = lit ? chosen : "";
+	if(button == before && !button.empty())
 		return;
 	chosen = button;
-	for(const MenuButton &each : buttons)
+	lit = !button.empty();
+	ShowChoice();
+	if(MenuButton *old = Find(before))
+		Light(*old, false);
+	if(MenuButton *now = Find(chosen))
 	{
-		each.hover->visible = each.there && (each.name == chosen || each.picked);
-		each.plain->visible = each.there && (each.both || !each.hover->visible);
-		if(each.name != chosen)
-			continue;
-		each.hover->scale = each.plain->scale;
-		Shell::menus->Scale(each.hover, each.plain->scale * each.grow, GROW_TIME, Ease::bounce);
-		if(!silent && !Game::mobile)
-			Audio::PlayMenuSound(each.hover_sound, SOUND);
+		Light(*now, true);
+		if(!silent && !Game::mobile && !now->hover_sound.empty())
+			Audio::PlayMenuSound(now->hover_sound, SOUND);
 	}
 	OnChoose();
+}
+
+// It looks as the others do, but a key still presses it, and finds its way from there.
+void SlidingScreen::Leave()
+{
+	if(!lit)
+		return;
+	lit = false;
+	ShowChoice();
+	if(MenuButton *old = Find(chosen))
+		Light(*old, false);
+	OnChoose();
+}
+
+void SlidingScreen::ShowChoice()
+{
+	for(const MenuButton &each : buttons)
+	{
+		each.hover->visible = each.there && ((lit && each.name == chosen) || each.picked);
+		each.plain->visible = each.there && (each.both || !each.hover->visible);
+	}
 }
 
 void SlidingScreen::Enable(MenuButton &button, bool enabled)
@@ -89,32 +139,42 @@ void SlidingScreen::Enable(MenuButton &button, bool enabled)
 void SlidingScreen::Press(MenuButton &button)
 {
 	Audio::PlayMenuSound(button.enabled ? button.click_sound : "injure", SOUND);
-	if(button.enabled)
-		DoAction(button.name);
+	if(!button.enabled)
+		return;
+	if(button.name != "back")
+		first_button = button.name;
+	DoAction(button.name);
 }
 
 void SlidingScreen::Arrange(const std::vector<std::vector<std::string>> &rows)
 {
 	ways.clear();
+	int wide = 0;
+	const int high = int(rows.size());
+	for(const auto &row : rows)
+		wide = std::max(wide, int(row.size()));
 	const auto at = [&](int row, int column) {
-		const bool there = row >= 0 && row < int(rows.size()) && column >= 0 && column < int(rows[row].size());
-		return there ? rows[row][column] : "";
+		const std::vector<std::string> &names = rows[(row + high) % high];
+		column = (column + wide) % wide;
+		return column < int(names.size()) ? names[column] : "";
 	};
-	// The next one in a column, or in the next column the one that is nearest.
+	// The next one in a column, and from its end to the other.
 	const auto along = [&](int row, int column, int step) {
-		for(int next = row + step; next >= 0 && next < int(rows.size()); next += step)
-			if(!at(next, column).empty())
-				return at(next, column);
+		for(int away = 1; away < high; ++away)
+			if(const std::string next = at(row + (away * step) % high, column); !next.empty())
+				return next;
 		return at(row, column);
 	};
+	// In the next column the one that is nearest.
 	const auto across = [&](int row, int column, int step) {
-		for(int away = 0; away < int(rows.size()); ++away)
-			for(const int next : {row - away, row + away})
-				if(!at(next, column + step).empty())
-					return at(next, column + step);
+		for(int beside = 1; beside < wide; ++beside)
+			for(int away = 0; away < high; ++away)
+				for(const int next : {row - away, row + away})
+					if(next >= 0 && next < high && !at(next, column + (beside * step) % wide).empty())
+						return at(next, column + (beside * step) % wide);
 		return at(row, column);
 	};
-	for(int row = 0; row < int(rows.size()); ++row)
+	for(int row = 0; row < high; ++row)
 		for(int column = 0; column < int(rows[row].size()); ++column)
 			if(const std::string &name = rows[row][column]; !name.empty() && !ways.contains(name))
 				ways[name] = {
@@ -157,36 +217,46 @@ MenuButton *SlidingScreen::Under(Vec pixel)
 
 void SlidingScreen::OnPointerMoveEvent(double x, double y)
 {
-	const MenuButton *button = Under({x, y});
-	Choose(button ? button->name : "");
+	if(const MenuButton *button = Under({x, y}))
+		Choose(button->name);
+	else
+		Leave();
 }
 
+// The mouse acts at once. A finger shows what it is on, and may think better of it until it is lifted.
 void SlidingScreen::OnMouseLeftEvent(bool pressed)
 {
-	if(MenuButton *button = pressed ? Under(Input::pointer) : nullptr)
+	MenuButton *button = Under(Input::pointer);
+	const bool acts = Menus::finger ? !pressed && touched : pressed;
+	touched = Menus::finger && pressed && button;
+	if(button && acts)
 		Press(*button);
+	else if(Menus::finger && !pressed)
+		Leave();
 }
 
-int SlidingScreen::Sideways(int code) { return util::in_table(code, {358, 100}) - util::in_table(code, {356, 97}); }
+void SlidingScreen::OnResize()
+{
+	if(built && !animating)
+		Park(visible);
+}
 
 void SlidingScreen::OnKeyboardEvent(int code, bool pressed)
 {
 	if(!pressed)
 		return;
-	if(util::in_table(code, {13, 32, 106, 107, 110, 109}))
+	if(Key::Confirms(code))
 	{
 		if(MenuButton *button = Find(chosen))
 			Press(*button);
 		return;
 	}
+	const Vec way = Key::Way(code);
+	if(way == Vec())
+		return;
 	const auto from = ways.find(chosen);
 	if(from == ways.end())
 		return Choose(first_button);
 	const auto &[right, left, up, down] = from->second;
-	if(const int way = Sideways(code))
-		Choose(way > 0 ? right : left);
-	else if(util::in_table(code, {357, 119}))
-		Choose(up);
-	else if(util::in_table(code, {359, 115}))
-		Choose(down);
+	Choose(way.x > 0 ? right : way.x < 0 ? left : way.y > 0 ? up : down);
 }

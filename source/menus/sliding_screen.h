@@ -7,6 +7,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 
 // A picture that can be pressed. Under the pointer, or chosen by keys, it shows its other look.
 struct MenuButton
@@ -20,6 +21,7 @@ struct MenuButton
 	double grow = 1.05;  // when it is chosen
 	bool both = false;   // its first look stays under the other
 	bool picked = false; // it keeps its other look
+	std::optional<Vec> size = {}; // at rest; known as soon as it has been chosen
 };
 
 // A screen that slides in and out, with buttons that the pointer presses and keys walk over.
@@ -31,6 +33,7 @@ struct SlidingScreen : Screen
 	void OnKeyboardEvent(int code, bool pressed) override;
 	void OnPointerMoveEvent(double x, double y) override;
 	void OnMouseLeftEvent(bool pressed) override;
+	void OnResize() override;
 	void GetRenderTables(std::vector<Layer *> &list) override;
 
 	static void Darken(Layer &layer); // all over the window
@@ -46,23 +49,33 @@ protected:
 	std::vector<Layer *> layers; // from back to front; the buttons are in the last one
 	std::vector<MenuButton> buttons;
 	std::map<std::string, Neighbours> ways; // for the keys
-	std::string chosen;                     // the button that shows its other look; empty: none
-	std::string first_button;
+	std::string chosen;                     // the button that a key presses; empty: none
+	bool lit = false;                       // it shows its other look; not once the pointer has left it
+	std::string first_button;               // chosen when the screen opens: the one that was pressed last
+	enum class Edge { above, below, left, right };
+	Edge side = Edge::above; // where it waits out of sight. It comes back from where it went
+	double slide_time = .5;  // seconds
 
 	MenuButton *Find(const std::string &button);
 	void Choose(const std::string &button, bool silent = false);
+	void Leave(); // the pointer is on none
 	void Enable(MenuButton &button, bool enabled);
 	MenuButton *Under(Vec pixel);
 	// How the keys walk over the entries: as they stand in rows. An empty name is a gap.
 	void Arrange(const std::vector<std::vector<std::string>> &rows);
-	static int Sideways(int code); // is it a key to the right (1) or to the left (-1)?
-	virtual void Enter() {}        // each time before it slides in
-	virtual void OnChoose() {}     // another button is chosen
-	virtual Vec Aside() const;     // where it waits out of sight
+	virtual void Enter() {}                                     // each time before it slides in
+	virtual void OnArrival();                                   // it stands
+	virtual void OnChoose() {}                                  // another button is chosen, or none is lit any more
+	virtual void OnLight(const MenuButton &, bool /*lit*/) {}   // one has changed its look
 
 private:
-	void Slide(Vec to, std::function<void()> done);
+	Vec Beyond() const; // the way to its side
+	void Park(bool in_view);
+	void Slide(bool in, std::function<void()> done);
+	void ShowChoice();
+	void Light(MenuButton &button, bool on);
 	void Press(MenuButton &button);
 
 	ActionRef slide;
+	bool touched = false; // a finger went down on a button
 };

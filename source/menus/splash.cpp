@@ -2,159 +2,443 @@
 
 #include "engine/audio.h"
 #include "engine/game.h"
+#include "engine/keys.h"
 #include "engine/loading.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
+#include "engine/util.h"
+#include "engine/words.h"
+#include "platform/chance.h"
+#include "platform/input.h"
 #include "platform/layer.h"
 #include "platform/pen.h"
+#include "platform/text.h"
 
-#include <cmath>
 #include <numbers>
 
 splash Splash;
 
-static Layer land(Game::viewport), layer(Game::menu_viewport);
-static PropRef bar;
-static double loaded = 0;
-static int steps = 0; // since it was shown
+static Layer land(Game::viewport), patch_layer(Game::panel_viewport), front(Game::panel_viewport),
+	letter_layer(Game::panel_viewport);
+static Resources::SpritePack pack;
+static ActionRef stage; // all that moves here runs under it, and ends with it
 
-// Each word falls in one piece.
+// Each word flies in from far away, and shakes itself and those before it when it lands.
 struct Word
 {
+	const char *key; // of its translation
 	std::vector<const char *> letters;
-	Vec at;
-	double delay;
+	Vec at, from;
+	double larger, starts; // when it starts, in seconds
+	std::vector<double> shakes;
 };
-static const Word words[] = {{{"1-V.png", "2-A.png", "3-S.png", "4-K.png"}, {-78, 88}, .1},
-	{{"5-K.png", "6-A.png"}, {130, 88}, .4},
-	{{"7-T.png", "8-I.png", "9-L.png", "10-L.png", "11-W.png", "12-I.png", "13-C.png", "14-K.png"}, {0, 6}, .8}};
-constexpr double LETTER = .62, GAP = 3, FALL = .5;
-constexpr int TITLE_STANDS = 100, LEAVE = 240; // steps
+static const Word words[] = {{"VASK", {"1-V", "2-A", "3-S", "4-K"}, {-78, 96}, {-2500, 2500}, 50, .6, {.5}},
+	{"KA", {"5-K", "6-A"}, {130, 96}, {3000, 3500}, 50, .8, {.5, .75}},
+	{"TILLWICK", {"7-T", "8-I", "9-L", "10-L", "11-W", "12-I", "13-C", "14-K"}, {0, 14}, {0, 1500}, 25, 1.1,
+		{1, 1.25, 1.5}}};
+constexpr int WORDS = 3, SHAKE = 32; // steps of a whole one
+
+struct LetterSeen
+{
+	PropRef prop;
+	int word;
+	Vec rest;
+	bool burst = false;
+	ActionRef turn = {}, swell = {};
+};
+static std::vector<LetterSeen> letters;
+static PropRef wholes[WORDS];
+static int shaking[WORDS];       // steps that are left
+constexpr double LETTER = .62, GAP = 3;
+
+// Scraps of cloth that fall at both sides.
+struct Patch
+{
+	PropRef prop;
+	double size, turn;
+};
+static std::vector<Patch> patches;
+
+static PropRef bar;
+static TextRef message, message_shadow, notice;
+static double loaded = 0;
+
+static TextRef Write(Layer &layer, const std::string &line, Vec at, double size, Align across = Align::centre)
+{
+	constexpr double WIDE = 400;
+	const Rect box{across == Align::left ? 0 : -WIDE / 2, -20, WIDE / 2, 20};
+	const TextRef text = std::make_shared<Text>(line, Resources::fonts["amiga"], size, box, across);
+	text->location = at;
+	text->priority = 10;
+	layer.Insert(text);
+	return text;
+}
+
+// Building.
+
+// It fills a window of any form.
+static void FitLand()
+{
+	constexpr Vec PAINTED{860, 360};
+	const double scale = std::max(Game::worldWidth / PAINTED.x, Game::worldHeight / PAINTED.y);
+	land.base->scale = {scale, scale};
+}
+
+static void AddLand()
+{
+	const PropRef meadow = std::make_shared<Prop>();
+	pack.Show(meadow, "meadow.png");
+	land.Insert(meadow);
+	FitLand();
+}
+
+static void AddPatches()
+{
+	const Vec half = Game::panel_viewport.units * .5;
+	for(int i = 0; i < (Game::mobile ? 88 : 256); ++i)
+	{
+		Patch patch{std::make_shared<Prop>(), Chance::Whole(1, 16) * (Game::mobile ? .05 : .025), Chance::Real(-.2, .2)};
+		pack.Show(patch.prop, Chance::OneIn(2) ? "patch-1.png" : "patch-2.png");
+		const double x = Chance::Whole(int(-half.x), int(half.x)), across = Chance::Sign();
+		patch.prop->location = {x, Chance::Whole(int(half.y / 4), int(3 * half.y))};
+		patch.prop->scale = Vec(across, Chance::Sign()) * patch.size;
+		patch.prop->priority = patch.size;
+		patch.prop->colour = {0, 0, 0, 0};
+		patch_layer.Insert(patch.prop);
+		patches.push_back(patch);
+	}
+}
+
+// Side by side by what is painted of each, the word's middle at its place.
+static void AddWord(int number)
+{
+	const Word &word = words[number];
+	const PropRef whole = wholes[number] = std::make_shared<Prop>();
+	whole->visible = false;
+	double length = 0;
+	const std::size_t first = letters.size();
+	for(const std::string name : word.letters)
+	{
+		const auto frame = pack.frames.find(name + ".png");
+		if(frame == pack.frames.end())
+			continue;
+		const PropRef letter = std::make_shared<Prop>();
+		pack.Show(letter, name + ".png");
+		const AtlasFrame::Rect &painted = frame->second.bounds;
+		const double left = painted.x - frame->second.spriteSourceSize.width / 2.;
+		letter->location = {length - left * LETTER, letters.size() % 2 ? -3 : 3};
+		length += painted.width * LETTER + GAP;
+		letter->parent = letter->visible_prop = whole;
+		letter->scale = {LETTER, LETTER};
+		letter->priority = double(word.letters.size() + first - letters.size());
+		letter_layer.Insert(letter);
+		const double red = Chance::Real(.82, 1), green = Chance::Real(.82, 1), blue = Chance::Real(.82, 1);
+		stage->Tint(letter, {red, green, blue, 1}, Chance::Real(2, 6), {}, Repeat::ping_pong);
+		letters.push_back({letter, number, {}});
+	}
+	for(std::size_t i = first; i < letters.size(); ++i)
+	{
+		letters[i].prop->location.x -= (length - GAP) / 2;
+		letters[i].rest = letters[i].prop->location;
+	}
+}
 
 static void DrawBar(Pen &pen)
 {
-	constexpr double LENGTH = 240, HEIGHT = 10;
-	pen.colour = {.36, .2, .18, 1};
-	pen.Box(Rect::Around({LENGTH + 6, HEIGHT + 6}));
-	pen.colour = {.98, .78, .3, 1};
-	pen.Box({-LENGTH / 2, -HEIGHT / 2, -LENGTH / 2 + LENGTH * loaded, HEIGHT / 2});
+	constexpr double LONG = 238, HIGH = 12;
+	if(loaded <= 0)
+		return;
+	const double left = (HIGH - LONG) / 2, right = left + (LONG - HIGH) * loaded;
+	pen.colour = {.98, .76, .24, 1};
+	pen.Disc({left, 0}, HIGH / 2);
+	pen.Disc({right, 0}, HIGH / 2);
+	pen.Box({left, -HIGH / 2, right, HIGH / 2});
 }
 
-// A hill: the upper part of a large circle.
-static void DrawHill(Pen &pen, Vec top, double radius, Colour colour)
+static void AddMessage()
 {
-	constexpr int POINTS = 48;
-	std::vector<Vec> outline;
-	for(int i = 0; i <= POINTS; ++i)
+	constexpr Vec AT{16, -112};
+	bar = std::make_shared<Prop>();
+	pack.Show(bar, "loading-bg.png");
+	bar->location = AT - Vec(96, 0);
+	bar->scale = {.5, .5};
+	const PropRef filled = std::make_shared<Prop>(), glass = std::make_shared<Prop>();
+	filled->bounds = Rect::Around({256, 32});
+	filled->draw = DrawBar;
+	pack.Show(glass, "loading-fg.png");
+	double priority = 7;
+	for(const PropRef &each : {bar, filled, glass})
 	{
-		const double angle = std::numbers::pi * i / POINTS;
-		outline.push_back(top + Vec{-std::cos(angle), std::sin(angle) - 1} * radius);
+		if(each != bar)
+			each->parent = each->colour_prop = each->visible_prop = bar;
+		each->priority = priority++;
+		front.Insert(each);
 	}
-	pen.colour = colour;
-	pen.Fan(outline);
-}
-
-static void DrawMeadow(Pen &pen)
-{
-	pen.colour = {.56, .76, .88, 1};
-	pen.Box(Rect::Around({4 * Game::menuWidth, 4 * Game::menuHeight}));
-	DrawHill(pen, {-230, -50}, 500, {.49, .73, .58, 1});
-	DrawHill(pen, {290, -66}, 560, {.49, .73, .58, 1});
-	DrawHill(pen, {30, -100}, 1600, {.65, .79, .4, 1});
-}
-
-static PropRef Drawn(Layer &on, void (*draw)(Pen &), Vec at)
-{
-	const PropRef prop = std::make_shared<Prop>();
-	prop->bounds = Rect::Around({4 * Game::menuWidth, 4 * Game::menuHeight});
-	prop->draw = draw;
-	prop->location = at;
-	on.Insert(prop);
-	return prop;
+	message_shadow = Write(front, "", AT + Vec(1, -1), 26, Align::left);
+	message_shadow->priority = 9;
+	message = Write(front, "", AT, 26, Align::left);
+	for(const TextRef &each : {message, message_shadow})
+		each->colour_prop = each->visible_prop = bar;
+	message_shadow->colour = {.2, .12, .2, 1};
 }
 
 void splash::Show()
 {
+	constexpr int A_DAY = 86'400; // seconds
+	name = "splash";
 	no_back_button = true;
-	for(Layer *each : {&land, &layer})
+	visible = animating = true; // nobody can do anything until the title stands
+	pressed = leaving = false;
+	free_letters = until_leave = 0;
+	loaded = 0;
+	for(Layer *each : {&land, &patch_layer, &front, &letter_layer})
 	{
 		each->Clear();
 		each->base->colour = {};
 	}
-	Drawn(land, DrawMeadow, {});
-	const Resources::SpritePack pack = Resources::LoadSpriteLibs("art/splash/splash-medium");
-	for(const Word &word : words)
+	letters.clear();
+	patches.clear();
+	stage = Shell::menus->After(A_DAY);
+	pack = Resources::LoadSpriteLibs("art/splash/splash-medium");
+	AddLand();
+	AddPatches();
+	for(int word = 0; word < WORDS; ++word)
 	{
-		const PropRef whole = std::make_shared<Prop>();
-		whole->location = {word.at.x, word.at.y + Game::menuHeight};
-		// Side by side by what is painted of each, the word's middle at its place.
-		double length = 0;
-		std::vector<PropRef> letters;
-		for(const char *name : word.letters)
-		{
-			const PropRef letter = std::make_shared<Prop>();
-			pack.Show(letter, name);
-			const auto frame = pack.frames.find(name);
-			if(frame == pack.frames.end())
-				continue;
-			const AtlasFrame::Rect &painted = frame->second.bounds;
-			const double left = painted.x - frame->second.spriteSourceSize.width / 2.;
-			letter->location = {length - left * LETTER, letters.size() % 2 ? -3 : 3};
-			length += painted.width * LETTER + GAP;
-			letter->parent = whole;
-			letter->scale = {LETTER, LETTER};
-			letter->priority = double(word.letters.size() - letters.size());
-			letters.push_back(letter);
-			layer.Insert(letter);
-		}
-		for(const PropRef &each : letters)
-			each->location.x -= (length - GAP) / 2;
-		Shell::menus->After(word.delay)->OnEnd(*this, [this, whole, to = word.at] {
-			Shell::menus->Move(whole, to, FALL, Ease::bounce)->OnEnd(*this, [] {
-				Audio::PlayMenuSound("word-crash", .5);
-			});
-		});
+		AddWord(word);
+		shaking[word] = 0;
+		stage->After(words[word].starts)->OnEnd(*this, [this, word] { Fall(word); });
 	}
-	loaded = 0;
-	steps = 0;
-	bar = Drawn(layer, DrawBar, {0, -130});
+	AddMessage();
 	bar->visible = !Engine::resourced;
-	visible = true;
+	notice = Write(front, "2026\nThe makers of Vask Ka Tillwick", {0, -150}, 16);
+	notice->colour = {0, 0, 0, 0};
+	stage->Each(*this, [this] { Animate(); });
 	Audio::PlayMainMenuSong();
+	Engine::ResourcesThreaded();
 }
 
-void splash::Hide(const std::string &)
+void splash::GetRenderTables(std::vector<Layer *> &list)
 {
-	Shell::menus->Tint(land.base, {0, 0, 0, 0}, .5);
-	Shell::menus->Tint(layer.base, {0, 0, 0, 0}, .5)->OnEnd(*this, [this] {
-		visible = false;
-		land.Clear();
-		layer.Clear();
+	list.insert(list.end(), {&land, &patch_layer, &front, &letter_layer});
+}
+
+// The title.
+
+void splash::Fall(int word)
+{
+	constexpr double FLIGHT = .5;
+	const PropRef &whole = wholes[word];
+	whole->visible = true;
+	whole->location = words[word].from;
+	whole->scale = {words[word].larger, words[word].larger};
+	stage->Move(whole, words[word].at, FLIGHT);
+	stage->Scale(whole, {1, 1}, FLIGHT)->OnEnd(*this, [this, word] { Land(word); });
+}
+
+static void Translate(int word)
+{
+	const bool one_line = Resources::alternate_language_oneline;
+	const char *key = one_line ? "VKT" : words[word].key;
+	const std::string said = Words::Translate(key);
+	if(util::in_table(Game::language, {"English", "None"}) || (one_line && word < 2) || said == key
+		|| said.starts_with("TILLWICK"))
+		return;
+	const TextRef text = Write(front, said, words[word].at - Vec(0, 48), 28);
+	stage->Tint(text, {.62, .3, .62, 1}, 2 + word, Ease::linear, Repeat::ping_pong);
+	stage->Scale(text, {1.1, 1.1}, 3 + word, {}, Repeat::ping_pong);
+}
+
+void splash::Land(int word)
+{
+	constexpr int LONG = 10'496; // steps
+	Audio::PlayMenuSound("word-crash", .5);
+	for(std::size_t each = 0; each < words[word].shakes.size(); ++each)
+		shaking[each] = int(SHAKE * words[word].shakes[each]);
+	for(const LetterSeen &each : letters)
+		if(each.word == word)
+			Twitch(each.prop, 1.5);
+	Translate(word);
+	if(word < WORDS - 1)
+		return;
+	animating = false;
+	until_leave = LONG;
+	stage->Tint(notice, {.9, .88, .84, .9}, .75);
+}
+
+// It never stands quite still, but calms down.
+void splash::Twitch(const PropRef &letter, double seconds)
+{
+	const auto found = std::ranges::find(letters, letter, &LetterSeen::prop);
+	for(const ActionRef &old : {found->turn, found->swell})
+		if(old)
+			old->Cancel();
+	if(found->burst)
+		return;
+	const double size = LETTER * Chance::Real(1, 1.05);
+	found->turn = stage->TurnShort(letter, Chance::Whole(-9, 6), seconds, Resources::RandomAnimationTypeUnflat());
+	found->swell = stage->Scale(letter, {size, size}, seconds, Resources::RandomAnimationTypeUnflat());
+	found->turn->OnEnd(*this, [this, letter, next = std::max(.5, seconds + Chance::Real(-.1, .1)) * 1.15] {
+		Twitch(letter, next);
 	});
 }
 
-// The title comes first, then the work.
-void splash::Step()
+static void Shake(int word)
 {
-	if(++steps == TITLE_STANDS)
-		Engine::ResourcesThreaded();
-	if(Engine::resourced && steps > LEAVE)
-		Menus::Show("main");
+	if(shaking[word] <= 0)
+		return;
+	const double strength = .75 * shaking[word]-- / SHAKE;
+	const auto by = [&](double reach) {
+		const double x = Chance::Real(-reach, reach);
+		return Vec(x, Chance::Real(-reach, reach) / 2) * strength;
+	};
+	wholes[word]->location = words[word].at + (shaking[word] ? by(5) : Vec());
+	for(const LetterSeen &each : letters)
+		if(each.word == word && !each.burst)
+			each.prop->location = each.rest + (shaking[word] ? by(6) : Vec());
 }
 
-void splash::OnKeyboardEvent(int, bool pressed)
+// They can be seen at the sides alone, so the title stands free.
+static void Drop(const Patch &patch)
 {
-	if(pressed && Engine::resourced)
-		steps = LEAVE;
+	constexpr double RIM = 12;
+	constexpr Vec FREE{160, 90};
+	const Vec half = Game::panel_viewport.units * .5;
+	Vec &at = patch.prop->location;
+	at.y -= patch.size / 2;
+	if(at.y < -half.y - RIM)
+		at.y = half.y + RIM;
+	patch.prop->rotation += patch.turn;
+	const double beside = std::max((std::abs(at.x) - FREE.x) / (half.x - FREE.x),
+		(std::abs(at.y) - FREE.y) / (half.y - FREE.y));
+	const double seen = std::clamp(4 * patch.size * beside, 0., .9);
+	patch.prop->colour = {seen, seen, seen, seen};
 }
-void splash::OnMouseLeftEvent(bool pressed) { OnKeyboardEvent(0, pressed); }
 
-void splash::GetRenderTables(std::vector<Layer *> &list) { list.insert(list.end(), {&land, &layer}); }
+void splash::Animate()
+{
+	FitLand();
+	if(leaving)
+		return;
+	for(int word = 0; word < WORDS; ++word)
+		Shake(word);
+	for(const Patch &each : patches)
+		Drop(each);
+	const auto burst = std::ranges::count(letters, true, &LetterSeen::burst);
+	if(burst == std::ssize(letters) || (burst && until_leave && !--until_leave))
+		Leave();
+}
 
-void splash::UpdateLoading(double part) { loaded = part; }
+// Bursting.
+
+static void FlyAway(const PropRef &prop, double larger)
+{
+	constexpr double SECONDS = 1.25, RADIAN = std::numbers::pi / 180;
+	const double way = Chance::Whole(1, 359) * RADIAN, size = larger * Chance::Whole(2, 5);
+	const Vec far = Game::panel_viewport.units * 5;
+	stage->Tint(prop, {0, 0, 0, 0}, SECONDS);
+	stage->Move(prop, Vec(std::cos(way), std::sin(way)) * far, SECONDS);
+	stage->TurnBy(prop, Chance::Whole(120, 720), SECONDS);
+	stage->Scale(prop, {size, size}, SECONDS);
+}
+
+bool splash::Burst(const PropRef &prop, double larger)
+{
+	constexpr double YOUNG = .5; // seconds
+	const auto found = std::ranges::find(letters, prop, &LetterSeen::prop);
+	if(found == letters.end() || found->burst)
+		return false;
+	found->burst = true;
+	Twitch(prop, 0); // no more
+	FlyAway(prop, larger);
+	++free_letters;
+	Shell::menus->After(YOUNG)->OnEnd(*this, [this] { --free_letters; });
+	return true;
+}
+
+bool splash::Touch(Vec pixel)
+{
+	constexpr int WAIT = 256; // steps
+	const PropRef hit = letter_layer.Pick(letter_layer.FromWindow(pixel));
+	if(!hit || std::ranges::find(letters, hit, &LetterSeen::prop) == letters.end())
+		return false;
+	if(Burst(hit, 1))
+	{
+		Audio::PlayMenuSound("word-crash", .5);
+		stage->Move(notice, {0, -2 * Game::menuHeight}, 1);
+	}
+	until_leave = WAIT;
+	return true;
+}
+
+// Everything bursts, and the table comes out of it.
+void splash::Leave()
+{
+	if(leaving || !Engine::resourced)
+		return;
+	leaving = true;
+	Audio::PlayMenuSound("logo-crash", .5);
+	for(const LetterSeen &each : letters)
+		Burst(each.prop, 1);
+	for(const Patch &each : patches)
+		FlyAway(each.prop, each.size * 2.5);
+	stage->Move(notice, {0, -2 * Game::menuHeight}, 1);
+	stage->After(.5)->OnEnd(*this, [] { Menus::Show(Game::arcade ? "quadrants" : "main"); });
+	for(Layer *each : {&land, &patch_layer, &front, &letter_layer})
+		stage->Tint(each->base, {0, 0, 0, 0}, 1.5);
+	stage->After(1.5)->OnEnd(*this, [this] {
+		visible = false;
+		for(Layer *each : {&land, &patch_layer, &front, &letter_layer})
+			each->Clear();
+		stage->Destroy();
+	});
+}
+
+// Four keys clear the title. Who walks about already does no harm.
+void splash::OnKeyboardEvent(int code, bool down)
+{
+	static constexpr std::size_t GROUPS[][2]{{2, 4}, {0, 2}, {4, 6}, {6, 14}}; // first letter, and the one after the last
+	if(!Engine::resourced || !down)
+		return;
+	if(code == Key::escape || code == 283)
+		return Leave();
+	if(Key::Way(code) != Vec())
+		return;
+	for(const auto &[first, end] : GROUPS)
+	{
+		bool any = false;
+		for(std::size_t i = first; i < std::min(end, letters.size()); ++i)
+			any |= Burst(letters[i].prop, 1);
+		if(!any)
+			continue;
+		Audio::PlayMenuSound("word-crash", .5);
+		return;
+	}
+}
+
+void splash::OnMouseLeftEvent(bool down)
+{
+	pressed = down;
+	if(down && !Touch(Input::pointer))
+		Leave();
+}
+
+void splash::OnPointerMoveEvent(double x, double y)
+{
+	if(pressed)
+		Touch({x, y});
+}
+
+// Loading.
+
+void splash::UpdateLoading(double part)
+{
+	loaded = part;
+	if(message)
+		message->words = message_shadow->words = Words::Translate("LOADING") + " " + std::to_string(int(100 * part)) + "%";
+}
 
 void splash::HideLoadingMessage()
 {
 	if(bar)
-		Shell::menus->Tint(bar, {0, 0, 0, 0}, .5);
+		Shell::menus->Tint(bar, {0, 0, 0, 0}, 1.5);
 }

@@ -2,19 +2,31 @@
 
 #include "menus/menus.h"
 
-// The first thing that is seen: the title falls into place, and a bar shows how far the loading has come.
+// The first thing that is seen: the title falls into place, and stays until the player has had enough of it. Each letter
+// bursts when it is touched. Behind it all is loaded.
 struct splash : Screen
 {
-	int free_letters = 0; // of the title, still flying: loading waits for them
+	int free_letters = 0; // that have just burst: loading waits for them
 
 	void Show() override;
-	void Hide(const std::string &next) override;
-	void Step() override;
 	void OnKeyboardEvent(int code, bool pressed) override;
+	void OnPointerMoveEvent(double x, double y) override;
 	void OnMouseLeftEvent(bool pressed) override;
 	void GetRenderTables(std::vector<Layer *> &list) override;
 
 	void UpdateLoading(double part);
 	void HideLoadingMessage();
+
+private:
+	void Animate();
+	void Fall(int word);
+	void Land(int word);
+	void Twitch(const PropRef &letter, double seconds);
+	bool Burst(const PropRef &prop, double larger);
+	bool Touch(Vec pixel); // did it hit a letter?
+	void Leave();
+
+	bool pressed = false, leaving = false;
+	int until_leave = 0; // steps; they count from the first burst on
 };
 extern splash Splash;

@@ -30,10 +30,12 @@ static Songs AllSongs()
 		add(Record.boss_song.Of(record), " - Circle Boss Arrives");
 		add(Record.boss_win_song.Of(record), " - Granny's Rescue");
 	}
-	static const char *const pages[] = {"sheeple-life", "discovery", "offering", "propaganda"};
-	for(int page = 1; page <= 4; ++page)
-		songs.emplace_back(
-			pages[page - 1], Words::Translate("Comic") + " " + Words::Translate("Page") + " " + std::to_string(page));
+	static const std::pair<const char *, const char *> pages[] = {{"sheeple-life", "sheeple-life"},
+		{"discovery", "interesting-discovery"}, {"offering", "offer-rejected"}, {"propaganda", "orange-crush"}};
+	int page = 0;
+	for(const auto &[song, key] : pages)
+		songs.emplace_back(song,
+			Words::Translate("Comic") + " " + Words::Translate("Page") + " " + std::to_string(++page) + ": " + key);
 	songs.emplace_back("envoy-intro", "Chalkboard Screen");
 	return songs;
 }
@@ -41,18 +43,21 @@ static Songs AllSongs()
 void tune_screen::FirstRun()
 {
 	constexpr int COLUMN = 10;
-	constexpr Vec FIRST{-290, 128}, STEP{300, 25};
+	constexpr Vec STEP{300, 25};
+	const Vec first{-290, Game::phone ? 104 : 128}; // below the round button
+	layers = {&night, &layer};
+	Darken(night);
 	WriteLines(
 		Words::Translate("EPISODE") + " 1 - " + Words::Translate("TUNES"), {0, 160}, 22, {600, 30}, Align::centre);
 	std::vector<std::vector<std::string>> rows(COLUMN);
 	for(const auto &[song, where] : AllSongs())
 	{
 		const int place = int(tunes.size()), row = place % COLUMN;
-		const Vec at = FIRST + Vec(STEP.x * (place / COLUMN), -STEP.y * row);
+		const Vec at = first + Vec(STEP.x * (place / COLUMN), -STEP.y * row);
 		const std::string tag = "tune-" + std::to_string(place);
 		MenuButton button{tag, Place(Resources::buttons["play"], at, 1, {.7, .7}),
 			Place(Resources::buttons["play-press"], at, 2, {.7, .7}), {at.x - 12, at.y - 12, at.x + 260, at.y + 12},
-			"none"};
+			""};
 		buttons.push_back(button);
 		rows[row].push_back(tag);
 		const Vec beside = at + Vec(148, 0);
@@ -100,7 +105,6 @@ bool tune_screen::DoAction(const std::string &button)
 		Back(0);
 		return true;
 	}
-	first_button = button;
 	const std::string &song = tunes[std::stoi(button.substr(5))].song;
 	log("Playing: " + song);
 	if(!Audio::music_on)

@@ -21,6 +21,7 @@ private:
 	};
 	void Highlight();
 
+	Layer night{Game::viewport};
 	std::vector<Tune> tunes;
 };
 extern tune_screen Tunes;

@@ -175,7 +175,7 @@ namespace Director {
 	static void CheckWin()
 	{
 		constexpr int BREATH = 16;
-		if(!Solved())
+		if(!Engine::won && !Solved())
 			return;
 		if(!win_stamp)
 			win_stamp = Engine::step + BREATH;

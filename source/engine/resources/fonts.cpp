@@ -18,13 +18,16 @@ namespace Resources {
 
 	void LoadMenuFonts()
 	{
-		SetFont("ubuntu", LoadFont("fonts/NotoSans-Regular.ttf"));
-		SetFont("amiga", LoadFont("fonts/FantasqueSansMono-Bold.ttf"));
+		SetFont("ubuntu", LoadFont("fonts/Nunito-Bold.otf"));
+		SetFont("amiga", LoadFont("fonts/Nunito-ExtraBold.otf"));
 		for(const auto &[name, other] : {std::pair("ubuntu", "amiga"), {"amiga", "ubuntu"}})
 			if(!fonts[name])
 				fonts[name] = fonts[other];
-		// What a language's own font may lack, and the few Chinese words that every language shows.
-		spare_fonts = {fonts["ubuntu"], LoadFont("fonts/NotoSansSC-some.otf")};
+		// What these or a language's own font may lack, and the few Chinese words that every language shows.
+		spare_fonts.clear();
+		for(const char *file : {"fonts/NotoSans-Regular.ttf", "fonts/NotoSansSC-some.otf"})
+			if(const FontRef font = LoadFont(file))
+				spare_fonts.push_back(font);
 	}
 
 	void LoadAlternateLanguageFont(std::string_view file)

@@ -6,10 +6,13 @@
 #include "junk/effects.h"
 #include "junk/stump.h"
 
+#include <climits>
+
 // Circles, squares and triangles take hold of his mind: as long as he has any, he can use nothing else.
 void tillwick::SymbolBrainwash()
 {
 	constexpr int ZOMBIE = 16;
+	constexpr int TOO_MANY[]{INT_MAX, 32, 8}; // by difficulty: he can no longer move
 	std::string strongest;
 	int most = 0;
 	for(const char *kind : {"triangle", "square", "circle"})
@@ -31,8 +34,7 @@ void tillwick::SymbolBrainwash()
 		head_prop->frame = 16;
 	}
 
-	const bool was_paralyzed = std::exchange(
-		paralyzed, (Engine::difficulty == Game::MEDIUM && most >= 32) || (Engine::difficulty == Game::HARD && held));
+	const bool was_paralyzed = std::exchange(paralyzed, most >= TOO_MANY[Engine::difficulty - 1]);
 	if(paralyzed && !was_paralyzed && !Director::AddStory("paralyzed-one"))
 	{
 		Director::irreversible_loss = true;

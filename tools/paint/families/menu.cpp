@@ -369,6 +369,91 @@ namespace {
 		});
 	}
 
+	// Behind the title: a morning in the valley, wide enough for any window. The middle of the sky is left to the letters.
+	constexpr Point MEADOW{430, 180}; // half its size
+	void DrawMeadow(Pen &pen)
+	{
+		const Color haze = Mix(GLASS, WHITE, .62);
+		cairo_pattern_t *air = cairo_pattern_create_linear(0, MEADOW.y, 0, -30);
+		for(const auto &[at, color] : {std::pair{0., Mix(GLASS, BLUE, .42)}, {.55, Mix(GLASS, BLUE, .1)}, {1., haze}})
+			cairo_pattern_add_color_stop_rgb(air, at, color.r, color.g, color.b);
+		cairo_set_source(pen.cairo, air);
+		cairo_paint(pen.cairo);
+		cairo_pattern_destroy(air);
+		pen.Glow({-300, 130}, 330, 240, Fade(LIGHT, .85));
+		for(const auto &[at, size] : {std::pair{Point{-205, 150}, 1.}, {{235, 158}, 1.25}, {{60, 42}, .7}, {{-330, 66}, .9},
+				{{350, 74}, .8}, {{-110, 58}, .5}})
+			pen.Cloud(at, 46 * size, 13 * size, 9)
+				.Flat(Fade(WHITE, .8))
+				.Cloud(at + Point{10 * size, -5 * size}, 34 * size, 8 * size, 7)
+				.Flat(Fade(WHITE, .6));
+
+		const auto range = [&](double low, double high, int seed, double step, double round, Color color) {
+			std::vector<Point> line{{-MEADOW.x - 20, -MEADOW.y}};
+			for(double x = -MEADOW.x - 20; x <= MEADOW.x + 20; x += step)
+				line.push_back({x, low + (high - low) * (.5 + .3 * std::sin(x * .011 + seed) + .2 * std::sin(x * .029 + seed * 2))
+						+ (int(x / step) & 1 ? round : 0)});
+			line.push_back({MEADOW.x + 20, -MEADOW.y});
+			pen.Blob(line).Flat(color);
+		};
+		range(-6, 52, 3, 34, 16, Mix(haze, LILAC, .36));
+		range(-22, 26, 5, 27, 9, Mix(Mix(GLASS, LILAC, .5), haze, .2));
+		range(-44, 4, 1, 22, 0, Mix(LEAF, GLASS, .5));
+		range(-58, -22, 4, 20, 0, Mix(LEAF, GLASS, .26));
+		// The village, and the wood's edge.
+		for(const auto &[x, size] : {std::pair{-262., 1.}, {-236., .8}, {-214., .9}, {178., .9}, {203., 1.05}, {226., .8}})
+			pen.At({x, -44}, 0, {size, size}, [&] {
+				pen.Rect({-9, -6}, {9, 11}, .6)
+					.Flat(Mix(PLASTER, haze, .2))
+					.Shape({{-12, 10}, {0, 21}, {12, 10}}, .8)
+					.Flat(Mix(TILE_RED, haze, .2))
+					.Rect({-4, 0}, {0, 5}, .3)
+					.Flat(Mix(STRAW, WHITE, .2));
+			});
+		for(int bush = 0; bush < 62; bush++)
+		{
+			const double x = -MEADOW.x + bush * 14, size = 7 + bush * 5 % 8;
+			DrawCrown(pen, {x, -58 + bush % 3 * 2.}, size * 1.5, size, {Mix(LEAF, GLASS, .1), LEAF_LIGHT, LEAF_DARK});
+		}
+
+		pen.Blob({{-460, -62}, {-250, -58}, {-60, -64}, {140, -57}, {330, -62}, {460, -58}, {460, -230}, {-460, -230}})
+			.Flat(GRASS);
+		pen.Glow({-160, -90}, 300, 50, Fade(GRASS_LIGHT, .9));
+		pen.Glow({250, -170}, 260, 60, Fade(GRASS_DARK, .8));
+		pen.Limb({{30, -58}, {52, -84}, {10, -116}, {64, -150}, {40, -190}}, {9, 15, 22, 34, 46}).Flat(SAND);
+		for(int stone = 0; stone < 26; stone++)
+			pen.Dot(Scatter(stone, {18, -178}, {62, -70}), 1.6, .9, Dim(SAND, .12));
+		for(int tuft = 0; tuft < 150; tuft++)
+		{
+			const Point at = Scatter(tuft, {-MEADOW.x, -178}, {MEADOW.x, -70});
+			const double near = (-at.y - 40) / 70;
+			if(std::abs(at.x - 38) > 34)
+				tuft % 5 ? DrawTuft(pen, at, near, BLADE) : DrawDaisy(pen, at, tuft % 2 ? WHITE : PETAL);
+		}
+		const auto stand = [&](Point at, double size, const Draw &draw) {
+			pen.Shadow(at, 16 * size, 5 * size, .8);
+			pen.At(at, 0, {size, size}, draw);
+		};
+		stand({-352, -74}, 1.5, [&] { DrawTree(pen, 1); });
+		stand({372, -70}, 1.4, [&] { DrawTree(pen, 2); });
+		stand({-290, -104}, 2, [&] { DrawFruitTree(pen, {}, 1); });
+		for(const Point apple : {Point{-318, -34}, Point{-296, -22}, Point{-272, -36}, Point{-286, -50}, Point{-262, -56}})
+			DrawApple(pen, apple, 1.7);
+		stand({296, -112}, 2.1, [&] { DrawTree(pen, 0); });
+		stand({-176, -140}, 1.5, [&] { DrawBush(pen, true); });
+		stand({352, -158}, 1.6, [&] { DrawBush(pen, true); });
+		stand({-392, -150}, 1.5, [&] { DrawRock(pen); });
+		for(int flower = 0; flower < 7; flower++)
+			pen.At(Scatter(flower + 3, {-300, -172}, {300, -126}), 0, {1.5, 1.5},
+				[&] { std::abs(flower - 3) > 0 ? DrawFlowers(pen, flower % 7) : DrawFern(pen); });
+		stand({206, -140}, 1.9, [&] {
+			pen.At({}, 0, {-1, 1}, [&] {
+				DrawPerson(pen, TILLWICK,
+					{.near_hand = {.6, .6}, .far_hand = {.3, -.8}, .face = {.brows = -.4, .smile = 1, .mouth = .4, .look = {.4, .6}}});
+			});
+		});
+	}
+
 	void DrawPatch(Pen &pen, Color color, bool dots)
 	{
 		pen.Figure(
@@ -575,7 +660,7 @@ void PaintFamily(Album &album)
 						.Fill(side < 0 ? LEAF_LIGHT : LEAF, 1.4);
 			},
 			INK_LEAF, 1);
-		pen.Figure([&] { DrawWord(pen, "TILLWICK", {15, 0}, 14, 3.4, TIN); }, INK, 1.2);
+		pen.Figure([&] { DrawWord(pen, "TILLWICK", {13, 0}, 12, 3, TIN); }, INK, 1.2);
 	});
 	album.Picture("steam-icon.png", {0, 0}, [](Pen &pen) {
 		pen.Figure(
@@ -678,7 +763,11 @@ void PaintFamily(Album &album)
 		for(int state = 0; state < 3; state++)
 			album.Layer(
 				std::string(each.name) + std::array{"", "-hover", "-in"}[state] + ".png", each.x, 196, [=](Pen &pen) {
-					DrawButton(pen, each.sign, {each.x + 26, -222}, 25.6, each.color, state);
+					constexpr double SIZE = 24;
+					const Point middle{each.x + 26, -222};
+					if(state == 1)
+						pen.Oval(middle, 25.6, 25.4).Flat(INK).Oval(middle, 24.8, 24.6).Flat(YELLOW);
+					DrawButton(pen, each.sign, middle, SIZE, state == 1 ? Lit(each.color, .12) : each.color, state == 2 ? 2 : 0);
 				});
 	album.Layer("vkt-iso-logo.png", 60, -70, [](Pen &pen) { DrawTitle(pen, {200, 38}, false); });
 	album.Layer("kt-iso-logo.png", 60, -70, [](Pen &pen) { DrawTitle(pen, {200, 38}, true); });
@@ -697,6 +786,7 @@ void PaintFamily(Album &album)
 		pen.Rect({-119, -7.4}, {119, 7.4}, 7).Line(INK, 1.4);
 		pen.Limb({{-112, 4}, {112, 4}}, {2}).Flat(Fade(WHITE, .35));
 	});
+	album.Picture("meadow.png", {0, 0}, DrawMeadow);
 	album.Picture("patch-1.png", {0, 0}, [](Pen &pen) { DrawPatch(pen, Mix(LEAF, LEAF_LIGHT, .3), true); });
 	album.Picture("patch-2.png", {0, 0}, [](Pen &pen) { DrawPatch(pen, TIMBER, false); });
 

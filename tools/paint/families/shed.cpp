@@ -393,33 +393,26 @@ namespace {
 		});
 	}
 
-	// The panel of the result.
-	void DrawPatchwork(Pen &pen)
+	// Behind the result: a plain warm cloth with a hem of patches, so that whoever stands before it is seen.
+	void DrawCloth(Pen &pen)
 	{
-		static const Color CLOTH[]{Mix(LEAF, TIN, .45), Mix(ORANGE, TIN, .4), Mix(BLUE, TIN, .6), Mix(ROSE, TIN, .35),
-			Mix(STRAW, TIN, .3), Mix(LILAC, TIN, .5), Mix(TIMBER, TIN, .45)};
-		pen.Rect({-219, -114}, {219, 114}, 4).Flat(TIN).Inside([&] {
-			for(int row = 0; row < 5; row++)
-				for(int i = 0; i < 9; i++)
+		static const Color PATCHES[]{Mix(LEAF, TIN, .35), Mix(ORANGE, TIN, .3), Mix(BLUE, TIN, .5), Mix(ROSE, TIN, .25)};
+		const Color cloth = Mix(STRAW, TIN, .55);
+		constexpr double HEM = 24, LONG = 36.5;
+		pen.Rect({-219, -114}, {219, 114}, 4).Flat(cloth).Inside([&] {
+			pen.Glow({0, 20}, 210, 120, Fade(LIGHT, .8));
+			for(int i = 0; i < 12; i++)
+				for(const double y : {-114., 114. - HEM})
 				{
-					const Point low{-220. + i * 49, -115. + row * 46}, high = low + Point{49, 46};
-					const Color cloth = CLOTH[(i * 3 + row * 5) % 7];
-					pen.Rect(low, high, 1).Flat(cloth).Inside([&] {
-						for(int j = 0; j < 6; j++)
-							if((i + row) % 3 == 0)
-								for(int k = 0; k < 5; k++)
-									pen.Dot(low + Point{4. + j * 9, 4. + k * 10 + j % 2 * 5}, 1.8, 1.8, Lit(cloth, .5));
-							else if((i + row) % 3 == 1)
-								pen.Stroke({low + Point{j * 10., 0}, low + Point{j * 10., 46}}, Lit(cloth, .3), 3);
-					});
-					for(int stitch = 0; stitch < 5; stitch++)
-						pen.Stroke({low + Point{3. + stitch * 10, 2.4}, low + Point{8. + stitch * 10, 2.4}},
-							   Fade(WHITE, .8), 1.1)
-							.Stroke({low + Point{2.4, 3. + stitch * 9}, low + Point{2.4, 7.6 + stitch * 9}},
-								Fade(WHITE, .8), 1.1);
+					const Point low{-219 + i * LONG, y};
+					const Color patch = PATCHES[(i + (y > 0)) % 4];
+					pen.Rect(low, low + Point{LONG, HEM}, .6).Flat(patch);
+					for(int stitch = 0; stitch < 4; stitch++)
+						pen.Stroke({low + Point{4. + stitch * 8, y > 0 ? 2.6 : HEM - 2.6},
+									   low + Point{8.6 + stitch * 8, y > 0 ? 2.6 : HEM - 2.6}},
+							Fade(WHITE, .85), 1.2);
 				}
 		});
-		pen.Rect({-219, -114}, {219, 114}, 4).Flat(Fade(LIGHT, .2));
 	}
 
 	void DrawCrying(Pen &pen, int frame)
@@ -459,7 +452,9 @@ namespace {
 			pose.face = {.lids = 1, .smile = .2, .mouth = .3};
 		}
 		if(frame >= 14)
-			pose = {.near_hand = {.4, -.76},
+			pose = {.hip = {0, frame % 2 ? 1.2 : 0}, // both arms in the air
+				.near_hand = {.45, .88},
+				.far_hand = {-.2, .95},
 				.face = {.smile = 1, .mouth = frame == 15 ? .5 : 0, .marks = frame == 17 ? WINK : 0}};
 		pen.At({-2, -32}, 0, {1.14, 1.14}, [&] { DrawPerson(pen, TILLWICK, pose); });
 	}
@@ -707,7 +702,7 @@ void PaintFamily(Album &album)
 			INK, .8);
 		pen.Stroke({{0, 4}, {0, -1.6}, {4, -3.6}}, INK, 1.4);
 	});
-	album.Picture("end-back.png", {0, 0}, DrawPatchwork);
+	album.Picture("end-back.png", {0, 0}, DrawCloth);
 	album.Picture("end-frame.png", {0, 0}, [](Pen &pen) {
 		pen.Figure(
 			[&] {

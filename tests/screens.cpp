@@ -1,0 +1,276 @@
+#include "harness.h"
+
+#include "engine/campaign.h"
+#include "engine/campaign/progress.h"
+#include "engine/director.h"
+#include "engine/game.h"
+#include "engine/hud.h"
+#include "heart/tillwick.h"
+#include "menus/cutframe.h"
+#include "menus/end.h"
+#include "menus/form.h"
+#include "menus/info.h"
+#include "menus/main_menu.h"
+#include "menus/settings.h"
+#include "menus/splash.h"
+#include "platform/input.h"
+#include "platform/layer.h"
+
+// What a player sees of a screen: its buttons, and which one is chosen.
+struct Seen : SlidingScreen
+{
+	static MenuButton *Button(SlidingScreen &screen, const std::string &name) { return (screen.*&Seen::Find)(name); }
+	static std::string Chosen(const SlidingScreen &screen) { return screen.*&Seen::chosen; }
+	static void Open(SlidingScreen &screen, const std::string &button) { screen.*&Seen::first_button = button; }
+	static bool Lit(const SlidingScreen &screen) { return screen.*&Seen::lit; }
+	static Vec Pixel(SlidingScreen &screen, const std::string &name)
+	{
+		return (screen.*&Seen::layers).back()->ToWindow(Button(screen, name)->place.Centre());
+	}
+
+	// The shortest way over the buttons: 0 right, 1 left, 2 up, 3 down.
+	static std::vector<int> Way(SlidingScreen &screen, const std::string &to)
+	{
+		std::map<std::string, std::vector<int>> ways{{Chosen(screen), {}}};
+		std::vector<std::string> next{Chosen(screen)};
+		for(std::size_t i = 0; i < next.size() && !ways.contains(to); ++i)
+		{
+			const Neighbours &from = (screen.*&Seen::ways)[next[i]];
+			const std::string beside[]{from.right, from.left, from.up, from.down};
+			for(int way = 0; way < 4; ++way)
+				if(!beside[way].empty() && !ways.contains(beside[way]))
+				{
+					ways[beside[way]] = ways[next[i]];
+					ways[beside[way]].push_back(way);
+					next.push_back(beside[way]);
+				}
+		}
+		EXPECT_TRUE(ways.contains(to)) << "no key leads to " << to;
+		return ways[to];
+	}
+};
+
+static constexpr int SLIDE = 20; // ticks
+
+enum class Hands { keys, mouse, pad, finger };
+
+static void Touch(Vec pixel)
+{
+	Input::TouchScreen(Input::Touch::down, 1, pixel);
+	Input::TouchScreen(Input::Touch::up, 1, pixel);
+}
+
+static void Press(Play &game, Hands hands, SlidingScreen &screen, const std::string &button)
+{
+	static const char *const arrows[]{"right", "left", "up", "down"};
+	constexpr int PAD[]{14, 13, 11, 12}, PAD_A = 0;
+	const bool by_keys = hands == Hands::keys;
+	if(by_keys || hands == Hands::pad)
+	{
+		for(const int way : Seen::Way(screen, button))
+			by_keys ? game.Press(arrows[way]) : (Input::PadButton(PAD[way], true), Input::PadButton(PAD[way], false));
+		ASSERT_EQ(Seen::Chosen(screen), button);
+		by_keys ? game.Press("enter") : (Input::PadButton(PAD_A, true), Input::PadButton(PAD_A, false));
+	}
+	else if(hands == Hands::finger)
+		Touch(Seen::Pixel(screen, button));
+	else
+	{
+		game.Point(Seen::Pixel(screen, button));
+		game.Mouse(true);
+		game.Mouse(false);
+	}
+	game.Ticks(SLIDE);
+}
+
+static void Back(Play &game, Hands hands)
+{
+	constexpr int START = 6;
+	constexpr Vec CORNER{5, 5};
+	if(hands == Hands::keys)
+		game.Press("escape");
+	else if(hands == Hands::pad)
+	{
+		Input::PadButton(START, true);
+		Input::PadButton(START, false);
+	}
+	else if(hands == Hands::finger)
+		Touch(CORNER);
+	else
+	{
+		game.Point(CORNER);
+		game.Mouse(true);
+		game.Mouse(false);
+	}
+	game.Ticks(SLIDE);
+}
+
+// Whatever has become of the level: every button of the table leads to its screen, from there the same hands lead back,
+// and the table itself leads back to where the player came from.
+TEST(Screens, EveryWayLeadsBack)
+{
+	enum class State { none, paused, lost, won, over };
+	StartProgram();
+	Campaign::comics.insert(1);
+	for(int level = 1; level <= 4; ++level)
+		Campaign::LevelPassed(level);
+	for(const State state : {State::none, State::paused, State::lost, State::won, State::over})
+		for(const Hands hands : {Hands::keys, Hands::mouse, Hands::pad, Hands::finger})
+		{
+			SCOPED_TRACE(testing::Message() << "state " << int(state) << ", hands " << int(hands));
+			Play game(state == State::over ? Campaign::BonusLevel() : 4);
+			game.Ticks(5);
+			if(state == State::none)
+			{
+				Engine::Wipe();
+				Engine::primed = Engine::active = false;
+				Engine::level.reset();
+				ASSERT_TRUE(Menus::Show("main"));
+			}
+			else if(state == State::paused)
+				Back(game, hands == Hands::pad ? hands : Hands::keys);
+			else if(state == State::over)
+			{
+				Engine::Pause();
+				ASSERT_TRUE(Menus::Show("cutframe"));
+			}
+			else
+			{
+				state == State::won ? Director::Win() : Tillwick.Die();
+				ASSERT_TRUE(game.Until([] { return Menus::active; }, 100));
+			}
+			game.Ticks(SLIDE);
+			for(int i = 0; i < 3 && Menus::current != "main"; ++i)
+				Back(game, hands);
+			ASSERT_EQ(Menus::current, "main");
+
+			const std::pair<SlidingScreen &, std::vector<const char *>> pages[]{
+				{Info, {"about", "help", "credits", "backers"}}, {Settings, {"language"}}};
+			for(const std::string name : {"quadrants", "levels", "comic", "shack", "settings", "info"})
+			{
+				if(!Seen::Button(Main, name)->enabled)
+					continue;
+				Press(game, hands, Main, name);
+				EXPECT_NE(Menus::current, "main") << name;
+				for(const auto &[screen, buttons] : pages)
+					for(const char *page : buttons)
+						if(Menus::current == name && name == (&screen == &Info ? "info" : "settings"))
+						{
+							Press(game, hands, screen, page);
+							EXPECT_NE(Menus::current, name) << page;
+							Back(game, hands);
+							EXPECT_EQ(Menus::current, name) << page;
+						}
+				for(int i = 0; i < 3 && Menus::current != "main"; ++i)
+					Back(game, hands);
+				ASSERT_EQ(Menus::current, "main") << "from " << name;
+			}
+
+			hands == Hands::keys ? Back(game, hands) : Press(game, hands, Main, "play");
+			if(state == State::none)
+				EXPECT_EQ(Menus::current, "main");
+			else if(state == State::paused)
+				EXPECT_TRUE(!Menus::active && Engine::active);
+			else
+			{
+				EXPECT_TRUE(game.Until([] { return Menus::active; }, 100));
+				EXPECT_EQ(Menus::current, state == State::over ? "cutframe" : "end");
+				EXPECT_EQ(Engine::level, state == State::over ? Campaign::BonusLevel() : 4);
+			}
+		}
+	Campaign::comics.clear();
+}
+
+// A list goes round. The pointer leaves a button, and Enter still presses it. What a stick held before doesn't count.
+TEST(Screens, KeysFindTheirWay)
+{
+	Play game(2);
+	game.Ticks(5);
+	game.Press("escape");
+	game.Ticks(SLIDE);
+	Seen::Open(Info, "about");
+	ASSERT_TRUE(Menus::Show("info"));
+	game.Ticks(SLIDE);
+	EXPECT_EQ(Seen::Chosen(Info), "about");
+	game.Press("up");
+	EXPECT_EQ(Seen::Chosen(Info), "back");
+	game.Press("down");
+	game.Press("down");
+	const std::string second = Seen::Chosen(Info);
+	game.Point({1200, 700});
+	EXPECT_FALSE(Seen::Lit(Info));
+	game.Press("enter");
+	game.Ticks(SLIDE);
+	EXPECT_EQ(Menus::current, second);
+
+	Input::PadAxis(0, -30000);
+	game.Press("escape");
+	game.Ticks(SLIDE);
+	EXPECT_EQ(Menus::current, "info");
+	game.Ticks(40);
+	EXPECT_EQ(Seen::Chosen(Info), second);
+	Input::PadAxis(0, 0);
+}
+
+// It acts when it is lifted, on what lies under it then. A second one doesn't count.
+TEST(Screens, FingersMayThinkBetter)
+{
+	Play game(2);
+	game.Ticks(5);
+	game.Press("escape");
+	game.Ticks(SLIDE);
+	ASSERT_TRUE(Menus::Show("settings"));
+	game.Ticks(SLIDE);
+	const bool story = Game::story;
+	const Vec captions = Seen::Pixel(Settings, "story");
+	Input::TouchScreen(Input::Touch::down, 1, captions);
+	EXPECT_EQ(Game::story, story);
+	Input::TouchScreen(Input::Touch::move, 1, {1270, 10});
+	Input::TouchScreen(Input::Touch::down, 2, captions);
+	Input::TouchScreen(Input::Touch::up, 2, captions);
+	Input::TouchScreen(Input::Touch::up, 1, {1270, 10});
+	EXPECT_EQ(Game::story, story);
+	EXPECT_FALSE(Seen::Lit(Settings));
+	Touch(captions);
+	EXPECT_NE(Game::story, story);
+	Game::story = story;
+}
+
+// Nothing that still held a key for play leads away from the result, and on the first levels there is nothing but "again".
+TEST(Screens, ResultHoldsStill)
+{
+	Play game(2);
+	game.Ticks(20);
+	Campaign::locks[2].passed = false;
+	Tillwick.Die();
+	ASSERT_TRUE(game.Until([] { return Menus::active; }, 100));
+	game.Ticks(SLIDE);
+	for(const char *key : {"e", "r", "left"})
+		game.Press(key);
+	game.Ticks(SLIDE);
+	EXPECT_EQ(Menus::current, "end");
+	EXPECT_EQ(Seen::Chosen(End), "retry");
+}
+
+// The title stays until the player has had enough: four keys clear it, and then the table comes.
+TEST(Screens, TitleBursts)
+{
+	Play game(2);
+	Engine::Wipe();
+	Engine::primed = Engine::active = false;
+	Menus::Show("splash");
+	game.Press("escape"); // nothing, while the words fly
+	game.Ticks(30 * 20);
+	ASSERT_EQ(Menus::current, "splash");
+	for(int key = 0; key < 4; ++key)
+	{
+		EXPECT_EQ(Menus::current, "splash") << key;
+		game.Press("space");
+		game.Press("left");
+	}
+	game.Ticks(40);
+	EXPECT_EQ(Menus::current, "main");
+	game.Ticks(40);
+	EXPECT_FALSE(Splash.visible);
+	EXPECT_EQ(Splash.free_letters, 0);
+}
