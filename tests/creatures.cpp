@@ -3,6 +3,7 @@
 #include "heart/bear.h"
 #include "heart/tillwick.h"
 #include "heart/turtle.h"
+#include "junk/food.h"
 #include "junk/things.h"
 #include "play.h"
 
@@ -49,7 +50,7 @@ TEST_F(Meadow, AnimalsFollowWhoIsGoodToThem)
 	{
 		creature &animal = Put<creature>(each.animal, here + Vec(0, 80));
 		Thing &food = Put<Thing>(each.food, here + Vec(0, 80));
-		food.first_air = each.thrown;
+		static_cast<::food &>(food).converts = each.thrown;
 		ASSERT_TRUE(game.Until([&] { return animal.eating; }, 30)) << each.animal;
 		EXPECT_EQ(animal.follow_order > 0, each.follows) << each.animal << " " << each.food;
 		EXPECT_EQ(animal.item, each.food);
@@ -58,6 +59,23 @@ TEST_F(Meadow, AnimalsFollowWhoIsGoodToThem)
 		Tillwick.RemoveFollower(animal);
 		animal.Remove();
 		Things::RemoveAllKind(each.food);
+	}
+}
+
+// Food that he threw wins them also when they fetch it from the ground.
+TEST_F(Meadow, HisFoodIsNotForgotten)
+{
+	for(const auto &[animal, meal] : {std::pair{"squirrel", "apple-seed"}, {"cub", "apple"}})
+	{
+		Tillwick.Warp(here);
+		Tillwick.NewItem(meal, 1);
+		Tillwick.EquipItem(meal);
+		game.Hold("enter", 12);
+		Link<Thing> lies = Things::FindFirst(meal);
+		ASSERT_TRUE(lies && game.Until([&] { return !lies || !lies->height; }, 60) && lies) << meal;
+		creature &eater = Put<creature>(animal, lies->body->Centre());
+		EXPECT_TRUE(game.Until([&] { return eater.follow_order > 0; }, 60)) << animal;
+		eater.Remove();
 	}
 }
 

@@ -10,6 +10,17 @@
 
 #include <gtest/gtest.h>
 
+// Flowers beside it leave good soil alone.
+TEST(Land, AllSoilOfTheFirstLevelTakesSeeds)
+{
+	for(int seed = 1; seed <= 8; ++seed)
+	{
+		Play game(1, seed);
+		for(const auto &[tile, soil] : Harvest::soil_tiles)
+			EXPECT_TRUE(Harvest::CanPlantCell(tile, "apple")) << "seed " << seed << ", " << tile.x << " " << tile.y;
+	}
+}
+
 // The field has eight cells of soil and a pond.
 struct Farm : testing::Test
 {

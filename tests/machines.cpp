@@ -5,6 +5,7 @@
 #include "heart/tillwick.h"
 #include "junk/beam.h"
 #include "junk/charger.h"
+#include "junk/effects.h"
 #include "junk/fridge.h"
 #include "junk/garage.h"
 #include "junk/harvest.h"
@@ -71,13 +72,18 @@ TEST_F(Kitchen, VendorPaysForSixteen)
 	game.Ticks(1);
 	EXPECT_TRUE(Things::FindFirst("package"));
 
-	// A sign of its shape goes in, another one bursts on it.
-	for(const char *shape : {"circle", "square"})
+	// A sign of its shape goes in, with the fewest effects as with all; another one bursts on it.
+	for(const int effects : {3, 1})
 	{
-		const Link<symbol> coin = Symbols::New(shape, here - Vec(0, 30));
-		coin->body->SetVelocity({0, 120});
-		game.Ticks(40);
-		EXPECT_EQ(machine.symbols, 1) << shape;
+		Effects::level = effects;
+		machine.symbols = 0;
+		for(const char *shape : {"circle", "square"})
+		{
+			const Link<symbol> coin = Symbols::New(shape, here - Vec(0, 30));
+			coin->body->SetVelocity({0, 120});
+			game.Ticks(40);
+			EXPECT_EQ(machine.symbols, 1) << shape << " at level " << effects;
+		}
 	}
 }
 

@@ -91,6 +91,9 @@ TEST(Sheeple, LivesFromDayToDay)
 				paid |= each.belly > 700;
 				parcel |= each.holding == "package";
 				eaten |= each.holding == "openbox";
+				EXPECT_TRUE(each.body_prop->deck);
+				EXPECT_TRUE(!each.head_prop->visible || (each.head_prop->frame == 0) == each.brainwashed)
+					<< "only a held mind has no face";
 			}
 			return washed && paid && parcel && eaten;
 		},

@@ -16,7 +16,7 @@
 #include "junk/things.h"
 #include "platform/chance.h"
 
-static constexpr double NEAR = 64, HIVE_SMELL = 150, FAR = 200;
+static constexpr double NEAR = 64, HIVE_SMELL = 150, FAR = 200, HALF = 16;
 static constexpr int IN_FRONT = 32; // ticks that it is drawn before others
 
 // It runs through everything but him.
@@ -27,7 +27,8 @@ static void Bear_Collision(Fixture &own, Fixture &other, Contact &contact)
 	Thing *thing = other.body->thing.get();
 	if(thing == &Tillwick)
 	{
-		if(Tillwick.active_item_name == "hive" || Game::invincible || Tillwick.respawn || Tillwick.falling)
+		if(self.follow_order || Tillwick.active_item_name == "hive" || Game::invincible || Tillwick.respawn
+			|| Tillwick.falling)
 			return;
 		self.grab_tillwick = true;
 		Engine::retry_clues.insert("bear");
@@ -71,15 +72,17 @@ bear::bear(int facing, Vec at) : origin(at), home_facing(-facing)
 			.filter = filter,
 			.on_touch = Bear_Collision,
 			.offset = {0, 40},
+			.mass = 0,
 			.density = 10,
-			.damping = 2});
-	for(int side : {-16, 16})
-		body->AddShape({.radius = 12,
-			.centre = {side, 0},
-			.density = 10,
-			.friction = 10,
-			.filter = filter,
-			.on_touch = Bear_Collision});
+			.damping = 2,
+			.centre = {HALF, 0},
+			.friction = 10});
+	body->AddShape({.radius = 12,
+		.centre = {-HALF, 0},
+		.density = 10,
+		.friction = 10,
+		.filter = filter,
+		.on_touch = Bear_Collision});
 	ponder = Chance::Whole(1, 40);
 	Engine::AddThinker(*this);
 }
@@ -106,7 +109,7 @@ void bear::ai()
 	attacks = false;
 	if(grab_tillwick || shake_tillwick)
 		return;
-	if(Tillwick.active_item_name == "hive" || Game::invisible)
+	if(follow_order || Tillwick.active_item_name == "hive" || Game::invisible)
 		return Calm();
 	const Vec here = body->Centre(), him = Tillwick.body->Centre();
 	double threat = util::VectorDistance(here, him);

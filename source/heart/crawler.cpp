@@ -10,10 +10,12 @@ crawler::crawler(const std::string &name, int facing, Vec at)
 	low = true;
 	looks_left = name != "ladybug";
 	walk = name == "ladybug" ? "ladybug-run" : name == "mouse" ? "mouse" : nullptr;
+	const bool heavy = name == "turtle";
 	Make(name, facing, at,
-		{.image = name + (name == "ladybug" || name == "turtle" ? "-tiles.png" : ".png"),
-			.radius = 2,
-			.filter = GROUND});
+		{.image = name + (name == "ladybug" || heavy ? "-tiles.png" : ".png"),
+			.radius = heavy ? 5. : 2.,
+			.filter = GROUND,
+			.mass = heavy ? 0. : 1.});
 	ponder = Chance::Whole(1, 40);
 }
 

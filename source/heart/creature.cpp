@@ -32,8 +32,13 @@ void creature::Make(const std::string &name, int facing, Vec at, const Build &bu
 	health = build.health;
 	body = Map::physics.Make({.place = at,
 		.tag = type,
-		.shapes =
-			{{.radius = build.radius, .density = build.density, .filter = build.filter, .on_touch = build.on_touch}},
+		.shapes = {{.radius = build.radius,
+			.centre = build.centre,
+			.density = build.density,
+			.friction = build.friction,
+			.filter = build.filter,
+			.on_touch = build.on_touch}},
+		.mass = build.mass,
 		.damping = build.damping});
 	body->thing = this;
 	prop = std::make_shared<Prop>();

@@ -44,7 +44,10 @@ protected:
 		Filter filter{};
 		ContactHandler on_touch = Touch;
 		Vec offset{};
+		double mass = 1; // small animals never block his way; 0: from the shape
 		double density = 1, damping = 1;
+		Vec centre{};
+		double friction = 0;
 	};
 	void Make(const std::string &type, int orientation, Vec at, const Build &build);
 

@@ -19,6 +19,7 @@ cub::cub(int facing, Vec at)
 			.filter = GROUND,
 			.on_touch = Grab,
 			.offset = {0, 4},
+			.mass = 0,
 			.density = 2,
 			.damping = 2});
 	ponder = Chance::Whole(1, 40);

@@ -2,6 +2,7 @@
 
 #include "engine/audio.h"
 #include "engine/campaign.h"
+#include "engine/log.h"
 #include "engine/map.h"
 #include "engine/util.h"
 #include "junk/things.h"
@@ -23,6 +24,13 @@ eagle::eagle(int facing, Vec at) : altitude(50 + Chance::Whole(1, 50)), climbs(C
 	Things::AddItem(*this);
 }
 
+static void WarnOnce()
+{
+	static bool warned = false;
+	if(!std::exchange(warned, true))
+		log("WARNING: Missing data drops for level eagles.");
+}
+
 void eagle::step()
 {
 	constexpr double HIGH = 96, LOW = 64, INSIDE = 16;
@@ -32,7 +40,9 @@ void eagle::step()
 	const bool outside = at.y < edge.y_bottom - altitude || at.y > edge.y_top + Map::background_image_y
 		|| at.x < edge.x_left || at.x > edge.x_right;
 	const TextList drops = Record.drops();
-	if(item.empty() && outside && !drops.empty())
+	if(item.empty() && outside && drops.empty())
+		WarnOnce();
+	else if(item.empty() && outside)
 		Things::GiveItem(*this, util::random_set(drops), Vec(0, -8));
 	else if(!item.empty() && at.x > edge.x_left + INSIDE && at.x < edge.x_right - INSIDE && at.y < edge.y_top - INSIDE
 		&& at.y > edge.y_bottom + INSIDE && Chance::OneIn(48))

@@ -4,6 +4,7 @@
 #include "engine/events.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
+#include "junk/food.h"
 #include "junk/things.h"
 
 void eater::Grab(Fixture &own, Fixture &other, Contact &contact)
@@ -22,10 +23,10 @@ void eater::Grab(Fixture &own, Fixture &other, Contact &contact)
 		self.ponder = WANDER - 1;
 		self.run_n = util::unit(own.body->Centre() - other.body->Centre());
 	}
-	else if(thing && (thing->category == "fruit" || thing->category == "seed") && self.item.empty())
+	else if(const food *meal = dynamic_cast<food *>(thing); meal && self.item.empty())
 	{
 		Events::Queue({.name = "eat", .origin = &self, .subject = thing});
-		if(thing->first_air && self.convert_item(*thing) && tillwick::IsFollower(self.type))
+		if(meal->converts && self.convert_item(*meal))
 			Tillwick.AddFollower(self);
 	}
 }

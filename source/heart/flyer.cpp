@@ -20,7 +20,11 @@ flyer::flyer(const std::string &name, int facing, Vec at)
 		: name == "bee"                           ? "bee-hind.png"
 												  : "bird-gray.png";
 	Make(name, facing, at,
-		{.image = image, .health = 10, .filter = {high_cylinder, filter_mask_hover}, .offset = {0, FLIGHT}});
+		{.image = image,
+			.radius = name == "bee" ? 2. : 4.,
+			.health = 10,
+			.filter = {high_cylinder, filter_mask_hover},
+			.offset = {0, FLIGHT}});
 	ponder = WANDER - 1;
 	Things::AddShadow(*this, name == "bee" ? "shadow-tiny.png" : "shadow-small.png");
 	if(name == "bee")

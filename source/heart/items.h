@@ -45,7 +45,7 @@ struct ItemTraits
 {
 	std::string picture{};              // a file of the atlases
 	int frame = 0;                      // that shows it best, if that is a sheet of many; 0: any
-	double size = 1;                    // on the item bar, and with an animal that carries it
+	double size = 1;                    // on the item bar
 	Vec offset{};                       // from the middle of its slot
 	int rank = 100;                     // in its group on the item bar
 	double held_scale = 1, held_at = 0; // in his hands: size, and how it is turned, in degrees

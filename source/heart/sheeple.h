@@ -163,7 +163,7 @@ private:
 	void Pay();
 	void SoulSuck();
 	void ClearSymbols();
-	void Crumbs(int count, const std::string &kind, double height = 0);
+	void Crumbs(int count, const std::string &kind);
 	void Glow();
 	void DropKeycard();
 
@@ -171,6 +171,7 @@ private:
 	void BuildRig();
 	std::vector<PropRef> Parts() const;
 	std::string Image(const std::string &movement) const;
+	std::string ArmImage(const std::string &movement) const;
 	const Curve *Movement(const std::string &movement) const;
 	void Animate(const std::string &movement);
 	void VisualStep();
@@ -182,8 +183,8 @@ private:
 	void WipeBubble();
 	void ShowSight();
 
-	PropRef hair_prop, arm1_prop, arm2_prop, hand_prop, item1_prop, item2_prop, keycard_prop, keycard_glow_prop,
-		los_prop;
+	PropRef eyes_prop, hair_prop, arm1_prop, arm2_prop, hand_prop, item1_prop, item2_prop, keycard_prop,
+		keycard_glow_prop, los_prop;
 	ActionRef anim, rig_follows;
 	std::string animation, wish; // what he shows, and is to show
 	std::string face;

@@ -103,8 +103,11 @@ void squirrel::ai()
 
 bool squirrel::harm(double amount, const std::string &cause)
 {
-	if(!health_status)
-		health_status = Dialog::CreateStatusBar(*this, "health", 256, {12, 16});
+	constexpr int BAR_TIME = 256;
+	if(health_status)
+		Dialog::ShowStatusBar(*health_status, BAR_TIME);
+	else
+		health_status = Dialog::CreateStatusBar(*this, "health", BAR_TIME, {12, 16});
 	return creature::harm(amount, cause);
 }
 

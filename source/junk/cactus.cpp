@@ -7,6 +7,7 @@
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "heart/drones.h"
+#include "heart/tillwick.h"
 #include "junk/blasts.h"
 #include "junk/harvest.h"
 #include "junk/pot.h"
@@ -26,10 +27,12 @@ static void Cactus_Collision(Fixture &own, Fixture &other, Contact &contact)
 		contact.enabled = false;
 		return;
 	}
-	if(self.spikey() && toucher->spikable && Engine::Passed(self.next_spike))
+	if(self.spikey() && toucher == &Tillwick && Engine::Passed(self.next_spike))
 	{
+		constexpr int SAFE = 16; // from all of them
 		Events::Queue({.name = "spike", .amount = 100, .origin = &self, .subject = toucher});
-		self.next_spike = Engine::step + 16;
+		for(Thing *each : Things::OfKind("cactus"))
+			static_cast<cactus *>(each)->next_spike = Engine::step + SAFE;
 	}
 	if(toucher->category == "seed" || toucher->category == "floatsam" || toucher->category == "creature")
 		return;

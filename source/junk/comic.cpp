@@ -30,6 +30,8 @@ comic::comic(int facing, Vec at)
 void comic::step()
 {
 	Lie({16, 16}, 12);
+	if(prop->clip)
+		prop->clip = Rect{-16, -16, 4, 16}; // it lies on its side: what is under water is at its right
 	glow_prop->priority = prop->priority + 1;
 }
 

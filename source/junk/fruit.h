@@ -1,16 +1,13 @@
 #pragma once
 
-#include "engine/thing.h"
-
-#include <optional>
+#include "junk/food.h"
 
 // An apple or orange that lies about. Nobody takes it: it rots and leaves seeds.
-struct fruit : Thing
+struct fruit : food
 {
 	int decay_time;
 	bool decaying = false;
 	bool smushed = false, grow = false, seek = false; // the circle boss has it
-	std::optional<int> no_collide;                    // until then it touches nobody
 
 	fruit(const std::string &kind, int orientation, Vec at);
 	void step() override;

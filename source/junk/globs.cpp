@@ -61,7 +61,7 @@ void glob::step()
 		return state == State::stuck && !target ? Remove() : Act();
 	Fly();
 	if(target)
-		Stick(Vec{Chance::Whole(-4, 4), Chance::Whole(16, 24)});
+		Stick();
 	else if(!height || height->z <= 0)
 		Splat(true);
 	else if(do_splat)
@@ -73,6 +73,7 @@ void glob::Splat(bool ground)
 {
 	state = State::splat;
 	on_ground = ground;
+	hit_height = height ? height->z : 0;
 	if(height)
 		Engine::RemoveZ(*this);
 	prop->KeepPlace();
@@ -87,13 +88,12 @@ void glob::Splat(bool ground)
 	Look(ground);
 }
 
-void glob::Stick(Vec offset)
+void glob::Stick()
 {
 	constexpr int HOLD = 256;
 	Splat(false);
 	state = State::stuck;
-	prop->parent = target->prop;
-	prop->location = offset;
+	Cling();
 	death_timer = Engine::step + HOLD;
 }
 
@@ -178,6 +178,13 @@ void spit::Look(bool ground)
 	death_timer = Engine::step + (ground ? 96 : 32);
 }
 
+// To the machine itself, not to its picture, which hovers.
+void spit::Cling()
+{
+	prop->place_body = target->body;
+	prop->location = Vec{Chance::Whole(-4, 4), Chance::Whole(16, 24)};
+}
+
 void spit::Act()
 {
 	if(Chance::OneIn(3))
@@ -254,7 +261,7 @@ void vomit::Fly()
 
 void vomit::Look(bool ground)
 {
-	const double up = ground ? 0 : target ? 64 : 24, factor = target ? .2 : 1;
+	const double up = ground ? 0 : target ? 64 : hit_height, factor = target ? .2 : 1;
 	cell = {map_w, map_h};
 	prop->scale = {orientation, 1};
 	for(Particle &each : particles)
@@ -268,6 +275,12 @@ void vomit::Look(bool ground)
 			each.drift.x = .25 * Chance::Whole(1, 4) * (each.at.x < 0 ? -1 : 1);
 	}
 	death_timer = Engine::step + (ground ? 192 : 512);
+}
+
+void vomit::Cling()
+{
+	prop->parent = target->prop;
+	prop->location = Vec{Chance::Whole(-4, 8), Chance::Whole(24, 32)};
 }
 
 void vomit::Expand(double speed, bool drifts)

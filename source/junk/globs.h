@@ -25,11 +25,13 @@ protected:
 	virtual void Fly() = 0;
 	virtual void Act() = 0; // on its target, or where it lies
 	virtual void Look(bool on_ground) = 0;
+	virtual void Cling() = 0; // its picture moves with its target
 	void Splat(bool on_ground);
-	void Stick(Vec offset);
+	void Stick();
 
 	std::vector<PropRef> props; // the first is `prop`
 	bool on_ground = false;
+	double hit_height = 0;
 };
 
 // Eats into drones, bosses and repeaters of triangles.
@@ -43,6 +45,7 @@ private:
 	void Fly() override;
 	void Act() override;
 	void Look(bool on_ground) override;
+	void Cling() override;
 	void Show(int look);
 
 	int look = 3;
@@ -66,6 +69,7 @@ private:
 	void Fly() override;
 	void Act() override;
 	void Look(bool on_ground) override;
+	void Cling() override;
 	void Expand(double speed, bool drifts);
 
 	std::vector<Particle> particles;

@@ -8,6 +8,7 @@ struct package : loose
 	int vendor_timer = 0; // until then it touches nobody
 	std::optional<int> explode_timer;
 	bool explode = false, exploded = false;
+	bool unwanted = false; // thrown away: no townsperson picks it up
 
 	package(int orientation, Vec at);
 	void step() override;

@@ -1,13 +1,11 @@
 #pragma once
 
-#include "engine/thing.h"
-
-#include <optional>
+#include "junk/food.h"
 
 struct pot;
 
 // Flies, lies or floats until it takes root or is gone. Its kind is the species, its type the item: "apple-seed".
-struct seed : Thing
+struct seed : food
 {
 	static constexpr int sprout_time = 48;
 
@@ -16,7 +14,6 @@ struct seed : Thing
 	bool sprouting = false;         // nobody picks it up any more
 	bool vacuumed = false;          // the circle boss draws it in
 	std::optional<int> twirl_timer; // one of the growth plant turns in the air
-	std::optional<int> no_collide;  // until then it touches nobody
 
 	seed(const std::string &species, Vec at);
 	void step() override;

@@ -18,13 +18,14 @@ static constexpr int SYMBOL_LIFE = 96, BURST_LIFE = 45;
 static void Symbol_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
 	symbol &self = static_cast<symbol &>(*own.body->thing);
-	const Thing *thing = other.body->thing.get();
+	Thing *thing = other.body->thing.get();
 	static const std::set<std::string> passed{"repeater", "sheeple", "growth", "laser", "drone", "boundary"};
 	static const std::set<int> office_furniture{329, 331, 332};
 	const std::string &tag = other.body->tag;
+	const vendor *payee = dynamic_cast<const vendor *>(thing);
 	if((thing && (thing->category == "symbol" || thing->category == "boss")) || passed.contains(tag)
-		|| (tag == "smoke" && self.type == "triangle") || other.body->Is(LOW | LOG)
-		|| (tag == "wall" && office_furniture.contains(other.body->tile)))
+		|| (payee && payee->shape == self.type) || (tag == "smoke" && self.type == "triangle")
+		|| other.body->Is(LOW | LOG) || (tag == "wall" && office_furniture.contains(other.body->tile)))
 		contact.enabled = false;
 	else if(tag == "wall" || !self.pickup_timer || Engine::Passed(self.pickup_timer))
 		self.explode();
@@ -252,8 +253,8 @@ void soul::pulse(double from, double to, double seconds)
 
 void soul::reverse_indexes()
 {
-	for(const PropRef &each : props)
-		each->frame = SHARDS + 1 - each->frame;
+	for(std::size_t i = 0; i < props.size(); ++i)
+		props[i]->frame = SHARDS - int(i);
 }
 
 void soul::follow()
@@ -319,14 +320,14 @@ void soul::step()
 			props[i]->location = props[i - 1]->WorldLocation();
 	if(target.Lost())
 		return Remove();
-	if(target)
-		return Chase();
-	for(const PropRef &each : props)
-		Map::CalculateIsometricPriorityXYProp(*each, body ? body->Centre() : each->WorldLocation(), priority);
 	if(cycles)
 		for(std::size_t i = 0; i < props.size(); ++i)
 			if(Chance::OneIn(2))
 				props[i]->frame = 5 * int(i) + Chance::Whole(1, 5);
+	if(target)
+		return Chase();
+	for(const PropRef &each : props)
+		Map::CalculateIsometricPriorityXYProp(*each, body ? body->Centre() : each->WorldLocation(), priority);
 }
 
 // A stride nearer. There it bursts over the drone, if that one takes the energy.
@@ -350,6 +351,7 @@ void soul::Chase()
 	Resources::SpriteTexture(prop, "recharge-burst.png");
 	prop->frame = 1;
 	prop->scale = {1, 1};
+	prop->colour = {.9, .9, .9, .9};
 	prop->parent = fed->prop;
 	prop->location = {};
 	prop->priority = fed->prop->priority - 1;

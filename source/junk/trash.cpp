@@ -47,11 +47,11 @@ void trash::step()
 	extra_priority = int(util::move_value_closer(extra_priority, 0, 1));
 	if(shadow)
 		shadow->visible = height && height->z > 0;
-	Blow(2);
+	Blow(2, !water);
 }
 
 // It turns as it rolls, is shoved about, and now and then blown to the left, in a storm through the air.
-void trash::Blow(double shoved_from)
+void trash::Blow(double shoved_from, bool rolls)
 {
 	const double wind = Map::wind_strength;
 	if(Map::wind.contains(CellAddr(map_cell)))
@@ -60,7 +60,7 @@ void trash::Blow(double shoved_from)
 	const Vec velocity = body->Velocity();
 	const double speed = std::abs(velocity.x) + std::abs(velocity.y);
 	const bool in_air = height && height->z > 0;
-	if(ponder % 4 == 1 && !in_air && speed > 10 && !water)
+	if(ponder % 4 == 1 && !in_air && speed > 10 && rolls)
 		prop->rotation += Chance::Whole(1, 10) * speed / 10;
 	if(ponder % 12 == 1 && wind > shoved_from)
 	{
@@ -103,5 +103,5 @@ void tumbleweed::step()
 {
 	Lie({12, 12}, 11);
 	extra_priority = int(util::move_value_closer(extra_priority, 0, 1));
-	Blow(1);
+	Blow(1, true);
 }

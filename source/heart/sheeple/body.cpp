@@ -14,8 +14,7 @@
 #include "platform/chance.h"
 #include "platform/pen.h"
 
-// How townsfolk look. House people have a face in their body's picture; what they feel is laid over it. Office people
-// wear a head of their own.
+// How townsfolk look. Bodies are painted without a face: it is a picture of its own, and those held by a symbol have none.
 namespace Sheeple {
 	const std::map<std::string, std::vector<int>> heads{{"house-girl", {1, 2}}, {"house-guy", {25}},
 		{"office-girl", {1, 13}}, {"office-guy", {6, 7, 8, 9, 10, 11}}, {"house-girl-yum", {2, 14}},
@@ -35,27 +34,27 @@ namespace {
 	// Where the parts sit, by body.
 	struct Build
 	{
-		Vec head, item, hand, eyes, symbol, spew;
+		Vec head, arm, item, hand, eyes, symbol, spew;
 		std::map<std::string, Vec> body; // by what it does; "" for all else
 		Vec fridge_arm;
 		std::vector<int> food_frames; // of eating: the food is to be seen
 	};
 	const std::vector<int> girl_food{4, 5, 6, 7, 12, 13, 14, 15};
 	const std::map<std::string, Build> builds{{"girl",
-												  {{0, 18}, {3, 12}, {18, -2}, {1.5, -3}, {2, 12}, {0, 20},
+												  {{0, 18}, {0, 18}, {3, 12}, {18, -2}, {1.5, -3}, {2, 12}, {0, 20},
 													  {{"", {0, -4}}, {"idle", {0, 18}}, {"walk", {0, 18}},
 														  {"toss", {0, 18}}, {"fridge", {3, 19}}, {"ascend", {0, 16}}},
 													  {3, 1}, girl_food}},
 		{"guy",
-			{{0, 16}, {3, 11}, {14, -4}, {1.5, -3}, {2, 12}, {0, 20},
+			{{0, 16}, {0, 16}, {3, 11}, {14, -4}, {1.5, -3}, {2, 12}, {0, 20},
 				{{"", {0, 16}}, {"toss", {2, 16}}, {"fridge", {3, 20}}, {"ascend", {0, 18}}}, {4, 4}, {2, 3, 4, 5, 6}}},
 		{"granny",
-			{{2, 27}, {3, 12}, {18, -2}, {1.5, -3}, {2, 12}, {-8, 16},
+			{{2, 27}, {0, 18}, {3, 12}, {18, -2}, {1.5, -3}, {2, 12}, {-8, 16},
 				{{"", {0, -4}}, {"idle", {0, 18}}, {"walk", {0, 18}}, {"dishes", {10, 20}}, {"pencil", {18, 26}},
 					{"note", {7, 18}}},
 				{3, 1}, girl_food}},
 		{"tot",
-			{{0, 23}, {3, 12}, {18, -2}, {3, -2}, {2, 12}, {-8, 16},
+			{{0, 23}, {0, 18}, {3, 12}, {18, -2}, {3, -2}, {2, 12}, {-8, 16},
 				{{"", {0, -4}}, {"idle", {0, 18}}, {"walk", {0, 18}}}, {3, 1}, girl_food}}};
 
 	// Frames from one number to another, each held for `seconds`.
@@ -168,8 +167,7 @@ void sheeple::init(Vec at, int facing)
 	Map::CalculateIsometricPriority(*this);
 	if(office && !toilet && util::random_boolean())
 		hold("briefcase");
-	if(swarm && !office)
-		expression("sucker");
+	expression(swarm && !office ? "sucker" : "");
 	Animate("idle");
 	VisualStep();
 	SetPriorities(prop->priority);
@@ -177,17 +175,18 @@ void sheeple::init(Vec at, int facing)
 
 std::vector<PropRef> sheeple::Parts() const
 {
-	return {body_prop, head_prop, hair_prop, arm1_prop, arm2_prop, hand_prop, item1_prop, item2_prop, keycard_prop,
-		keycard_glow_prop, food[0], food[1]};
+	return {body_prop, head_prop, eyes_prop, hair_prop, arm1_prop, arm2_prop, hand_prop, item1_prop, item2_prop,
+		keycard_prop, keycard_glow_prop, food[0], food[1]};
 }
 
 void sheeple::BuildRig()
 {
-	auto part = [](const PropRef &parent, const std::string &sheet = "", int frame = 1) {
+	auto part = [](const PropRef &parent, const std::string &picture = "", int frame = 1) {
 		PropRef made = std::make_shared<Prop>();
 		made->parent = parent;
-		made->deck = Sheet(sheet);
 		made->frame = frame;
+		if(!picture.empty())
+			Resources::SpriteTexture(made, picture);
 		return made;
 	};
 	const Build &build = builds.at(set);
@@ -198,6 +197,9 @@ void sheeple::BuildRig()
 	body_prop = part(prop);
 	arm1_prop = part(prop);
 	head_prop = part(prop, "sheeple-faces.png", 0);
+	eyes_prop = part(head_prop, "sheeple-eyes-white.png");
+	eyes_prop->location = {3.5, -1.5};
+	eyes_prop->visible = false;
 	item1_prop = part(prop);
 	hand_prop = part(prop, "sheeple-hold-hand.png");
 	item2_prop = part(hand_prop);
@@ -292,6 +294,14 @@ std::string sheeple::Image(const std::string &movement) const
 	return own + movement;
 }
 
+std::string sheeple::ArmImage(const std::string &movement) const
+{
+	const std::string own = "sheeple-" + set;
+	return movement == "toss"  ? own + "-toss-package-arm.png"
+		: movement == "fridge" ? own + "-fridge-eat-arm1.png"
+							   : Image(movement) + "-arm.png";
+}
+
 const Curve *sheeple::Movement(const std::string &movement) const
 {
 	if(movement == "toss" || movement == "toilet")
@@ -308,24 +318,20 @@ void sheeple::Animate(const std::string &movement)
 		std::exchange(anim, nullptr)->Cancel();
 	const std::string image = Image(movement) + ".png";
 	const bool wades = water && (movement == "idle" || movement == "walk");
-	const DeckRef cut = wades ? Sheet(image + "-cut") : nullptr;
-	body_prop->deck = cut ? cut : Sheet(image);
 	body_prop->frame = arm1_prop->frame = 1;
-	const std::string arm = movement == "toss" ? "sheeple-" + set + "-toss-package-arm.png"
-		: movement == "fridge"                 ? "sheeple-" + set + "-fridge-eat-arm1.png"
-											   : Image(movement) + "-arm.png";
-	arm1_prop->deck = Sheet(arm);
+	Resources::SpriteTexture(body_prop, wades && Sheet(image + "-cut") ? image + "-cut" : image);
+	arm1_prop->deck = Sheet(ArmImage(movement));
 	arm1_prop->visible = bool(arm1_prop->deck);
 	head_prop->visible = movement != "fridge" && movement != "ascend" && movement != "toilet";
-	if(const Curve *curve = Movement(movement))
-	{
-		anim = Engine::animations->Animate(
-			body_prop, *curve, movement == "toss" ? Repeat::once : Repeat::loop, arm1_prop->deck ? arm1_prop : nullptr);
-		if(movement == "idle")
-			anim->SetTime(Chance::Real());
-	}
-	if(movement == "toss")
-		body_prop->frame = 1;
+	const Curve *curve = Movement(movement);
+	if(!curve)
+		return;
+	if(movement == "toss") // with one arm; he himself stands still
+		anim = Engine::animations->Animate(arm1_prop, *curve, Repeat::once);
+	else
+		anim = Engine::animations->Animate(body_prop, *curve, Repeat::loop, arm1_prop->deck ? arm1_prop : nullptr);
+	if(movement == "idle")
+		anim->SetTime(Chance::Real());
 }
 
 // Once a step, after the animations: puts head and hands where the frame that is shown has them.
@@ -334,8 +340,9 @@ void sheeple::VisualStep()
 	if(!prop || animation.empty())
 		return;
 	const Build &build = builds.at(set);
-	const std::string image = Image(animation == "toss" ? "idle" : animation) + ".png";
-	const auto *points = Resources::Anchor(image, body_prop->frame);
+	const std::string image = Image(animation) + ".png";
+	const auto *points = animation == "toss" ? Resources::Anchor(ArmImage(animation), arm1_prop->frame)
+											 : Resources::Anchor(image, body_prop->frame);
 	const Vec head = points && points->head ? *points->head : Vec{};
 	const Vec hand = points && points->hand ? *points->hand : Vec{};
 
@@ -344,9 +351,7 @@ void sheeple::VisualStep()
 	if(water && (animation == "idle" || animation == "walk"))
 		if(const auto depth = Resources::cutOffs.find(image); depth != Resources::cutOffs.end())
 			body_prop->location = {0, depth->second - (set == "girl" && animation == "walk" ? 2 : 0)};
-	arm1_prop->location = body_prop->location;
-	if(animation == "fridge")
-		arm1_prop->location = Vec(0, set == "girl" ? 18 : 16) + build.fridge_arm;
+	arm1_prop->location = build.arm + (animation == "fridge" ? build.fridge_arm : Vec());
 	head_prop->location = build.head + head;
 	item1_prop->location = hand + build.item + (holding == "briefcase" ? Vec(-3, -7) : Vec());
 	hand_prop->location = build.hand + head;
@@ -354,7 +359,7 @@ void sheeple::VisualStep()
 	if(keycard_prop)
 		keycard_prop->location = head + Vec(-2, -8);
 
-	if(animation == "eat")
+	if(animation == "eat" && !holding.empty())
 	{
 		const bool shown = util::in_table(body_prop->frame, build.food_frames);
 		chip_crumbs |= food_shown && !shown;
@@ -364,8 +369,8 @@ void sheeple::VisualStep()
 
 void sheeple::SetPriorities(double priority)
 {
-	const std::pair<PropRef, int> parts[]{{body_prop, 0}, {head_prop, -1}, {hair_prop, -2}, {arm1_prop, -3},
-		{arm2_prop, 1}, {item1_prop, -2}, {item2_prop, -1}, {hand_prop, -2}, {keycard_prop, -2},
+	const std::pair<PropRef, int> parts[]{{body_prop, 0}, {head_prop, -1}, {eyes_prop, -1}, {hair_prop, -2},
+		{arm1_prop, -3}, {arm2_prop, 1}, {item1_prop, -2}, {item2_prop, -1}, {hand_prop, -2}, {keycard_prop, -2},
 		{keycard_glow_prop, -1}, {food[0], -2}, {food[1], -2}};
 	for(const auto &[part, before] : parts)
 		if(part)
@@ -378,24 +383,23 @@ void sheeple::SetPriorities(double priority)
 // One of a list of faces.
 void sheeple::Face(const std::string &list) { head_prop->frame = util::random_set(Sheeple::heads.at(list)); }
 
-// What the face tells; nothing: the plain one.
+// What the face tells; nothing: the plain one. A held mind tells nothing. Office people keep their own when they leave.
 void sheeple::expression(const std::string &wanted)
 {
-	const std::string list = "house-" + set + "-" + wanted;
-	const bool known = !wanted.empty() && Sheeple::heads.contains(list);
-	if(wanted == face && !brainwashed)
+	const bool blank = house && brainwashed;
+	if(wanted == face && !blank && head_prop->frame)
 	{
 		if(Engine::step < face_until)
 			return;
 		face_until = Engine::step + Chance::Whole(12, 64);
 	}
 	face = wanted;
-	if(house && brainwashed)
+	const std::string list = "house-" + set + (wanted.empty() ? "" : "-" + wanted);
+	const bool own = !house && (wanted.empty() || wanted == "ascend" || wanted == "bye");
+	if(blank)
 		head_prop->frame = 0;
-	else if(known && (house || (wanted != "ascend" && wanted != "bye")))
+	else if(!own && Sheeple::heads.contains(list))
 		Face(list);
-	else if(house)
-		head_prop->frame = 0;
 }
 
 void sheeple::RegularExpression()

@@ -1,6 +1,6 @@
-#include "engine/campaign.h"
 #include "junk/fridge.h"
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/map.h"
@@ -73,7 +73,8 @@ sheeple::Outcome sheeple::toss_fridge()
 	Director::clues.insert("yuck");
 	if(Record.sheeple_story() == "brainwashed")
 		Director::AddRandomStory("sheeple-yuck-" + set, *this, 2, true);
-	expression("yuck");
+	if(face != "yuck")
+		expression("yuck");
 	if(!arm2_prop)
 	{
 		arm2_prop = std::make_shared<Prop>();
@@ -87,8 +88,13 @@ sheeple::Outcome sheeple::toss_fridge()
 	{
 		arm2_prop->frame = arm2_prop->frame <= ARM_LAST ? ARM_FIRST : arm2_prop->frame - 1;
 		arm_timer = Engine::step + 2;
-		if(util::random_boolean() && util::random_boolean())
-			Audio::PlaySound("bleh", prop, .75);
+		if(util::random_boolean())
+		{
+			const std::string disgust = "house-" + set + "-yuck"; // shown even by those who have no face else
+			Face(disgust);
+			if(head_prop->frame == Sheeple::heads.at(disgust).back())
+				Audio::PlaySound("bleh", prop, .75);
+		}
 	}
 	if(!Engine::Passed(toss_timer))
 		return Outcome::goes_on;
@@ -112,13 +118,10 @@ sheeple::Outcome sheeple::toss_fridge()
 		Engine::AddZ(*thrown, item.y_z);
 		const Vec speed{Chance::Real(-25, 25), -Chance::Real(75, 125)};
 		thrown->body->SetVelocity(speed * (item.kind == "growth-seed" ? .3 : 1));
+		if(::food *waste = dynamic_cast<::food *>(thrown))
+			waste->no_collide = Engine::step + FLIES;
 		if(fruit *soft = dynamic_cast<fruit *>(thrown))
-		{
-			soft->no_collide = Engine::step + FLIES;
 			soft->decay_time = Engine::step + ROTS;
-		}
-		else if(seed *grain = dynamic_cast<seed *>(thrown))
-			grain->no_collide = Engine::step + FLIES;
 	}
 	return Outcome::goes_on;
 }
@@ -127,7 +130,7 @@ sheeple::Outcome sheeple::toss_fridge()
 sheeple::Outcome sheeple::eat_fridge()
 {
 	enum { LEFT, RIGHT };
-	constexpr int LAST_FRAME = 9, FIRST_OF_ROUND = 4;
+	constexpr int LAST_FRAME = 9, FIRST_OF_ROUND = 4, CONTENT = 48;
 	fridge *cold = FridgeHere();
 	if(!cold || !want)
 		return Outcome::failed;
@@ -158,7 +161,7 @@ sheeple::Outcome sheeple::eat_fridge()
 	auto swallow = [&](int hand) {
 		if(!food[hand])
 			return;
-		Crumbs(4, food_kind[hand], set == "girl" ? 12 : 16);
+		Crumbs(4, food_kind[hand]);
 		Audio::PlaySound("sheeple-eat-plant", prop);
 		Engine::sprite_layer.Remove(std::exchange(food[hand], nullptr));
 		++fridge_rounds;
@@ -170,6 +173,8 @@ sheeple::Outcome sheeple::eat_fridge()
 		count = count >= LAST_FRAME ? FIRST_OF_ROUND : count + 1;
 		if(count == 1 || count == 7)
 			take(LEFT);
+		else if(count == 3)
+			--*want; // the first bite counts twice: his other hand is full when he has had enough
 		else if(count == 4)
 			take(RIGHT);
 		else if(count == 6)
@@ -183,12 +188,13 @@ sheeple::Outcome sheeple::eat_fridge()
 		if(const auto point = !points ? std::nullopt : hand == LEFT ? points->hand2 : points->hand; food[hand] && point)
 			food[hand]->location = prop->WorldLocation() + (*point + Vec(3, 11)) * Vec(x_dir(), 1);
 
-	if(*want <= 0)
-	{
+	const bool full = *want <= 0;
+	if(!full && (cold->TopInventoryItem() || food[LEFT] || food[RIGHT]))
+		return Outcome::goes_on;
+	if(full)
 		convert();
-		return Outcome::done;
-	}
-	return cold->TopInventoryItem() || food[LEFT] || food[RIGHT] ? Outcome::goes_on : Outcome::failed;
+	next_evaluation = Engine::step + CONTENT;
+	return full ? Outcome::done : Outcome::failed;
 }
 
 // What he still has in his hands counts as eaten.
@@ -225,6 +231,7 @@ sheeple::Outcome sheeple::toss_package()
 		package &thrown = Things::Make<package>(x_dir(), item1_prop->WorldLocation());
 		thrown.body->SetVelocity({-50 * x_dir(), -19});
 		thrown.explode_timer = Engine::step + 11;
+		thrown.unwanted = true;
 		thrown.extra_priority = -8;
 		Engine::AddZ(thrown, 4);
 		clear_hold();
@@ -248,7 +255,6 @@ sheeple::Outcome sheeple::eat_package()
 	if(FridgeHere())
 		Face(-kitchen.orientation);
 	expression();
-	wish = "eat";
 	++count;
 	if(std::exchange(chip_crumbs, false) && count > CHEWS)
 	{

@@ -374,7 +374,7 @@ void sheeple::Begin()
 	timer = {};
 	new_task = true;
 	wait_point = body->Centre();
-	plan_wait = problem == Problem::wait ? Engine::step + 256 : 0;
+	plan_wait = 0;
 	if(problem == Problem::toilet && !suit)
 		plan = {&sheeple::path_toilet, &sheeple::travel, &sheeple::sit_on_toilet, &sheeple::take_a_dump,
 			&sheeple::path_origin, &sheeple::travel};

@@ -18,7 +18,7 @@
 // One tick: he does what his plan says, and shows it.
 void sheeple::step()
 {
-	constexpr double CLOSE = 80, WALKS = 5;
+	constexpr double CLOSE = 80, WALKS = 5, BEFORE_BOWL = 16;
 	if(height)
 		Engine::ZDimension(*this);
 	Map::CalculateIsometricPriority(*this);
@@ -41,7 +41,9 @@ void sheeple::step()
 	belly = std::max(belly - 1, 0);
 	forgetfulness = std::max(forgetfulness - 1, 0);
 	move_normal = {};
-	Effects::GlowEyes(*this, top_symbol, brainwashed && !top_symbol.empty() && !tot, std::exchange(spewing, false));
+	const bool held = brainwashed && !top_symbol.empty();
+	eyes_prop->visible = held && !tot;
+	Effects::GlowEyes(*this, top_symbol, held, std::exchange(spewing, false));
 
 	wish = "idle";
 	if(last_task == &sheeple::eat_fridge && (plan.empty() || plan[task] != last_task))
@@ -89,6 +91,8 @@ void sheeple::step()
 		wish = "walk";
 	if(swarm && blue)
 		wish = "idle";
+	if(holding == "openbox")
+		wish = "eat";
 	if(funny_ascend)
 		wish = "ascend";
 	if(wish != animation || changed)
@@ -96,7 +100,7 @@ void sheeple::step()
 	vomit = std::max(vomit - (vomit >= 5 ? 5 : 0), 0.);
 	if(Effects::Rich())
 		Engine::TransparentReplacementUnblocking(body->Centre(), .2, false, true);
-	SetPriorities(priority);
+	SetPriorities(priority - (animation == "toilet" ? BEFORE_BOWL : 0));
 }
 
 void sheeple::Face(Vec way)
@@ -381,18 +385,18 @@ sheeple::Outcome sheeple::find_heathen()
 		return Outcome::goes_on;
 	heathen = nullptr;
 	const Vec here = body->Centre();
-	for(const bool others : {false, true})
+	for(const bool unbelievers : {false, true})
 	{
 		std::vector<sheeple *> found;
 		for(sheeple &each : Sheeple::objects)
 		{
 			if(&each == this || each.heathen.get() == this || each.converted)
 				continue;
-			if(others ? each.top_symbol == top_symbol : !teller && each.toilet && (each.pee > -10 || !each.suit))
+			if(unbelievers ? each.top_symbol == top_symbol : !teller && each.toilet && (each.pee > -10 || !each.suit))
 				continue;
 			const Vec there = each.body->Centre();
 			const auto view = Map::VisionCast(util::unit(there - here), here, there, RANGE);
-			if(others || (view && view->clear))
+			if(view && view->clear)
 				found.push_back(&each);
 		}
 		if(found.empty())

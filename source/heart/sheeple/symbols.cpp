@@ -14,7 +14,7 @@
 #include "heart/drones.h"
 #include "heart/tillwick.h"
 #include "junk/charger.h"
-#include "junk/effects.h"
+#include "junk/effects/halo.h"
 #include "junk/keycard.h"
 #include "junk/package.h"
 #include "junk/symbols.h"
@@ -66,7 +66,9 @@ void Sheeple_Collision(Fixture &own, Fixture &other, Contact &contact)
 	}
 	else if(const package *parcel = dynamic_cast<package *>(thing))
 	{
-		if(!parcel->exploded)
+		if(parcel->unwanted)
+			contact.enabled = false;
+		else if(!parcel->exploded)
 			Events::Queue({.name = "package", .origin = thing, .subject = &he});
 	}
 	else if(thing->type == "apple" || thing->type == "orange")
@@ -121,7 +123,8 @@ void sheeple::ClearSymbols()
 		number = 0;
 	top_symbol.clear();
 	top_symbol_amount = 0;
-	brainwashed = false;
+	if(std::exchange(brainwashed, false))
+		expression();
 }
 
 // Throws one of his symbols at somebody, who then believes a little more.
@@ -131,8 +134,7 @@ std::optional<Vec> sheeple::Spit(Vec at, int pickup_delay)
 	if(top_symbol.empty() || vomit > 0)
 		return {};
 	const Vec from = body->Centre(), way = util::unit(at - from);
-	if(Record.no_sheeple_spew_attack() || !Engine::Passed(spew_delay) || Things::Full(top_symbol)
-		|| way == Vec{})
+	if(Record.no_sheeple_spew_attack() || !Engine::Passed(spew_delay) || Things::Full(top_symbol) || way == Vec{})
 		return {};
 	symbol *thrown = Symbols::New(top_symbol, from + facing_normal * AHEAD);
 	if(!thrown)
@@ -195,14 +197,14 @@ void sheeple::clear_hold()
 	item1_prop->visible = item2_prop->visible = hand_prop->visible = false;
 }
 
-void sheeple::Crumbs(int pieces, const std::string &food_name, double raise)
+void sheeple::Crumbs(int pieces, const std::string &food_name)
 {
 	constexpr CrumbColours CHIPS{{1, .81, .52}, {1, .91, .74}};
 	const std::optional<CrumbColours> colours = food_name == "chips" ? CHIPS : ItemQualities(food_name).crumbs;
 	if(!colours)
 		return;
 	const double height_now = 8 + (converted ? prop->location.y : 0);
-	Effects::EatNew({.at = head_prop->WorldLocation() + Vec(5 * x_dir(), raise - 6 - height_now),
+	Effects::EatNew({.at = head_prop->WorldLocation() + Vec(5 * x_dir(), -6 - height_now),
 		.spread = {4, 2},
 		.height = height_now,
 		.colour = colours->darkest,
@@ -265,18 +267,7 @@ void sheeple::Glow()
 	const bool low = Effects::Plain() && !Record.alpha_ascend_lowfx();
 	if(low)
 		light.a = 1;
-	effect = Effects::StreamNew({}, {.5, .75, 1, 1}, 8192, prop->priority + 1, false);
-	if(effect)
-	{
-		for(const PropRef &part : {effect->prop, effect->prop2})
-			part->place_prop = prop;
-		effect->prop2->colour_prop = effect->prop;
-		effect->parent = prop;
-		effect->yoffset = -2;
-		effect->yoffset3 = 16;
-		effect->xmult = 1.3;
-		Engine::animations->Tint(effect->prop, light, 2, Ease::soft_smooth, Repeat::ping_pong);
-	}
+	effect = Effects::Halo(prop, light, prop->priority + 1);
 	if(Effects::Rich())
 		sparkle = Effects::SparkleNew({.at = body->Centre(),
 			.spread = {8, 16},
@@ -285,12 +276,12 @@ void sheeple::Glow()
 			.life = 512,
 			.stay_time = 96,
 			.stay_time_random = 64,
-			.red = {0, 0},
-			.green = {0, 0},
+			.red = {.7 * light.r, .7 * light.r},
+			.green = {.7 * light.g, .7 * light.g},
 			.blue = {light.b, light.b},
-			.red_end = {light.r, light.r},
-			.green_end = {light.g, light.g},
-			.blue_end = {0, 0},
+			.red_end = {.6 * light.r, .6 * light.r},
+			.green_end = {.75 * light.g, .75 * light.g},
+			.blue_end = {light.b, light.b},
 			.priority = prop->priority + 1});
 }
 

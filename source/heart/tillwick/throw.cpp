@@ -6,6 +6,7 @@
 #include "engine/util.h"
 #include "junk/cactus.h"
 #include "junk/decoy.h"
+#include "junk/food.h"
 #include "junk/fridge.h"
 #include "junk/globs.h"
 #include "junk/nectar.h"
@@ -106,11 +107,13 @@ void tillwick::Spend(InventoryItem &item)
 		--item.amount;
 }
 
-// What he threw starts at his own height, and can't be caught at once.
+// What he threw starts at his own height, and can't be caught at once. Animals that eat it become his friends.
 void tillwick::LetFly(Thing &thing, double above, double stick, int untouchable)
 {
 	Engine::AddZ(thing, above + (height ? height->z : 0), stick);
 	thing.pickup_timer = Engine::step + untouchable;
+	if(food *gift = dynamic_cast<food *>(&thing))
+		gift->converts = true;
 }
 
 void tillwick::ThrowIntoFridge(fridge &open, InventoryItem &item)

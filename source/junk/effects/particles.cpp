@@ -6,6 +6,7 @@
 #include "platform/pen.h"
 
 #include <algorithm>
+#include <cmath>
 
 // Crumbs and drops that fall, fly and land, and bubbles that rise.
 namespace Effects {
@@ -222,8 +223,8 @@ namespace Effects {
 			return false;
 		each.at += each.speed;
 		const double t = double(++each.step) / each.stay_time, strength = 1 - t;
-		const Colour colour{
-			(each.to.r - each.from.r) * t, (each.to.g - each.from.g) * t, (each.from.b - each.to.b) * t, 1};
+		const Colour colour{std::lerp(each.from.r, each.to.r, t), std::lerp(each.from.g, each.to.g, t),
+			std::lerp(each.from.b, each.to.b, t), 1};
 		for(const auto &[prop, suffix, before] :
 			{std::tuple(each.prop, ".png", 4), std::tuple(each.inner, "-int.png", 3)})
 		{

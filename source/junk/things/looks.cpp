@@ -4,7 +4,6 @@
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/creature.h"
-#include "heart/items.h"
 #include "junk/effects.h"
 #include "junk/things.h"
 #include "platform/chance.h"
@@ -63,16 +62,14 @@ namespace Things {
 		creature.item = kind;
 		const PropRef &prop = creature.item_prop;
 		Resources::SpriteTexture(prop, kind);
-		const double scale = ItemQualities(kind).size;
 		const Vec size = Resources::StructureFrameInfo(kind).value_or(Vec(12, 16));
-		prop->location = offset.value_or(Vec(size.x * scale, -6));
+		prop->location = offset.value_or(Vec(size.x, -6));
 		if(creature.type == "bear")
 			prop->location = {24, -8};
 		else if(creature.type == "cub")
 			prop->location = {12, -8};
 		else if(kind == "apple-seed" || kind == "orange-seed")
 			prop->location = {12, -2};
-		prop->scale = {scale, scale};
 		prop->visible = true;
 		Engine::sprite_layer.Insert(prop);
 	}

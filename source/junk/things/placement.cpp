@@ -3,6 +3,7 @@
 #include "heart/tillwick.h"
 #include "junk/doors.h"
 #include "junk/effects.h"
+#include "junk/harvest.h"
 #include "junk/things.h"
 #include "junk/tree.h"
 #include "junk/vendor.h"
@@ -40,9 +41,9 @@ namespace Things {
 		}
 	}
 
-	static void PlaceTree(const std::string &sort, int tile, Vec at) { Make<tree>(sort, tile, at); }
+	static tree &PlaceTree(const std::string &sort, int tile, Vec at) { return Make<tree>(sort, tile, at); }
 
-	// One flower comes with up to six more.
+	// One flower comes with up to six more. They may lean over the next cell, but take no room there, and leave soil free.
 	static void PlaceFlowers(int tile, Vec at)
 	{
 		static constexpr struct
@@ -56,8 +57,10 @@ namespace Things {
 			if(!Chance::OneIn(each.one_in))
 				continue;
 			const Vec aside{Chance::Whole(-2, 2), Chance::Whole(-2, 2)};
-			if(at.y + aside.y - 8 < Map::boundaries.y_top)
-				PlaceTree("flower", tile, at + each.offset + aside);
+			const Vec there = at + each.offset + aside;
+			if(at.y + aside.y - 8 < Map::boundaries.y_top
+				&& !Harvest::soil_tiles.contains(Map::PhysicsIsoToStaggerGrid(there)))
+				PlaceTree("flower", tile, there).hoe_block = false;
 		}
 	}
 

@@ -85,7 +85,7 @@ namespace {
 		if(frame <= 10)
 		{
 			const bool eats = frame > 3;
-			const double bite = eats ? frame % 2 * .5 : 0, x = 2;
+			const double bite = eats ? frame % 2 * .5 : 0, x = eats ? 7 : 2; // over what the game puts into its paws
 			pen.At({x, -4}, 0, {.97, .97}, [&] {
 				pen.Figure([&] {
 					pen.Limb({{-4, -3}, {-9, 0}, {-8.6, 7}, {-4.6, 10.4}}, {4, 6.6, 7, 4}).Fill(fur, 1.4).Inside([&] {
@@ -97,11 +97,9 @@ namespace {
 					pen.Dot({1, 0}, 1.7, 3.2, light);
 				});
 				head({1.6, 7.4 - bite}, frame == 2 ? .5 : eats ? -.14 : 0, eats && frame % 3 == 0);
-				if(eats)
-					pen.Figure([&] { pen.Oval({5.6, 3.6 - bite * .4}, 1.7, 1.9).Fill(TIMBER, .5); }, INK, .45);
 				pen.Figure(
 					[&] {
-						pen.Limb({{1, 2.6}, {eats ? 4.8 : 3.6, eats ? 2.6 : 0}}, {1.9, 1.7}).Fill(fur, .4);
+						pen.Limb({{1, 2.6}, {eats ? 5.4 : 3.6, eats ? .8 + bite : 0}}, {1.9, 1.7}).Fill(fur, .4);
 					},
 					INK, .45);
 			});
@@ -265,12 +263,12 @@ namespace {
 	}
 	void DrawCub(Pen &pen, int frame)
 	{
-		pen.At({frame > 6 && frame < 15 ? -2. : 0., 0}, 0, {CUB.size, CUB.size}, [&] {
+		// Sitting down to a meal, it leans over what the game puts between its paws.
+		const double aside = frame <= 6 ? 5 : frame < 15 ? -2 : 0;
+		pen.At({aside, 0}, 0, {CUB.size, CUB.size}, [&] {
 			if(frame <= 6)
-				DrawBearSit(pen, CUB, frame % 2 * -.08, {{-5, 28}, {8, 26}, {18, 30. + frame % 2 * 3}},
-					frame % 2 ? .5 : 0, frame % 3 == 2, [&] {
-						DrawApple(pen, {21, 33. + frame % 2 * 3}, 2.3);
-					});
+				DrawBearSit(pen, CUB, .2 - frame % 2 * .12, {{-5, 28}, {6, 18}, {17, 13. + frame % 2 * 3}},
+					frame % 2 ? .5 : 0, frame % 3 == 2);
 			else if(frame <= 14)
 				DrawBearWalk(pen, CUB, (frame - 7) / 8., 5);
 			else

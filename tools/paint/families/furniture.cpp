@@ -330,26 +330,91 @@ namespace {
 		});
 	}
 
-	void DrawOpenFridge(Pen &pen, const Block &block, Color hull, int flicker, const std::vector<double> &shelves)
+	// An open fridge has three layers: the tile, the food in it, and its frame with the lid, which hides what lies behind.
+	struct Fridge
+	{
+		Block block;
+		Color hull;
+		double floor;                // of the cold part; below it is a drawer
+		std::vector<double> shelves; // where the food lies
+		Point Hinge() const { return block.Corner() + Point{-block.wide, block.wide / 2}; }
+		Point Low() const { return {1.4, floor + 2}; }
+		Point High() const { return {block.wide - 1.2, block.high - 1.8}; }
+	};
+	const Fridge YELLOW_FRIDGE{{24, 12, 38, {2, -3.4}, 3}, Mix(STRAW, TIN, .35), 0, {4.8, 16.8, 28.8}},
+		GREY_FRIDGE{{20, 10, 41.5, {7, -2.5}, 2.4}, Mix(STEEL, TIN, .55), 15, {19, 31}},
+		BLUE_FRIDGE{{29, 17, 38, {0, -2}, 3.4}, Mix(BLUE, TIN, .4), 0, {4.8, 12.8, 20.8}};
+
+	void DrawFridgeDrawer(Pen &pen, const Fridge &fridge)
+	{
+		if(fridge.floor <= 0)
+			return;
+		const double wide = fridge.block.wide;
+		pen.Rect({1.2, 2.4}, {wide - 1.2, fridge.floor - .4}, 1.6)
+			.Fill(fridge.hull, 1)
+			.Line(Inked(fridge.hull, .6), .5);
+		pen.Limb({{wide * .3, fridge.floor - 3.4}, {wide * .7, fridge.floor - 3.4}}, {1.4}).Flat(WHITE).Line(INK, .35);
+	}
+	void DrawOpenFridge(Pen &pen, const Fridge &fridge, int flicker)
 	{
 		const Color light = flicker ? Mix(WHITE, GLASS, .45) : Mix(WHITE, STRAW, .25);
+		const Point low = fridge.Low(), high = fridge.High();
 		DrawBlock(
-			pen, block, hull,
+			pen, fridge.block, fridge.hull,
 			[&] {
-				pen.Rect({1.4, 2.4}, {block.wide - 1.4, block.high - 1.6}, 1.6).Flat(light).Line(INK, .5).Inside([&] {
-					pen.Glow({block.wide / 2, block.high * .8}, block.wide, block.high * .5, Fade(WHITE, .9));
-					pen.Shape({{0, 0}, {block.wide, 0}, {block.wide, 2}, {4, 6}, {4, block.high}, {0, block.high}}, .1)
-						.Flat(Fade(DUSK, .16));
-					for(double shelf : shelves)
-						pen.Stroke({{0, shelf}, {block.wide, shelf}}, STEEL, .9);
+				DrawFridgeDrawer(pen, fridge);
+				pen.Rect(low, high, 1.6).Flat(light).Line(INK, .5).Inside([&] {
+					pen.Glow(Between(low, high, .75), high.x, (high.y - low.y) * .5, Fade(WHITE, .9));
+					pen.Slab(low, {2.6, 0}, {0, high.y - low.y}).Flat(Fade(DUSK, .16));
+					for(double shelf : fridge.shelves)
+						pen.Stroke({{0, shelf}, {high.x, shelf}}, STEEL, .9);
 				});
 			},
 			[&] {
-				pen.Rect({0, 0}, {block.deep, 2.6}, .1).Flat(Inked(hull, .5));
+				pen.Rect({0, 0}, {fridge.block.deep, 2.6}, .1).Flat(Inked(fridge.hull, .5));
 			});
 	}
-	constexpr Block YELLOW_FRIDGE{20, 14, 38, {0, -3.5}, 3}, GREY_FRIDGE{17, 15, 24, {0, -2}, 2.4},
-		BLUE_FRIDGE{29, 17, 38, {0, -2}, 3.4};
+	void DrawFridgeFrame(Pen &pen, Fridge fridge)
+	{
+		fridge.block.shadow = 0;
+		DrawOpenFridge(pen, fridge, 0);
+		cairo_set_operator(pen.cairo, CAIRO_OPERATOR_DEST_OUT);
+		pen.OnLeftWall(fridge.Hinge(), [&] {
+			pen.Rect(fridge.Low() + Point{.2, .2}, fridge.High() - Point{.2, .2}, 1.6).Flat(WHITE);
+		});
+		cairo_set_operator(pen.cairo, CAIRO_OPERATOR_OVER);
+	}
+	// Its door swings open on the left edge; we see the shelves on the inside.
+	void DrawFridgeDoor(Pen &pen, const Fridge &fridge)
+	{
+		const double wide = fridge.block.wide * .9, high = fridge.block.high - fridge.floor - 1.6;
+		const Point hinge = fridge.Hinge() + Point{.6, fridge.floor + 1.4}, end = hinge - Point{wide, wide / 2};
+		pen.Figure(
+			[&] {
+				pen.Shape({hinge, end, end + Point{0, high}, hinge + Point{0, high}}, 2).Fill(Lit(fridge.hull, .3), 1);
+				for(double shelf = high * .14; shelf < high - 6; shelf += high * .3)
+					pen.Slab(Between(hinge, end, .14) + Point{0, shelf}, (end - hinge) * .72, {0, 4})
+						.Flat(Dim(fridge.hull, .2));
+			},
+			INK, .7);
+	}
+	// Shut, it sleeps.
+	void DrawShutFridge(Pen &pen, const Fridge &fridge)
+	{
+		DrawBlock(pen, fridge.block, fridge.hull, [&] {
+			DrawFridgeDrawer(pen, fridge);
+			const Point low{1.2, fridge.floor + 1.6}, high{fridge.block.wide - 1.2, fridge.block.high - 1.4};
+			const Point face{fridge.block.wide / 2 + 1, high.y - 8};
+			pen.Rect(low, high, 2).Fill(fridge.hull, 1).Line(Inked(fridge.hull, .6), .5);
+			pen.Limb({{4, face.y - 12}, {4, face.y - 3}}, {1.4}).Flat(WHITE).Line(INK, .35);
+			for(double side : {-1., 1.})
+				pen.Stroke(
+					   {face + Point{side * 4 - 1.8, 0}, face + Point{side * 4, -1.3}, face + Point{side * 4 + 1.8, 0}},
+					   INK, .85)
+					.Dot(face + Point{side * 6, -3}, 1.6, 1, Fade(BLUSH, .7));
+			pen.Dot(face + Point{0, -4}, 1.1, .9, INK);
+		});
+	}
 }
 
 // Paints a structure by its number.
@@ -424,7 +489,7 @@ static void PaintCement(const Tile &tile)
 static void PaintRepeaters(const Tile &tile)
 {
 	tile(125, [](Pen &pen) { pen.At({6.5, 4.75}, 0, {1, 1}, [&] { DrawRepeater(pen, BLUE); }); });
-	tile(130, [](Pen &pen) { pen.At({6.5, 4.75}, 0, {1, 1}, [&] { DrawRepeater(pen, ORANGE); }); });
+	tile(130, [](Pen &pen) { pen.At({-.5, 4.75}, 0, {1, 1}, [&] { DrawRepeater(pen, ORANGE); }); });
 	tile(132, [](Pen &pen) { pen.At({2.5, 3.75}, 0, {1, 1}, [&] { DrawRepeater(pen, DARK_TIN); }); });
 	tile(168, [](Pen &pen) {
 		DrawTable(pen, 26, 20, 18, Lit(TIMBER, .1), false);
@@ -433,45 +498,27 @@ static void PaintRepeaters(const Tile &tile)
 }
 
 // Fridges, asleep and open.
-static void PaintFridges(const Tile &tile)
+static void PaintFridges(const Tile &tile, Album &album)
 {
-	tile(126, [](Pen &pen) { pen.At({0, -.5}, 0, {1, 1}, [&] { DrawFridge(pen); }); });
-	tile(127, [](Pen &pen) {
-		const Color hull = Mix(STEEL, TIN, .55);
-		DrawBlock(pen, GREY_FRIDGE, hull, [&] {
-			pen.Rect({1.2, 2.6}, {15.8, 22.6}, 2).Fill(hull, 1).Line(Inked(hull, .6), .5);
-			pen.Limb({{3.6, 14}, {3.6, 19}}, {1.4}).Flat(WHITE).Line(INK, .35);
-			pen.Stroke({{6.4, 16.6}, {8, 15.4}, {9.6, 16.6}}, INK, .8)
-				.Stroke({{11.4, 16.6}, {12.8, 15.4}, {14.2, 16.6}}, INK, .8)
-				.Dot({10.6, 12.8}, .9, .8, INK);
-		});
-	});
-	tile(139, [](Pen &pen) {
-		const Color hull = Mix(BLUE, TIN, .4);
-		DrawBlock(pen, BLUE_FRIDGE, hull, [&] {
-			for(double x : {1., 15.})
-			{
-				pen.Rect({x, 2.6}, {x + 13, 36.6}, 2).Fill(hull, 1).Line(Inked(hull, .6), .5);
-				pen.Limb({{x < 5 ? 12. : 17., 14}, {x < 5 ? 12. : 17., 24}}, {1.4}).Flat(WHITE).Line(INK, .35);
-				pen.Stroke({{x + 3.6, 29}, {x + 5.6, 27.6}, {x + 7.6, 29}}, INK, .9);
-			}
-			pen.Dot({14.5, 23}, 1.3, 1.1, INK)
-				.Dot({5, 26}, 1.6, 1, Fade(BLUSH, .7))
-				.Dot({23.4, 26}, 1.6, 1, Fade(BLUSH, .7));
-		});
-	});
+	tile(126, [](Pen &pen) { DrawShutFridge(pen, YELLOW_FRIDGE); });
+	tile(127, [](Pen &pen) { DrawShutFridge(pen, GREY_FRIDGE); });
+	tile(139, [](Pen &pen) { DrawShutFridge(pen, BLUE_FRIDGE); });
 	for(int flicker : {0, 1})
 	{
-		tile(flicker ? 109 : 108, [=](Pen &pen) {
-			DrawOpenFridge(pen, YELLOW_FRIDGE, Mix(STRAW, TIN, .35), flicker, {4, 11, 18, 26});
-		});
+		tile(flicker ? 109 : 108, [=](Pen &pen) { DrawOpenFridge(pen, YELLOW_FRIDGE, flicker); });
+		tile(flicker ? 112 : 143, [=](Pen &pen) { DrawOpenFridge(pen, BLUE_FRIDGE, flicker); });
 		tile(flicker ? 106 : 105, [=](Pen &pen) {
-			DrawOpenFridge(pen, GREY_FRIDGE, Mix(STEEL, TIN, .55), flicker, {9, 16});
-		});
-		tile(flicker ? 112 : 143, [=](Pen &pen) {
-			DrawOpenFridge(pen, BLUE_FRIDGE, Mix(BLUE, TIN, .4), flicker, {4, 12, 20, 28});
+			DrawOpenFridge(pen, GREY_FRIDGE, flicker);
+			DrawFridgeDoor(pen, GREY_FRIDGE);
 		});
 	}
+	// The origin is the fridge's place, seen from where the game hangs each part.
+	album.Into("structure");
+	album.Picture("yellow-fridge-door.png", {32, -15}, [](Pen &pen) { DrawFridgeDoor(pen, YELLOW_FRIDGE); });
+	album.Picture("blue-fridge-door.png", {37, -14}, [](Pen &pen) { DrawFridgeDoor(pen, BLUE_FRIDGE); });
+	album.Picture("yellow-fridge-top.png", {-3, -17}, [](Pen &pen) { DrawFridgeFrame(pen, YELLOW_FRIDGE); });
+	album.Picture("blue-fridge-top.png", {-2, -12}, [](Pen &pen) { DrawFridgeFrame(pen, BLUE_FRIDGE); });
+	album.Picture("gray-fridge-top.png", {-7, -26}, [](Pen &pen) { DrawFridgeFrame(pen, GREY_FRIDGE); });
 }
 
 // Toilets and basins.
@@ -1358,7 +1405,7 @@ void PaintFamily(Album &album)
 			{32, 32}, {33, 33}, {34, 34}, {35, 35}, {38, 38}, {36, 172}, {37, 173}})
 		album.Fact("mirror structure " + std::to_string(number) + ' ' + std::to_string(other));
 	PaintRepeaters(tile);
-	PaintFridges(tile);
+	PaintFridges(tile, album);
 	PaintBath(tile);
 	PaintSmallThings(tile);
 	PaintHighFurniture(tile);

@@ -48,10 +48,12 @@ namespace {
 		pen.Dot({-1, -13.4}, 5, 1.6, Lit(straw, .3)).Line(Inked(straw, .4), .4);
 	}
 
+	// A parcel: shut, burst, open, and one of the chips that are in it.
+	enum { BURST = 2, OPEN, CHIP };
 	void DrawBox(Pen &pen, double size, int state)
 	{
 		const Color card = Mix(EARTH, STRAW, .45);
-		if(state == 2)
+		if(state == BURST)
 		{
 			pen.Figure([&] {
 				pen.Shape({{-9, -6}, {-3, -9}, {1, -5}, {8, -7}, {9, 0}, {4, 4}, {5, 8}, {-2, 5}, {-8, 7}, {-6, 0}}, .8)
@@ -60,23 +62,23 @@ namespace {
 			});
 			return;
 		}
-		if(state == 3)
+		if(state == CHIP)
 		{
-			pen.Figure([&] {
-				pen.Shape({{-9, 0}, {0, -4.5}, {9, 0}, {0, 4.5}}, .5)
-					.Also()
-					.Shape({{-9, -2}, {0, -6.5}, {9, -2}, {9, 0}, {-9, 0}}, .4)
-					.Fill(card, 1);
-				pen.Shape({{-9, 0}, {0, -4.5}, {9, 0}, {0, 4.5}}, .5).Flat(Lit(card, .4));
-				pen.Stroke({{-4.5, -2.2}, {4.5, 2.2}}, RED, 1.6);
-			});
+			const Color crisp{1, .84, .55};
+			pen.Figure(
+				[&] {
+					pen.Blob({{-2.9, -.9}, {-1.4, 1.7}, {1.6, 1.9}, {3, .2}, {1.4, -1.6}})
+						.Fill(crisp, .7)
+						.Stroke({{-1.6, -.2}, {.2, .7}, {1.8, .3}}, Dim(crisp, .2), .5);
+				},
+				INK, .5);
 			return;
 		}
 		pen.Figure([&] {
 			const Point corner{0, -size * .9};
 			::DrawBox(pen, {corner, size, size, size * .9}, card, .8);
 			const Point top = corner + Point{0, size * 1.4};
-			if(state == 4)
+			if(state == OPEN)
 				pen.Shape({top - Point{size * .84, 0}, top - Point{0, size * .42}, top + Point{size * .84, 0},
 							  top + Point{0, size * .42}},
 					   .4)
@@ -90,7 +92,7 @@ namespace {
 					.Dot({size * .55, size * .43}, 1.1, 1.1, RED);
 			});
 		});
-		if(state == 4)
+		if(state == OPEN)
 			for(double side : {-1., 1.})
 				pen.Figure(
 					[&] {
@@ -278,7 +280,7 @@ void PaintFamily(Album &album)
 	album.Picture("blank-48x48.png", {0, 0}, [](Pen &) {});
 
 	album.Into("third");
-	album.Sheet("package.png", {0, 0}, [](Pen &pen, int frame) { DrawBox(pen, frame == 4 ? 8.6 : 10, frame); });
+	album.Sheet("package.png", {0, 0}, [](Pen &pen, int frame) { DrawBox(pen, frame == OPEN ? 6.4 : 10, frame); });
 	album.Picture("briefcase.png", {0, 0}, [](Pen &pen) {
 		pen.Figure(
 			[&] {

@@ -139,8 +139,13 @@ namespace {
 		pen.OnRightWall({2 * size, -27 * size}, [&] {
 			// Its door is as large in both garages.
 			const double in = 8 - 23 * (size - 1);
-			pen.Rect({in, 1}, {in + 31, 29.5}, 1.4).Flat(Inked(DARK_TIN, .6)).Line(INK, .9);
 			pen.Rect({in - 1, 29}, {in + 32, 32}, 1).Flat(YELLOW).Line(INK, .6);
+			// An opening: what comes out of it is seen through it.
+			cairo_save(pen.cairo);
+			cairo_set_operator(pen.cairo, CAIRO_OPERATOR_CLEAR);
+			pen.Rect({in, 1}, {in + 31, 29.5}, 1.4).Flat(INK);
+			cairo_restore(pen.cairo);
+			pen.Line(INK, .9);
 		});
 	}
 
@@ -396,8 +401,9 @@ void PaintFamily(Album &album)
 		pen.Dot({}, 2.8, 2.8, CLEAR);
 	});
 	album.Picture("garage-mini-hole.png", {0, 0}, [](Pen &pen) {
-		pen.OnRightWall({-16, -21}, [&] {
-			pen.Rect({0, 0}, {32, 27}, 2).Flat(Inked(DARK_TIN, .75)).Line(INK, .8).Inside([&] {
+		// A little larger than the opening in the wall before it.
+		pen.OnRightWall({-25, -31}, [&] {
+			pen.Rect({0, 0}, {33, 32}, 2).Flat(Inked(DARK_TIN, .75)).Inside([&] {
 				pen.Glow({16, 0}, 18, 15, Fade(ORANGE, .35));
 			});
 		});
@@ -531,7 +537,7 @@ void PaintFamily(Album &album)
 		pen.Shape({{9, 0}, {-5, 8}, {-2, 0}, {-5, -8}}, 1.6).Flat(CLEAR);
 	});
 
-	// Parts of fridges and what stands in rooms.
+	// What stands in rooms.
 	album.Into("structure");
 	album.Picture("dresser.png", {0, -14}, [](Pen &pen) {
 		pen.Shadow({5, -1}, 26, 11);
@@ -551,31 +557,6 @@ void PaintFamily(Album &album)
 			},
 			INK_WALL, .6);
 	});
-	const auto door = [](Pen &pen, Color hull, double wide, double high) {
-		pen.Figure(
-			[&] {
-				pen.Shape({{wide / 2, wide / 4 - high / 2}, {-wide / 2, -wide / 4 - high / 2},
-							  {-wide / 2, high / 2 - wide / 4}, {wide / 2, high / 2 + wide / 4}},
-					   2)
-					.Fill(Lit(hull, .3), 1);
-				for(double shelf : {-high * .3, 0., high * .26})
-					pen.Slab({wide * .36, shelf + wide * .18}, {-wide * .72, -wide * .36}, {0, 4}).Flat(Dim(hull, .2));
-			},
-			INK, .7);
-	};
-	album.Picture("yellow-fridge-door.png", {0, 0}, [=](Pen &pen) { door(pen, Mix(STRAW, TIN, .35), 18, 34); });
-	album.Picture("blue-fridge-door.png", {0, 0}, [=](Pen &pen) { door(pen, Mix(BLUE, TIN, .4), 19, 36); });
-	const auto lid = [](Pen &pen, Color hull, double wide, double high) {
-		pen.OnLeftWall({-wide / 2, wide / 4}, [&] {
-			pen.Rect({0, -high}, {wide, high * .2}, 1.4)
-				.Flat(Fade(Lit(hull, .3), .95))
-				.Line(INK, .6)
-				.Stroke({{2, -high * .7}, {wide - 2, -high * .7}}, Dim(hull, .2), .8);
-		});
-	};
-	album.Picture("yellow-fridge-top.png", {0, 0}, [=](Pen &pen) { lid(pen, Mix(STRAW, TIN, .35), 17, 4); });
-	album.Picture("blue-fridge-top.png", {0, 0}, [=](Pen &pen) { lid(pen, Mix(BLUE, TIN, .4), 27, 3.4); });
-	album.Picture("gray-fridge-top.png", {0, 0}, [=](Pen &pen) { lid(pen, Mix(STEEL, TIN, .55), 15, 3.4); });
 
 	album.Into("scenery");
 	for(int phase = 1; phase <= 5; phase++)

@@ -90,7 +90,7 @@ namespace {
 	{
 		const double tall = 4 + stage * 1.6, gold = std::clamp((stage - 11) / 5., 0., 1.);
 		const Color stalk = Mix(LEAF_LIGHT, STRAW, gold);
-		pen.Shadow({1, 0}, 12, 5, .7);
+		pen.Shadow({1, 1.4}, 12, 2.4, .7);
 		pen.Figure(
 			[&] {
 				for(int i = 0; i < 9; i++)
@@ -157,16 +157,17 @@ namespace {
 void PaintFamily(Album &album)
 {
 	album.Into("third");
-	// The place of a tree lies above its foot.
-	album.Sheet("apple-tree.png", {0, -16}, [](Pen &pen, int frame) {
-		DrawFruitTree(pen, {}, std::min(frame, 16) / 16., std::clamp((frame - 16) / 5., 0., 1.));
+	// The place of a tree lies above its foot. Its crown is as wide and high as the game hangs fruit in it.
+	album.Sheet("apple-tree.png", {0, -15}, [](Pen &pen, int frame) {
+		DrawFruitTree(
+			pen, {.wide = 1.24, .high = 1.22}, std::min(frame, 16) / 16., std::clamp((frame - 16) / 5., 0., 1.));
 	});
-	album.Sheet("orange-tree.png", {0, -16}, [](Pen &pen, int frame) {
-		DrawFruitTree(pen, {{Mix(LEAF, LEAF_DARK, .45), Mix(LEAF, LEAF_LIGHT, .5), LEAF_DARK}, 1.02, 1.12},
+	album.Sheet("orange-tree.png", {0, -15}, [](Pen &pen, int frame) {
+		DrawFruitTree(pen, {{Mix(LEAF, LEAF_DARK, .45), Mix(LEAF, LEAF_LIGHT, .5), LEAF_DARK}, 1.4, 1},
 			std::min(frame, 20) / 20., std::clamp((frame - 20) / 6., 0., 1.));
 	});
 	album.Sheet("vines.png", {0, -24}, DrawVine);
-	album.Sheet("wheat.png", {0, -16}, DrawWheat);
+	album.Sheet("wheat.png", {0, -20}, DrawWheat);
 	album.Sheet("growth-bud.png", {0, 0}, [](Pen &pen, int frame) {
 		static const Point PLACES[]{{0, 0}, {-1, 1}, {1, .6}, {.4, -1}};
 		DrawBud(pen, PLACES[frame - 1], 4.4 + frame * .3, 1);

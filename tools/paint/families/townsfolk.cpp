@@ -45,11 +45,13 @@ namespace {
 	Pose Standing(int frame) { return Idle(Part(frame - 1, 6)); }
 	Pose StandingShort(int frame) { return Idle(Part(frame - 1, 3)); }
 
-	// The food is at the mouth from `first` to `last` of a turn of eight or ten frames.
+	// One hand holds a box, the other eats from it: food is at the mouth from `first` to `last` of a turn of eight or ten frames.
 	Pose Eating(int frame, int turn, int first, int last)
 	{
 		const int step = (frame - 1) % turn + 1;
-		const Pose down{.near_hand = {.5, -.6}}, up{.near_hand = {.62, .34}, .nod = .05};
+		const Point box{1.2, -.62};
+		const Pose down{.near_hand = {.5, -.6}, .far_hand = box},
+			up{.near_hand = {.62, .34}, .far_hand = box, .nod = .05};
 		Pose pose = step >= first && step <= last   ? up
 			: step == first - 1 || step == last + 1 ? MixPose(down, up, .5)
 													: down;
@@ -59,10 +61,11 @@ namespace {
 	Pose GirlEating(int frame) { return Eating(frame, 8, 4, 7); }
 	Pose GuyEating(int frame) { return Eating(frame, 10, 2, 6); }
 
+	// Over his shoulder: the first frame shown is the last.
 	Pose Tossing(int frame)
 	{
 		static const Point HANDS[]{{.7, -.5}, {.94, -.1}, {.9, .4}, {.3, .9}, {-.5, .8}, {-.9, .2}};
-		return {.near_hand = HANDS[frame - 1]};
+		return {.near_hand = HANDS[6 - frame]};
 	}
 
 	// Stuffs himself from a fridge, now with the far hand, now with the near one.
@@ -304,10 +307,10 @@ namespace {
 	void DrawDrawing(Pen &pen, int frame)
 	{
 		const Pose pose{.lean = .2,
-			.near_hand = {.98 - frame * .055, -.36 + frame % 2 * .04},
-			.far_hand = {.7, -.4},
+			.near_hand = {1.2 - frame * .04, .22 + frame % 2 * .06},
+			.far_hand = {1.2, .1},
 			.nod = .1,
-			.face = {.lids = .3, .smile = .5, .look = {.5, -1}}};
+			.face = {.marks = AWAY}};
 		const Point hand = AnchorsOf(GRANNY, pose).hand;
 		DrawPerson(pen, GRANNY, pose, LEGS | BODY | HEAD);
 		pen.Figure(
@@ -523,7 +526,7 @@ void PaintFamily(Album &album)
 	album.Sheet("sheeple-granny-walk.png", GIRL_GROUND,
 		Figure([](int frame) { return Walk(Part(frame - 1, 7), SHUFFLE); }, WHOLE, GRANNY));
 	album.Sheet("sheeple-granny-kitchen.png", GIRL_GROUND, DrawAtSink);
-	album.Sheet("sheeple-granny-pencil.png", GIRL_GROUND, DrawDrawing);
+	album.Sheet("sheeple-granny-pencil.png", {-6, -18.5}, DrawDrawing); // at the near side of her desk, bent over it
 	album.Sheet("sheeple-granny-note.png", GIRL_GROUND, DrawHandingOver);
 	album.Sheet("sheeple-granny-help.png", GIRL_GROUND, [](Pen &pen, int frame) {
 		const Point up{.3, .95}, down{.5, -.6};
