@@ -6,7 +6,9 @@
 #include "junk/fruit.h"
 #include "junk/plants.h"
 #include "junk/things.h"
+#include "menus/menus.h"
 #include "play.h"
+#include "player.h"
 
 #include <gtest/gtest.h>
 
@@ -78,4 +80,41 @@ TEST(Bosses, EightCubesMakeOneFace)
 	const double before = brain->cubes[4]->health;
 	brain->cubes[4]->harm(11, "hit");
 	EXPECT_EQ(brain->cubes[4]->health, before - 2);
+}
+
+// Whoever walks up the path of light stones sees all eight boxes, whole, from the first moment to the last.
+TEST(Bosses, EverythingInTheHallIsInView)
+{
+	constexpr double HALF = 40; // of a cube's picture
+	constexpr int GLIDES = 30;  // ticks that the camera needs
+	Player player(11);
+	player.careful = false;
+	int watched = 0, hidden = 0;
+	std::set<square_brain::State> states;
+	player.each_tick = [&] {
+		const square_brain *brain = dynamic_cast<square_brain *>(Things::FindFirst("square-brain"));
+		if(!brain || Tillwick.y < brain->origin.y - 450 || Menus::active || ++watched <= GLIDES)
+			return;
+		states.insert(brain->state);
+		const Rect view = Engine::sprite_layer.View();
+		for(const Link<square_boss> &each : brain->cubes)
+			if(const Vec at = each->prop->WorldLocation(); at.x - HALF < view.left || at.x + HALF > view.right
+				|| at.y - HALF < view.bottom || at.y + HALF > view.top)
+			{
+				++hidden;
+				break;
+			}
+	};
+	const auto teaser = [] { return bool(Menus::active); };
+	const Vec end = Map::GridToIsoStaggerPoint({25, 20});
+	try
+	{
+		player.WalkUntil(teaser, [=] { return std::optional(end); }, 4000);
+	}
+	catch(Player::Disturbed) // he has walked into them
+	{}
+	EXPECT_TRUE(player.Wait(teaser, 600));
+	EXPECT_EQ(Menus::current, "cutframe");
+	EXPECT_EQ(states.size(), 4u) << "they sleep, gather, laugh and form one shape after the other";
+	EXPECT_EQ(hidden, 0) << "of " << watched << " ticks";
 }

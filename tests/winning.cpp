@@ -1,6 +1,8 @@
+#include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/map.h"
+#include "fight.h"
 #include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
@@ -207,6 +209,8 @@ bool Win(Player &player, int patience)
 	auto decide = Swarm;
 	if(Sheeple::GetKind("granny"))
 		decide = Cottage;
+	else if(Record.boss_level())
+		decide = Saucer;
 	else if(Things::FindFirst("fridge"))
 		decide = Houses;
 	else if(!Sheeple::objects_count && Drones::objects_count)
@@ -222,7 +226,8 @@ std::set<std::string> Packing(int level, int difficulty)
 		{6, {"orange-seed", "apple-seed", "axe", "can", "hoe"}},
 		{7, {"apple-seed", "orange-seed", "growth-seed", "axe", "can", "hoe"}},
 		{8, {"growth-seed", "orange-seed", "apple-seed", "axe", "hoe", "can"}},
-		{9, {"growth-seed", "apple-seed", "orange-seed", "axe", "hoe"}}};
+		{9, {"growth-seed", "apple-seed", "orange-seed", "axe", "hoe"}},
+		{10, {"growth-seed", "apple-seed", "orange-seed", "hoe", "axe", "can"}}};
 	const auto bag = bags.find(level);
 	if(bag == bags.end())
 		return {};

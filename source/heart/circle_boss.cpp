@@ -36,7 +36,7 @@ circle_boss::circle_boss(Vec at, bool kidnap) : kidnaps(kidnap), hover(kidnap ? 
 {
 	constexpr const char *MAIN = "circle-boss-main.png";
 	constexpr double STREAM = 24; // of air: one for so much height
-	const Vec hinge{44, 10};
+	const Vec hinge{44, 10}, beneath{0, -40};
 	type = kind = "circle-boss";
 	category = "boss";
 	health = 10000;
@@ -62,22 +62,23 @@ circle_boss::circle_boss(Vec at, bool kidnap) : kidnaps(kidnap), hover(kidnap ? 
 	granny = Part("circle-granny.png", 0, {-36, -27}, -5);
 	tube = Part("circle-sheeple-inside.png", 0, {-1, 20}, 8);
 	rider = Part("sheeple-granny-help.png", kidnap ? 0 : 1, {0, 14}, 10);
-	jet = Part("circle-red-jet.png", 1, {0, -40}, 12);
+	jet = Part("circle-red-jet.png", 1, beneath, 12);
 	vacuum = Part("circle-vacuum.png", 0, {-26, -10}, -4);
 	vacuum->scale.x = -1;
-	gun = Part("circle-red-laser.png", 0, {-20, -12}, -3);
+	gun = Part("circle-red-laser.png", 0, {}, -3);
 	gun->pivot = {12, 0};
 	gun->parent = nullptr;
 	gun->place_prop = gun->scale_prop = prop;
 	flash = Part("hoe-strike.png", 0, {}, -8);
 	Things::AddShadow(*this, "shadow-large.png", true);
 	shadow->scale = {4, 4};
-	dust = Part("turbulence-poof.png", 1, {}, 20);
+	shadow->location = beneath;
+	dust = Part("turbulence-poof.png", 1, beneath, 20);
 	dust->parent = nullptr;
 	dust->place_body = body;
 	for(int i = 0; i < hover / STREAM + 2; ++i)
 	{
-		streams.push_back(Part("turbulence-stream.png", i % 5 + 1, Vec(0, 6 * i), 14));
+		streams.push_back(Part("turbulence-stream.png", i % 5 + 1, beneath + Vec(0, 6 * i), 14));
 		streams.back()->parent = nullptr;
 		streams.back()->place_body = body;
 	}
@@ -85,12 +86,35 @@ circle_boss::circle_boss(Vec at, bool kidnap) : kidnaps(kidnap), hover(kidnap ? 
 	Things::bosses.Insert(this);
 	Things::Count(*this, "bosses");
 	if(kidnap)
+	{
 		Director::LetterBox(1);
+		Engine::allow_play_input = true; // he may run after it, as little as that helps
+	}
 	else
+	{
 		Engine::AddThinker(*this);
+		Help();
+		Fortify();
+	}
 	Camera::ForceZoom(100);
 	Anchor();
 	Enter(Phase::intro);
+}
+
+// The blocks round its own base stand whatever it does.
+void circle_boss::Fortify()
+{
+	constexpr int BLOCK = 2, VENT = 4;
+	for(MapCell &cell : Map::matrix)
+		if(cell.structure == BLOCK || cell.structure == VENT)
+			cell.damage = -std::numeric_limits<double>::infinity();
+}
+
+// She waves for help until she is drawn in.
+void circle_boss::Help()
+{
+	static const Curve waves{{{0, 1}, {.1, 2}, {.25, 3}, {.4, 4}, {.6, 4}}};
+	waving = Engine::animations->Animate(rider, waves, Repeat::loop);
 }
 
 void circle_boss::Anchor() { Camera::AddAnchor(*this, shadow, Vec{}, Vec{128, Engine::difficulty < Game::HARD ? 288 : 224}); }
@@ -101,6 +125,8 @@ void circle_boss::wipe()
 		Engine::sprite_layer.Remove(each.prop);
 	for(const PropRef &each : drawn)
 		Engine::sprite_layer.Remove(each);
+	if(waving)
+		waving->Cancel();
 	Audio::UnloopSound("long-explode");
 	Effects::WipeGlowEyes(*this);
 	bar.Remove();
@@ -168,15 +194,17 @@ void circle_boss::EnterKidnap()
 			Map::DamageStructureTiles(BOOKCASE);
 			Camera::RemoveAnchor(*this);
 			Camera::SetCameraParent(shadow);
+			Camera::AddAnchor(Tillwick, Tillwick.prop, Vec{}, Vec{128, 128});
 			break;
 		}
 		case Phase::abduct:
 			timer = Engine::step + 192;
 			close_timer = Engine::step + 160;
 			vacuum->frame = granny->frame = 0;
-			rider->frame = suck_index = 1;
+			suck_index = 1;
 			suck_timer = Engine::step + 32;
-			Engine::animations->Turn(dome, -60, .5);
+			Help();
+			Engine::animations->Turn(dome, -90, 1, Ease::linear);
 			HUD::Flash(2.5);
 			Audio::PlaySound("crazy-3", nullptr, .4);
 			break;
@@ -259,6 +287,8 @@ void circle_boss::Tube()
 	suck_index = suck_index >= LAST ? INSIDE : suck_index + 1;
 	if(suck_index == INSIDE && !std::exchange(possessed, true))
 	{
+		waving->Cancel();
+		rider->frame = 1;
 		Effects::GlowEyesInit(*this,
 			{.offset = {3, 9},
 				.offset_mouth = {1.5, -3},
@@ -271,14 +301,13 @@ void circle_boss::Tube()
 		Effects::GlowEyes(*this, "circle", true);
 	}
 	tube->frame = suck_index;
-	rider->frame = std::min(suck_index, INSIDE);
 }
 
 // Flames, dust, and streams of air beneath it.
 void circle_boss::Turbulence()
 {
 	const bool in_air = phase == Phase::intro || phase == Phase::liftoff;
-	if(Chance::OneIn(3))
+	if(phase < Phase::convert && Chance::OneIn(3))
 		jet->frame = jet->frame % 3 + 1;
 	for(std::size_t i = 0; i < streams.size(); ++i)
 		streams[i]->visible = in_air && hover >= 24 * (double(i) - 1);
@@ -306,7 +335,7 @@ void circle_boss::StepKidnap()
 			body->SetVelocity({});
 			Tube();
 			if(Engine::step == close_timer)
-				Engine::animations->Turn(dome, 0, .5);
+				Engine::animations->Turn(dome, 0, .5)->OnEnd(*this, [this] { Audio::PlaySound("cactus-blow", prop); });
 			if(Engine::Passed(timer))
 				Enter(Phase::liftoff);
 			break;
@@ -326,8 +355,9 @@ void circle_boss::step()
 	constexpr double LOW = 50;
 	if(dead)
 		return Remove();
-	const auto none = [](const char *kind) { return !Things::counts[kind]; };
-	if(!Drones::objects_count && none("machine") && none("charger") && none("vendor") && none("repeater"))
+	// He spares the vending machines, so they don't count.
+	const auto none = [](const char *kind) { return Things::OfKind(kind).empty(); };
+	if(!Drones::objects_count && none("machine") && none("charger") && none("repeater"))
 		Director::AchievementPossible("OBLIVION");
 	if(phase < Phase::convert)
 		Audio::PlaySound("rumble-2", prop, .5);
@@ -337,6 +367,8 @@ void circle_boss::step()
 	Turbulence();
 	if(phase == Phase::intro)
 	{
+		if(!Drones::objects_count)
+			Tillwick.ClearInput(); // nobody else is there to be dealt with
 		Camera::Shake(15);
 		hover = std::max(hover - (hover > LOW ? 3 : 1), 0.);
 		if(!hover)
@@ -347,13 +379,29 @@ void circle_boss::step()
 	Arrange();
 }
 
+// Its dome can only be struck from behind: there he is seen through it.
+void circle_boss::Open()
+{
+	constexpr Vec REACH{64, 90};
+	const Vec he = Vec(Tillwick.x, Tillwick.y) - body->Centre();
+	const bool hides = phase == Phase::glass && he.y > 0 && he.y < REACH.y && std::abs(he.x) < REACH.x;
+	const double strength = hides ? .5 : 1;
+	for(const Piece &each : pieces)
+		if(each.prop != cracks)
+			each.prop->colour = {strength, strength, strength, strength};
+}
+
 void circle_boss::Arrange()
 {
 	prop->location = Vec(-4, hover) + jitter;
+	gun->location = Vec(-20 * prop->scale.x, -12); // on the side to which it looks
 	Map::CalculateIsometricPriorityXY(*this, body->Centre(), -32);
+	// Once it is open, smoke and light show before her and the rest of it, and behind its hull.
+	const int depth = phase >= Phase::clear ? 64 : 0;
 	for(const Piece &each : pieces)
 		if(each.prop != prop)
-			each.prop->priority = prop->priority + each.behind;
+			each.prop->priority = prop->priority + each.behind + (each.prop == gun ? 0 : depth);
+	Open();
 	if(possessed)
 		Effects::GlowEyesPriority(*this, -1);
 	const int face = phase < Phase::glass ? 1 : phase < Phase::clear ? 2 : phase < Phase::explode ? 3 : 4;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/thing.h"
+#include "engine/dialog.h"
 #include "heart/boss_bar.h"
 
 #include <vector>
@@ -43,6 +44,8 @@ struct circle_boss : Thing
 private:
 	static void Touch(Fixture &own, Fixture &other, Contact &contact);
 	PropRef Part(const char *sheet, int frame, Vec at, int behind);
+	void Fortify();
+	void Help();
 	void Anchor();
 	void Enter(Phase next);
 	void EnterKidnap();
@@ -51,6 +54,7 @@ private:
 	void Disarm();
 
 	// Every tick.
+	void Open();
 	void Arrange();
 	void Turbulence();
 	void Tube();
@@ -71,7 +75,15 @@ private:
 	void Shoot(Vec target);
 	void Chase();
 	void Captive();
+	struct Sign
+	{
+		const char *icon;
+		Vec at;
+		double height; // of what stands there
+	};
+	Sign Advice() const;
 	void Hint() const;
+	void Clank();
 	void DrawIn(seed &drawn);
 	void Eat(fruit &apple);
 	void Flash();
@@ -95,6 +107,8 @@ private:
 	std::vector<PropRef> drawn;   // seeds on their way into it
 	PropRef dome, granny, tube, jet, vacuum, rider, dust, cracks, gun, flash;
 	BossBar bar;
+	ActionRef waving;         // she does, for help
+	Link<DialogBubble> wish;  // for an apple
 
 	bool kidnaps, dead = false;
 	double hover; // over its body

@@ -15,13 +15,15 @@
 #include "heart/drones.h"
 #include "heart/tillwick.h"
 #include "junk/blasts.h"
-#include "junk/effects.h"
+#include "junk/effects/halo.h"
 #include "junk/fruit.h"
+#include "junk/harvest.h"
 #include "junk/machine.h"
 #include "junk/plants.h"
 #include "junk/projectiles.h"
 #include "junk/seed.h"
 #include "junk/smoke.h"
+#include "junk/stump.h"
 #include "junk/symbols.h"
 #include "junk/things.h"
 #include "platform/chance.h"
@@ -38,15 +40,18 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 	const std::string &tag = body.tag;
 	const bool breakable = tag == "wall" || tag == "tree_static" || tag == "door";
 	const auto damage = [&] {
-		Events::Queue({.name = tag == "door" ? "damage_door" : "damage_wall",
-			.info = "bear",
-			.origin = &self,
-			.solid = other.body});
+		Events::Queue({.name = tag == "door" ? "damage_door" : "damage_wall", .origin = &self, .solid = other.body});
+	};
+	const auto fling = [&] {
+		Events::Queue({.name = "damage_tree", .origin = &self, .subject = thing});
+		contact.enabled = false;
 	};
 	if(self.kidnaps)
 	{
 		contact.enabled = false;
-		if(breakable)
+		if(tag == "tree" && thing)
+			fling();
+		else if(breakable)
 			damage();
 		return;
 	}
@@ -56,12 +61,14 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 	{
 		constexpr double BLOWS[]{25, 15, 10};
 		const std::string &arms = Tillwick.arms_state;
-		if(self.phase == Phase::glass && (arms == "hoe" || arms == "axe" || arms == "shovel")
-			&& self.body->Centre().y < Tillwick.y)
+		const bool strikes = arms == "hoe" || arms == "axe" || arms == "shovel";
+		if(strikes && self.phase == Phase::glass && self.body->Centre().y < Tillwick.y)
 		{
 			self.in_damage += BLOWS[Engine::difficulty - 1];
 			self.Flash();
 		}
+		else if(strikes)
+			self.Clank();
 	}
 	else if(smoke *cloud = dynamic_cast<smoke *>(thing))
 	{
@@ -81,16 +88,17 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 		if(self.phase == Phase::full)
 			Events::Queue({.name = "after_collide", .origin = &self, .subject = thing});
 	}
-	else if(fruit *thrown = dynamic_cast<fruit *>(thing); thrown && tag == "apple")
+	else if(fruit *thrown = dynamic_cast<fruit *>(thing))
 	{
-		if(self.phase == Phase::apple && thrown->first_air && !std::exchange(thrown->smushed, true))
+		if(!thrown->first_air)
+			return;
+		if(self.phase != Phase::apple || tag != "apple")
+			self.Clank();
+		else if(!std::exchange(thrown->smushed, true))
 			Events::Queue({.name = "after_collide", .origin = &self, .subject = thing});
 	}
 	else if(tag == "tree" && thing)
-	{
-		Events::Queue({.name = "damage_tree", .origin = &self, .subject = thing});
-		contact.enabled = false;
-	}
+		fling();
 	else if(soul *shard = dynamic_cast<soul *>(thing))
 	{
 		constexpr double HIT = 100;
@@ -99,9 +107,17 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 	}
 	else if(tag == "laser" || tag == "hive" || tag == "sheeple" || (thing && thing->category == "symbol"))
 		contact.enabled = false;
-	else if(self.destructive && breakable)
+	else if(breakable && (self.destructive || other.body->Is(LOW)))
+	{
 		damage();
+		contact.enabled = !other.body->Is(LOW);
+	}
+	else if(other.body->Is(LOW))
+		contact.enabled = false;
 }
+
+// A blow that does nothing.
+void circle_boss::Clank() { Audio::PlaySound("clunk1", prop, .5); }
 
 bool circle_boss::harm(double amount, const std::string &)
 {
@@ -167,6 +183,7 @@ void circle_boss::EnterFight()
 			vacuum->frame = 1;
 			break;
 		case Phase::glass:
+			Director::AddStory("circle-cracks");
 			break_open(GLASS, 5);
 			Arm(2, easy ? 80 : 64, 30, 100);
 			suck_index = 1;
@@ -181,6 +198,7 @@ void circle_boss::EnterFight()
 			health = CLEAR + 1;
 			break;
 		case Phase::clear:
+			Director::AddStory("circle-opens");
 			break_open(CLEAR, 0);
 			Arm(1, easy ? 40 : 32, 50, 512);
 			symbol_timer = Engine::step + 80;
@@ -202,17 +220,17 @@ void circle_boss::EnterFight()
 			Director::hints = false;
 			Director::HideHints();
 			Audio::PlayMusic(Record.boss_win_song());
+			Effects::Halo(rider, {1, 1, .6, .5}, rider->priority - 1);
 			break;
 		case Phase::ascend: {
 			// Granny is free.
 			constexpr double SKY = 512, SECONDS = 5;
-			constexpr int LIGHT = 150;
 			timer = Engine::step + 128;
 			frame_timer = 0;
 			rider->KeepPlace();
-			if(const Link<Effects::Stream> light = Effects::StreamNew({}, {1, 1, .6}, LIGHT, prop->priority - 1))
-				light->parent = rider;
 			Engine::animations->MoveBy(rider, {0, SKY}, SECONDS, Ease::ease_out);
+			if(Engine::difficulty < Game::HARD)
+				Drones::DrainAllEnergy();
 			Director::AddStatistic("sheeple", "granny");
 			Steam::UnlockAchievement("GRANNY");
 			break;
@@ -289,25 +307,58 @@ void circle_boss::Fight()
 		if(Engine::Passed(glow_timer))
 		{
 			glow_timer = Engine::step + THINKS;
-			Dialog::New("apple-think", rider, THINKS, {4, 24});
+			wish = Dialog::New("apple-think", rider, THINKS, {4, 24});
 		}
 	}
 }
 
-// What it fears is shown over it.
+// What helps now, and where.
+circle_boss::Sign circle_boss::Advice() const
+{
+	constexpr double ABOVE = 52;
+	constexpr Vec BEHIND{0, 48}; // there it can be struck
+	const Vec here = Tillwick.body->Centre(), hull = body->Centre();
+	const auto stump_of = [](const char *kind) -> const Thing * {
+		for(stump &each : Things::All<stump>())
+			if(each.seed_kind == kind)
+				return &each;
+		return nullptr;
+	};
+	const Things::Found vendor = Things::FindClosest("vendor", here), plant = Things::FindClosest("growth", here);
+	if(Tillwick.brainwashed && vendor)
+		return {"circle", vendor.at, 60};
+	if(phase == Phase::glass)
+		return {Tillwick.Item("hoe") ? "hoe-16x32.png" : Tillwick.Item("axe") ? "axe" : "shovel", hull + BEHIND, 24};
+	if(phase == Phase::apple)
+	{
+		const auto tree = Harvest::NearestFruitTree("apple", here);
+		const Thing *source = stump_of("apple");
+		const bool has = Tillwick.Item("apple");
+		return {"apple-12x16.png", !has && tree ? tree->at : !has && source ? source->body->Centre() : hull, ABOVE};
+	}
+	if(phase == Phase::clear && Tillwick.Item("smoke"))
+		return {"smoke3.png", hull, ABOVE};
+	// Whoever eats growth seeds breathes smoke. Before, it has to come over a plant.
+	if(plant)
+		return {phase == Phase::clear ? "growth-seed" : "circle-boss-glyphs.png", plant.at, 24};
+	const auto soil = Harvest::NearestOpenSoilTile(here);
+	if(Tillwick.Item("growth-seed") && soil)
+		return {"growth-seed", soil->at, 16};
+	const Thing *source = stump_of("growth-seed");
+	return {"growth-seed", source ? source->body->Centre() : hull, 18};
+}
+
 void circle_boss::Hint() const
 {
 	if(!Director::hints || !Director::hint_prop || !Director::stories.empty())
 		return;
-	Resources::SpriteTexture(Director::subject_prop,
-		phase == Phase::full        ? "growth-plant-icon.png"
-			: phase == Phase::glass ? "hoe-16x32.png"
-			: phase == Phase::clear ? "smoke3.png"
-									: "apple-12x16.png");
-	constexpr double ABOVE = 52;
-	Director::lock_rot = 90;
-	Director::hint_position = {body->Centre(), ABOVE};
-	Director::PositionHintProp(Director::hint_prop, body->Centre(), ABOVE, false);
+	const Sign sign = Advice();
+	Resources::SpriteTexture(Director::subject_prop, sign.icon);
+	Director::hint_position = {sign.at, sign.height};
+	Director::PositionHintProp(Director::hint_prop, sign.at, sign.height, false);
+	Director::subject_prop->frame = 1;
+	Director::subject_prop->location = {4, 0};
+	Director::subject_prop->scale = {.5, .5};
 }
 
 void circle_boss::Chase()
@@ -330,6 +381,7 @@ void circle_boss::Captive()
 		if(Engine::Passed(spark_timer))
 		{
 			Sparks();
+			Audio::PlaySound("drone-hit-" + std::to_string(Chance::Whole(1, 5)), prop);
 			spark_timer = Engine::step + Chance::Whole(4, 6);
 		}
 	}
@@ -344,6 +396,8 @@ void circle_boss::Captive()
 	{
 		thrown->body->Push(way * FORCE);
 		thrown->prop->location = Vec(0, 20);
+		thrown->extra_priority = -64; // out of her, not from beneath the hull
+		thrown->extra_priority_timer = Engine::step + 48;
 		Audio::PlaySound("mind_control_2", prop, .5);
 	}
 }
@@ -410,12 +464,9 @@ void circle_boss::Gun()
 void circle_boss::Shoot(Vec target)
 {
 	constexpr double HEIGHT = 16, DAMAGE[]{100, 150, 250};
-	Vec muzzle = gun->WorldLocation() - Vec(0, HEIGHT);
-	const Vec way = target - muzzle;
-	const double angle = way.x ? std::atan(way.y / way.x) * 180 / std::numbers::pi : 0;
-	gun->rotation = way.x > 0 ? angle - 180 : angle;
-	if(way.x <= 0)
-		muzzle.x += HEIGHT;
+	const double side = -prop->scale.x; // where it looks: -1 is left, as it is painted
+	const Vec muzzle = gun->WorldLocation() - Vec(HEIGHT * side, HEIGHT), way = (target - muzzle) * side;
+	gun->rotation = std::atan2(way.y, way.x) * 180 / std::numbers::pi;
 	destructive |= !Map::sightWorldRayCast(muzzle, target);
 	laser *bolt = Projectiles::Spawn({.kind = "circle-boss",
 		.origin = body.get(),
@@ -498,6 +549,7 @@ void circle_boss::Eat(fruit &apple)
 	apple.decaying = false;
 	apple.prop->priority = rider->priority - 64;
 	shooting = false;
+	Dialog::Remove(wish.get());
 	const Vec mouth = rider->WorldLocation() + Vec(-4 * prop->scale.x, 8);
 	Engine::animations->Move(apple.prop, mouth, .1, Ease::linear)->OnEnd(*this, [this, eaten = Link<fruit>(&apple)] {
 		if(eaten)
@@ -568,10 +620,13 @@ void circle_boss::Wreck()
 			++index;
 			Explosion(false, Vec{Chance::Whole(-36, 36), Chance::Whole(-16, 16)});
 			Audio::PlaySound("circle-explode");
-			if(Chance::OneIn(2))
+			const bool another = Chance::OneIn(2), flashes = Chance::OneIn(8);
+			if(another)
 				Explosion(true, Vec{Chance::Whole(-80, 80), Chance::Whole(-40, 40)});
-			if(Chance::OneIn(8))
+			if(flashes)
 				HUD::Flash(.4);
+			if(another || flashes)
+				Audio::PlaySound("word-crash");
 		}
 		if(Chance::OneIn(2))
 			SpewJunk();

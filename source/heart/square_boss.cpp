@@ -393,7 +393,7 @@ void square_boss::Shoot(int way)
 {
 	constexpr double SPEED = 200, DAMAGE = 250, TEASES = 10;
 	const Vec muzzle = body->Centre() + Vec(16 * way, 0);
-	laser *bolt = Projectiles::SpawnRectangle({.kind = "square-boss",
+	laser &bolt = Projectiles::SpawnRectangle({.kind = "square-boss",
 												  .origin = body.get(),
 												  .from = muzzle,
 												  .target = {Tillwick.x, Tillwick.y},
@@ -401,8 +401,7 @@ void square_boss::Shoot(int way)
 												  .speed = SPEED,
 												  .category = "boss"},
 		-way);
-	if(bolt)
-		bolt->damage = Record.square_boss_kidnap() ? TEASES : DAMAGE;
+	bolt.damage = Record.square_boss_kidnap() ? TEASES : DAMAGE;
 	Audio::PlaySound("boss-shoot-" + std::to_string(Chance::Whole(1, 3)), prop, .5);
-	Camera::ShakeOnScreen(muzzle, {16, 16}, 25);
+	Camera::ShakeOnScreen(muzzle, {32, 32}, 25);
 }

@@ -100,11 +100,13 @@ struct square_brain : Thing
 
 private:
 	bool Change(const std::string &to);
+	void Frame();
 	void Face(int laugh);
 	void Laugh();
 	void Tease();
 
 	BossBar bar;
+	bool woken = false;
 	int number, facing_side = 1; // 0: left, 2: right
 	int laugh_frame = 0, timer = 0;
 	std::size_t turn = 0;

@@ -155,14 +155,26 @@ void square_brain::activate_matrix(int activation, int)
 		if(each)
 			each->Enter(square_boss::State::enclose);
 	Map::RemoveStructureTiles(Map::gids::laser);
+	woken = true;
 	const bool teases = Record.square_boss_kidnap();
 	if(teases)
 	{
 		HUD::ClearInput();
 		Tillwick.ClearInput();
-		Engine::allow_play_input = false;
 	}
 	Camera::ZoomTo(teases ? 160 : 200);
+}
+
+// Whoever comes near has all of them in view, and from their awakening on they stay there.
+void square_brain::Frame()
+{
+	constexpr double NEAR = 450;
+	const bool near = woken || state != State::sleep || Tillwick.y > origin.y - NEAR;
+	for(const Link<square_boss> &each : cubes)
+		if(each && near)
+			Camera::AddAnchor(*each, each->prop, Vec{0, 14}, Vec{96, 124}); // and the bar above
+		else if(each)
+			Camera::RemoveAnchor(*each);
 }
 
 bool square_brain::Change(const std::string &to)
@@ -223,10 +235,7 @@ void square_brain::Laugh()
 	timer = Engine::step;
 	for(const Link<square_boss> &each : cubes)
 		if(each)
-		{
 			each->state = square_boss::State::turret;
-			Camera::AddAnchor(*each, each->shadow ? each->shadow : each->prop, Vec{}, Vec{128, 128});
-		}
 	Face(1);
 }
 
@@ -234,14 +243,12 @@ void square_brain::Laugh()
 void square_brain::Tease()
 {
 	constexpr int DARKENS = 360, ENDS = 420;
-	if(state == State::laugh)
+	if(woken && state < State::engage)
+		Engine::allow_play_input = state == State::laugh; // until then he stands and stares
+	if(state == State::laugh && !teaser_timer)
 	{
-		Engine::allow_play_input = true;
-		if(!teaser_timer && !wash_timer)
-		{
-			wash_timer = Engine::step + DARKENS;
-			teaser_timer = Engine::step + ENDS;
-		}
+		wash_timer = Engine::step + DARKENS;
+		teaser_timer = Engine::step + ENDS;
 	}
 	if(Engine::Passed(wash_timer))
 	{
@@ -290,8 +297,9 @@ void square_brain::step()
 		timer = Engine::step;
 		Camera::Shake(5);
 	}
-	else if(next.empty() && state == State::engage && (formation == "cube" || formation == "wall"))
-		Face(0);
+	if(state != State::sleep && (formation == "cube" || formation == "wall"))
+		Face(0); // also on the way to the next one
+	Frame();
 
 	if(state == State::sleep && awake)
 	{

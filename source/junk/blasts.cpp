@@ -159,26 +159,37 @@ struct puff : bit
 	}
 };
 
+// It flickers where it is made, or on somebody: then it goes with him, and ends with him.
 struct spark : bit
 {
-	int next = 0;
+	Link<Thing> on;
+	int least = 0, most = 4, next = 0; // ticks from one picture to the next
 
-	explicit spark(Vec at) : bit("spark", at, 32, -6)
+	explicit spark(Vec at, int life = 32) : bit("spark", at, life, -6)
 	{
 		Resources::SpriteTexture(prop, "sparks.png");
 		quarter_turn();
 	}
+	spark(Thing &on, Vec aside, int life, int pause) : spark(aside, life)
+	{
+		this->on = &on;
+		least = -pause;
+		most = pause;
+		prop->place_prop = on.prop;
+	}
 	void step() override
 	{
-		if(Engine::Passed(death_timer))
+		if(Engine::Passed(death_timer) || (prop->place_prop && !on))
 			return Remove();
 		if(Engine::Passed(next))
 		{
-			next = Engine::step + Chance::Whole(0, 4);
+			next = Engine::step + Chance::Whole(least, most);
 			prop->frame = Chance::Whole(1, 12);
 			quarter_turn();
 		}
 		prop->location += Vec{Chance::Whole(-1, 1), Chance::Whole(-1, 1)};
+		if(on)
+			prop->priority = on->prop->priority - 2;
 	}
 };
 
@@ -263,6 +274,12 @@ namespace Blasts {
 	{
 		if(!Things::Full("spark"))
 			Things::Make<spark>(at);
+	}
+
+	void NewSpark(Thing &on, Vec aside, int life, int pause)
+	{
+		if(!Things::Full("spark"))
+			Things::Make<spark>(on, aside, life, pause);
 	}
 
 	void NewExplosion(const Explosion &plan)

@@ -37,6 +37,7 @@ namespace Blasts {
 	void NewDebris(Vec at, int tile, int orientation, Things::Sheet sheet = Things::Sheet::structure);
 	void NewPuff(Vec at, double height = 24, int age = 0);
 	void NewSpark(Vec at);
+	void NewSpark(Thing &on, Vec aside, int life, int pause); // goes with it
 	Thing &NewChunk(Vec at, const std::string &image, int frame);
 	struct Explosion
 	{

@@ -254,11 +254,10 @@ void growth::step()
 		Creep();
 	if(const bool seen = Things::InView(body ? body->Centre() : prop->WorldLocation()); seen != visible)
 		seen ? activate() : inactivate();
-	if(!visible)
-		return;
-	Sparkle();
-	if(std::exchange(spurting, false))
+	if(std::exchange(spurting, false)) // seen or not
 		Spurt();
+	if(visible)
+		Sparkle();
 }
 
 // The last bud inches out of the one before; then the next one starts.

@@ -21,7 +21,8 @@ namespace Posters {
 	const std::set<std::string> critical{"apple", "orange", "growth-seed"};
 
 	std::map<std::string, int> counts;
-	static std::set<Cell> cells; // before which a poster hangs
+	static std::set<Cell> cells;   // before which a poster hangs
+	static std::set<Cell> counted; // those of them that `counts` still holds
 
 	// How torn it is: whole, then four pictures of it, then gone.
 	constexpr int WHOLE = 1, LAST_STAGE = 5;
@@ -76,6 +77,7 @@ namespace Posters {
 	{
 		counts.clear();
 		cells.clear();
+		counted.clear();
 	}
 
 	static Cell WallOf(const MapCell &cell) { return Map::OffsetGridReturn(cell.at, {-cell.poster_orientation, -1}); }
@@ -91,8 +93,10 @@ namespace Posters {
 
 	void AddMatrix(MapCell &cell, const std::string &kind, Cell)
 	{
-		if(cells.insert(cell.at).second)
-			++counts[kind];
+		if(!cells.insert(cell.at).second)
+			return;
+		counted.insert(cell.at);
+		++counts[kind];
 	}
 
 	Thing *New(const std::string &, int orientation, Vec at)
@@ -112,7 +116,7 @@ namespace Posters {
 	static void TearAway(MapCell &cell)
 	{
 		Audio::PlaySound("poster-tear-1");
-		if(cells.contains(cell.at))
+		if(counted.erase(cell.at))
 			--counts[cell.poster_kind];
 		cell.poster = 0;
 		cell.poster_view = false;
@@ -136,6 +140,8 @@ namespace Posters {
 	{
 		if(!cell.poster || (facing && *facing != -cell.poster_orientation))
 			return false;
+		if(cell.poster == WHOLE + 1)
+			Audio::PlaySound("poster-tear-1"); // from the first tear on
 		if(cell.poster > WHOLE && !Engine::Passed(cell.poster_timer))
 			return true;
 		if(cell.poster == LAST_STAGE)
@@ -143,8 +149,6 @@ namespace Posters {
 			TearAway(cell);
 			return true;
 		}
-		if(cell.poster == WHOLE + 1)
-			Audio::PlaySound("poster-tear-1");
 		cell.poster_timer = Engine::step + WAITS[cell.poster];
 		++cell.poster;
 		Draw(cell);
@@ -169,7 +173,7 @@ namespace Posters {
 	{
 		if(!cell.poster)
 			return;
-		if(cells.contains(cell.at))
+		if(counted.erase(cell.at))
 			--counts[cell.poster_kind];
 		cell.poster = 0;
 		cell.poster_view = false;
@@ -186,6 +190,7 @@ namespace Posters {
 			if(const int house = Map::Matrix(each).poster_house; house && !Sheeple::PosterHouseClear(house))
 				houses[house].push_back(each);
 		counts.clear();
+		counted.clear();
 		for(auto &[house, posters] : houses)
 		{
 			for(int fewer = Game::HARD - Engine::difficulty; fewer && !posters.empty(); --fewer)
@@ -202,6 +207,7 @@ namespace Posters {
 				MapCell &cell = Map::Matrix(each);
 				if(cell.poster_type != "tile")
 					continue;
+				counted.insert(each);
 				++counts[cell.poster_kind];
 				cell.poster = WHOLE;
 				cell.poster_view = true;

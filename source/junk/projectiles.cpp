@@ -242,13 +242,10 @@ namespace Projectiles {
 	laser *Spawn(const Shot &shot)
 	{
 		const Vec way = util::unit(shot.target - shot.from);
-		if(Things::Full("laser") || way == Vec())
+		if(way == Vec() || (shot.category != "boss" && Things::Full("laser")))
 			return nullptr;
 		return &Things::Make<laser>(shot, way);
 	}
 
-	laser *SpawnRectangle(const Shot &shot, int facing)
-	{
-		return Things::Full("laser") ? nullptr : &Things::Make<laser>(shot, facing);
-	}
+	laser &SpawnRectangle(const Shot &shot, int facing) { return Things::Make<laser>(shot, facing); }
 }

@@ -47,6 +47,6 @@ namespace Projectiles {
 	void NewGame();
 	void Wipe();
 
-	laser *Spawn(const Shot &shot);                      // null at the cap, and without a direction
-	laser *SpawnRectangle(const Shot &shot, int facing); // flies level along the grid, whatever the target
+	laser *Spawn(const Shot &shot); // null without a direction, and at the cap, which holds for all but bosses
+	laser &SpawnRectangle(const Shot &shot, int facing); // flies level along the grid, whatever the target
 }

@@ -55,6 +55,12 @@ void vendor::wipe()
 	Map::SetTallTile(Place(), 0);
 }
 
+// Bosses spare it: whoever is full of their signs must be able to pay.
+bool vendor::harm(double amount, const std::string &cause)
+{
+	return !Things::bosses.Size() && appliance::harm(amount, cause);
+}
+
 void vendor::step()
 {
 	if(explode)

@@ -12,6 +12,7 @@ struct vendor : appliance
 
 	vendor(int orientation, Vec at);
 	void step() override;
+	bool harm(double amount, const std::string &cause) override;
 	void wipe() override;
 	void intake_symbol(Thing &symbol) override;
 

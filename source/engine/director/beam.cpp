@@ -124,7 +124,7 @@ namespace Director {
 		if(!quiet)
 		{
 			Blasts::NewExplosion({.at = at, .repels = true, .harmful = harmful, .beam = true});
-			Camera::ShakeOnScreen(at, {16, 16}, SHAKE);
+			Camera::ShakeOnScreen(at, {32, 32}, SHAKE);
 		}
 		if(Map::PathTile(tile) == Map::completely_blocked || Map::WanderTile(tile) == Map::completely_blocked)
 			Map::SetPathTile(tile, Map::empty_space);

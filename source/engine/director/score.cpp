@@ -95,7 +95,8 @@ namespace Director {
 			Steam::UnlockAchievement("O5");
 		for(const std::string &name : due_at_win)
 			if(!(name == "SNEAKY_SNEAK" && interesting_facts.contains("seen"))
-				&& !(name == "NYA_NYA" && interesting_facts.contains("laser_hit")))
+				&& !(name == "NYA_NYA" && interesting_facts.contains("laser_hit"))
+				&& !(name == "OMNIDODGIENT" && interesting_facts.contains("boss_hit")))
 				Steam::UnlockAchievement(name);
 	}
 

@@ -172,6 +172,6 @@ namespace HUD {
 		if(creature *held = dynamic_cast<creature *>(follower.get()))
 			Things::Jump(*held, HOP);
 		for(const Arrow &each : path)
-			Engine::TransparentReplacementUnblocking(each.prop->location);
+			Engine::TransparentReplacementUnblocking(each.prop->location, 1, true);
 	}
 }

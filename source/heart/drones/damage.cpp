@@ -132,7 +132,8 @@ void drone::Spark()
 	if(!Engine::Passed(spark_timer))
 		return;
 	spark_timer = Engine::step + Chance::Whole(4, 8);
-	Blasts::NewSpark(body->Centre() + Vec{Chance::Whole(-8, 8), Chance::Whole(24, 32)});
+	Blasts::NewSpark(
+		*this, Vec{Chance::Whole(-4, 4), Chance::Whole(4, 8)}, short_circuit ? 64 : 16, short_circuit ? 8 : 4);
 	Audio::PlaySound("drone-hit-" + std::to_string(Chance::Whole(1, 5)), prop);
 }
 
@@ -160,7 +161,7 @@ void drone::Explode()
 		Blasts::NewExplosion({.at = at + aside, .scale = Chance::Real(.8, 1.25)});
 	}
 	Engine::ExplosiveForce(at, 128, 5);
-	Camera::ShakeOnScreen(at, {32, 32}, 5);
+	Camera::ShakeOnScreen(at, {}, 5);
 
 	const bool fancy = !Effects::Plain();
 	for(int half = 1; half <= 2; ++half)

@@ -73,7 +73,7 @@ void drone::step()
 	Warn();
 	Scan();
 	if(Effects::Rich() && Drones::truview)
-		Engine::TransparentReplacementUnblocking(body->Centre(), .1);
+		Engine::TransparentReplacementUnblocking(body->Centre(), .1, false, true);
 	acid_blockage = false;
 }
 

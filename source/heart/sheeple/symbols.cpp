@@ -14,7 +14,7 @@
 #include "heart/drones.h"
 #include "heart/tillwick.h"
 #include "junk/charger.h"
-#include "junk/effects.h"
+#include "junk/effects/halo.h"
 #include "junk/keycard.h"
 #include "junk/package.h"
 #include "junk/symbols.h"
@@ -267,18 +267,7 @@ void sheeple::Glow()
 	const bool low = Effects::Plain() && !Record.alpha_ascend_lowfx();
 	if(low)
 		light.a = 1;
-	effect = Effects::StreamNew({}, {.5, .75, 1, 1}, 8192, prop->priority + 1, false);
-	if(effect)
-	{
-		for(const PropRef &part : {effect->prop, effect->prop2})
-			part->place_prop = prop;
-		effect->prop2->colour_prop = effect->prop;
-		effect->parent = prop;
-		effect->yoffset = -2;
-		effect->yoffset3 = 16;
-		effect->xmult = 1.3;
-		Engine::animations->Tint(effect->prop, light, 2, Ease::soft_smooth, Repeat::ping_pong);
-	}
+	effect = Effects::Halo(prop, light, prop->priority + 1);
 	if(Effects::Rich())
 		sparkle = Effects::SparkleNew({.at = body->Centre(),
 			.spread = {8, 16},

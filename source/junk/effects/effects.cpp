@@ -1,3 +1,4 @@
+#include "junk/effects/halo.h"
 #include "junk/effects/particles.h"
 
 #include "engine/engine.h"
@@ -93,6 +94,21 @@ namespace Effects {
 		if(dome)
 			Engine::sprite_layer.Insert(made.prop3);
 		return &made;
+	}
+
+	Link<Stream> Halo(const PropRef &who, Colour light, double priority)
+	{
+		constexpr int LIFE = 8192;
+		const Link<Stream> made = StreamNew({}, {.5, .75, 1, 1}, LIFE, priority, false);
+		for(const PropRef &part : {made->prop, made->prop2})
+			part->place_prop = who;
+		made->prop2->colour_prop = made->prop;
+		made->parent = who;
+		made->yoffset = -2;
+		made->yoffset3 = 16;
+		made->xmult = 1.3;
+		Engine::animations->Tint(made->prop, light, 2, Ease::soft_smooth, Repeat::ping_pong);
+		return made;
 	}
 
 	// It reaches from its parent to the top of what is seen, swelling and thinning ever less.

@@ -278,7 +278,8 @@ namespace {
 		const Point muzzle{13, 9};
 		const double charge = frame <= 7 ? frame / 7. : frame == 8 ? 1.3 : (16 - frame) / 8.;
 		const double size = 6 + charge * (frame == 8 ? 30 : 15);
-		pen.Glow(muzzle, size * 1.9, size * 1.7, Fade(BLUE, .3 + .6 * std::min(1., charge)));
+		const double reach = std::min(50., size * 1.8);
+		pen.Glow(muzzle, reach, reach * .9, Fade(BLUE, .3 + .6 * std::min(1., charge)));
 		if(frame <= 7)
 		{
 			SymbolShape(pen, Symbol::square, muzzle, size * .7).Line(Lit(BLUE, .5), 2.4);
@@ -296,6 +297,30 @@ namespace {
 			star.push_back(muzzle + Turn({size * (i % 2 ? .6 : 1.2), 0}, i * PI / 7 + .1));
 		pen.Shape(star, 1).Flat(Fade(Lit(BLUE, .4), std::min(1., charge)));
 		pen.Dot(muzzle, size * .5, size * .5, Fade(WHITE, std::min(1., charge)));
+	}
+
+	// A wave of light as wide as a tile. It flies to the lower left, and trails sparks.
+	void DrawWave(Pen &pen, int frame)
+	{
+		const Point middle{-18, -10}, along{26, -13}, ahead{-8, -4};
+		const double swell = 1 + .12 * (frame % 2);
+		const auto blade = [&](double length, double width, Color color) {
+			const Point end = along * length;
+			pen.Limb({middle - end, middle - end * .5 + ahead * .75, middle + ahead, middle + end * .5 + ahead * .75,
+						 middle + end},
+				   {.4, width * .8, width, width * .8, .4})
+				.Flat(color);
+		};
+		pen.Glow(middle - ahead * .5, 38, 26, Fade(BLUE, .75));
+		for(int ray = 0; ray < 5; ray++)
+		{
+			const Point from = middle + along * (ray * .4 - .8) + ahead * .4;
+			const double out = 2.2 + (ray * 7 + frame * 3) % 5 * .45;
+			pen.Limb({from, from - ahead * out}, {3.4, .3}).Flat(Fade(Lit(BLUE, .45), .8));
+		}
+		blade(1.1, 13 * swell, BLUE);
+		blade(1, 8.4 * swell, Lit(BLUE, .5));
+		blade(.86, 4.2, WHITE);
 	}
 }
 
@@ -350,17 +375,7 @@ void PaintFamily(Album &album)
 
 	album.Sheet("square-boss.png", {0, -20}, DrawBossFrame);
 	album.Sheet("sq-laser-blast.png", {0, 0}, DrawBlast);
-	album.Sheet("sq-laser-full.png", {0, 0}, [](Pen &pen, int frame) {
-		pen.Glow({4, 0}, 50, 32, Fade(BLUE, .7));
-		pen.Shape({{44, 0}, {30, 13. + frame % 2 * 2}, {-24, 8}, {-48, frame % 3 * 3. - 3}, {-24, -8},
-					  {30, -13. - frame % 2 * 2}},
-			   3)
-			.Flat(Lit(BLUE, .25));
-		pen.Shape({{40, 0}, {28, 7}, {-20, 3.4}, {-34, 0}, {-20, -3.4}, {28, -7}}, 2).Flat(WHITE);
-		for(int square = 0; square < 4; square++)
-			pen.At({-30. + std::fmod(square * 19 + frame * 7., 66), square % 2 ? 17. : -17.}, frame * .5 + square,
-				{1, 1}, [&] { SymbolShape(pen, Symbol::square, {}, 4).Line(Lit(BLUE, .6), 1.6); });
-	});
+	album.Sheet("sq-laser-full.png", {0, 0}, DrawWave);
 	album.Sheet("sq-laser-dust.png", {0, 0}, [](Pen &pen, int frame) {
 		for(int puff = 0; puff < 10; puff++)
 		{

@@ -489,7 +489,7 @@ static void PaintCement(const Tile &tile)
 static void PaintRepeaters(const Tile &tile)
 {
 	tile(125, [](Pen &pen) { pen.At({6.5, 4.75}, 0, {1, 1}, [&] { DrawRepeater(pen, BLUE); }); });
-	tile(130, [](Pen &pen) { pen.At({6.5, 4.75}, 0, {1, 1}, [&] { DrawRepeater(pen, ORANGE); }); });
+	tile(130, [](Pen &pen) { pen.At({-.5, 4.75}, 0, {1, 1}, [&] { DrawRepeater(pen, ORANGE); }); });
 	tile(132, [](Pen &pen) { pen.At({2.5, 3.75}, 0, {1, 1}, [&] { DrawRepeater(pen, DARK_TIN); }); });
 	tile(168, [](Pen &pen) {
 		DrawTable(pen, 26, 20, 18, Lit(TIMBER, .1), false);

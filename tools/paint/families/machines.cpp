@@ -139,8 +139,13 @@ namespace {
 		pen.OnRightWall({2 * size, -27 * size}, [&] {
 			// Its door is as large in both garages.
 			const double in = 8 - 23 * (size - 1);
-			pen.Rect({in, 1}, {in + 31, 29.5}, 1.4).Flat(Inked(DARK_TIN, .6)).Line(INK, .9);
 			pen.Rect({in - 1, 29}, {in + 32, 32}, 1).Flat(YELLOW).Line(INK, .6);
+			// An opening: what comes out of it is seen through it.
+			cairo_save(pen.cairo);
+			cairo_set_operator(pen.cairo, CAIRO_OPERATOR_CLEAR);
+			pen.Rect({in, 1}, {in + 31, 29.5}, 1.4).Flat(INK);
+			cairo_restore(pen.cairo);
+			pen.Line(INK, .9);
 		});
 	}
 
@@ -396,8 +401,9 @@ void PaintFamily(Album &album)
 		pen.Dot({}, 2.8, 2.8, CLEAR);
 	});
 	album.Picture("garage-mini-hole.png", {0, 0}, [](Pen &pen) {
-		pen.OnRightWall({-16, -21}, [&] {
-			pen.Rect({0, 0}, {32, 27}, 2).Flat(Inked(DARK_TIN, .75)).Line(INK, .8).Inside([&] {
+		// A little larger than the opening in the wall before it.
+		pen.OnRightWall({-25, -31}, [&] {
+			pen.Rect({0, 0}, {33, 32}, 2).Flat(Inked(DARK_TIN, .75)).Inside([&] {
 				pen.Glow({16, 0}, 18, 15, Fade(ORANGE, .35));
 			});
 		});

@@ -1,0 +1,327 @@
+#include "fight.h"
+
+#include "engine/engine.h"
+#include "engine/map.h"
+#include "heart/circle_boss.h"
+#include "heart/tillwick.h"
+#include "junk/fruit.h"
+#include "junk/harvest.h"
+#include "junk/plants.h"
+#include "junk/projectiles.h"
+#include "junk/seed.h"
+#include "junk/stump.h"
+#include "junk/symbols.h"
+#include "junk/things.h"
+#include "player.h"
+
+#include <fmt/core.h>
+
+using Phase = circle_boss::Phase;
+
+static constexpr int HARD = 3;
+static constexpr double FAR_AWAY = 1e9;
+
+static circle_boss *Boss() { return dynamic_cast<circle_boss *>(Things::FindFirst("circle-boss")); }
+static bool Is(Phase phase) { return Boss() && Boss()->phase == phase; }
+
+// What he remembers of it.
+static Vec way;
+static int last_shot = -1000;
+
+// Dodging
+
+static void Dance(Player &player, const std::function<double(Vec)> &worth)
+{
+	constexpr int AHEAD = 16, BURST = 6;
+	constexpr double TOUCH = 25, HULL = 90, SIGN = 34;
+	static const Vec ways[]{{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}, {1, 1}, {-1, 1}, {1, -1}, {-1, -1}};
+	struct Flying
+	{
+		Vec at, way;
+		double reach, harm;
+	};
+	std::vector<Flying> flying;
+	const double sign_harm = Engine::difficulty == HARD ? 600 : 100;
+	for(Thing &each : Things::objects)
+		if(each.body && each.kind == "circle-boss" && each.type == "laser")
+			flying.push_back({each.body->Centre() - Vec(0, 3), each.body->Velocity() * (1 / 30.), TOUCH, 60});
+		else if(each.body && each.category == "symbol")
+			flying.push_back({each.body->Centre(), each.body->Velocity() * (1 / 30.), SIGN, sign_harm});
+	const circle_boss *boss = Boss();
+	const Vec here = player.Here(), hull = boss ? boss->body->Centre() : Vec();
+	const bool fires = boss && Engine::step < last_shot + BURST;
+
+	const auto free = [&](Vec step) {
+		for(double far : {10., 20., 32., 44.})
+		{
+			const Vec at = here + step * (far / std::max(step.Length(), 1.));
+			const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
+			if(!Harvest::soil_tiles.contains(tile) && tile != Map::PhysicsIsoToStaggerGrid(here)
+				&& (!Map::InBoundaries(at) || !Map::WanderTile(tile) || Map::WaterTile(tile)))
+				return false;
+		}
+		return true;
+	};
+	Vec best;
+	double most = -FAR_AWAY;
+	for(const Vec each : ways)
+	{
+		const Vec pace{each.x * 4.17, each.y * 2.08};
+		if(each != Vec() && !free(pace))
+			continue;
+		double value = worth(here + pace * AHEAD) + (each == way ? 4 : 0);
+		for(const Flying &thing : flying)
+			for(int t = 1; t <= AHEAD; ++t)
+				if((thing.at + thing.way * t - here - pace * t).Length() < thing.reach)
+				{
+					value -= thing.harm * (1.5 - double(t) / AHEAD);
+					break;
+				}
+		for(int soon = 0; fires && soon < 12; soon += 3) // those to come are aimed at where he is by then
+		{
+			const Vec line = here + pace * soon - hull, flight = line * (12.5 / std::max(1., line.Length()));
+			for(int t = soon + 1; t <= soon + 30; ++t)
+				if((hull + flight * (t - soon) - here - pace * t).Length() < TOUCH)
+				{
+					value -= 30;
+					break;
+				}
+		}
+		for(int t = 4; boss && t <= AHEAD; t += 4)
+			value -= std::max(0., HULL - (hull - here - pace * t).Length()) * .8;
+		if(value > most)
+			most = value, best = each;
+	}
+	way = best;
+	player.Hold("left", best.x < 0);
+	player.Hold("right", best.x > 0);
+	player.Hold("down", best.y < 0);
+	player.Hold("up", best.y > 0);
+	player.Tick();
+}
+
+// He stays in the middle of the field if he can.
+static void KeepAway(Player &player, circle_boss &boss, double distance)
+{
+	const Vec hull = boss.body->Centre(), middle{1400, -540};
+	Dance(player, [&](Vec at) {
+		return -std::abs((at - hull).Length() - distance) * .5 - (at - middle).Length() * .1;
+	});
+}
+
+static bool Dash(Player &player, Vec goal, double near, int patience)
+{
+	constexpr double CLOSE = 26;
+	for(; patience > 0 && (goal - player.Here()).Length() > near; --patience)
+		if((goal - player.Here()).Length() < CLOSE)
+			player.Steer(goal), player.Tick();
+		else
+			Dance(player, [&](Vec at) { return -(at - goal).Length() * 1.3; });
+	return (goal - player.Here()).Length() <= near;
+}
+
+// One after the other, while he runs.
+static void Munch(Player &player, const std::string &kind, const std::function<bool()> &enough)
+{
+	constexpr int PATIENCE = 500;
+	if(!player.Choose(kind))
+		return;
+	player.Hold("e", true);
+	for(int i = 0; i < PATIENCE && player.Has(kind) && !enough(); ++i)
+		Boss() ? KeepAway(player, *Boss(), 250) : player.Tick();
+	player.Hold("e", false);
+	for(int i = 0; i < 60 && Tillwick.eating; ++i)
+		Boss() ? KeepAway(player, *Boss(), 250) : player.Tick();
+	player.Say(fmt::format("has eaten {}: health {:.0f}, {} puffs", kind, Tillwick.health, player.Has("smoke")));
+}
+
+// From plants, from the ground, or from a stump: all by running into it.
+static bool Gather(Player &player, const std::string &kind, int amount)
+{
+	constexpr int PATIENCE = 300, A_DASH = 45;
+	player.Choose("");
+	const int until = player.ticks + PATIENCE;
+	const bool before = !Boss();
+	while(player.Has(kind) < amount && player.ticks < until && before == !Boss())
+	{
+		std::optional<Vec> at;
+		double best = FAR_AWAY;
+		const auto consider = [&](Vec place, double dislike = 0) {
+			constexpr double FIELD = -640; // where it begins
+			if(before && place.y > FIELD)
+				return;
+			const double far = (place - player.Here()).Length() + dislike;
+			if(far < best)
+				at = place, best = far;
+		};
+		for(Thing &each : Things::objects)
+		{
+			const growth *plant = dynamic_cast<growth *>(&each);
+			const stump *wood = dynamic_cast<stump *>(&each);
+			if(!each.body)
+				continue;
+			if((each.type == kind && each.active && !each.height)
+				|| (plant && kind == "growth-seed" && plant->buds() > 4 && plant->can_pick()))
+				consider(each.body->Centre());
+			else if(wood && wood->seed_kind == kind)
+				consider(each.body->Centre(), 60);
+		}
+		for(const auto &[tile, tree] : Harvest::plant_tiles)
+			if(tree->kind == kind && std::ranges::any_of(tree->growlist, [](const auto &each) { return each.size >= 16; }))
+				consider(tree->body->Centre());
+		if(!at)
+			Boss() ? KeepAway(player, *Boss(), 220) : player.Tick();
+		else if(Tillwick.stump) // it is on its way to him
+			Dance(player, [&](Vec place) { return -std::max(0., (place - *at).Length() - 30) * 10; });
+		else
+		{
+			const int had = player.Has(kind);
+			for(int i = 0; i < A_DASH && player.Has(kind) == had && !Tillwick.stump; ++i)
+				(*at - player.Here()).Length() < 30 ? (player.Steer(*at), player.Tick())
+											 : Dance(player, [&](Vec place) { return -(place - *at).Length() * 1.3; });
+		}
+	}
+	player.Stand();
+	return player.Has(kind) >= amount;
+}
+
+// The fight
+
+// In the corner before the field: seeds from the stump, and from the plants on its wet soil.
+static void Prepare(Player &player)
+{
+	const bool hard = Engine::difficulty == HARD;
+	const Vec corner = Map::GridToIsoStaggerPoint({21, 43}), field = Map::GridToIsoStaggerPoint({19, 38});
+	const int puffs = hard ? 275 : 0, seeds = hard ? 6 : 3, apples = hard ? 16 : 8;
+	player.careful = true;
+	if((player.Here() - corner).Length() > 200)
+		return void(player.WalkTo(corner, 20, 1800));
+	if(!Things::FindFirst("growth") && player.Has("growth-seed"))
+		return void(player.Sow("growth-seed"));
+	if(!Harvest::HaveTilePlant("apple") && player.Has("apple-seed"))
+		return void(player.Sow("apple-seed"));
+	if(player.Has("smoke") + 25 * player.Has("growth-seed") < puffs + 25 * seeds)
+		return void(Gather(player, "growth-seed", player.Has("growth-seed") + 5));
+	if(player.Has("apple") < apples && Harvest::HaveTilePlant("apple") && !Harvest::Exhaustion("apple"))
+		return void(Gather(player, "apple", apples));
+	if(player.Has("smoke") < puffs)
+		return void(player.Eat("growth-seed"));
+	player.careful = false;
+	player.Say(fmt::format("is ready: {} seeds, {} puffs", player.Has("growth-seed"), player.Has("smoke")));
+	player.WalkTo(field, 30, 600);
+}
+
+// It has to come over a plant.
+static void Plant(Player &player, circle_boss &boss)
+{
+	constexpr double BEHIND = 250;
+	const Vec hull = boss.body->Centre();
+	const Things::Found plant = Things::FindClosest("growth", hull);
+	const Vec line = plant.at - hull;
+	if(plant && line.Length() < 700)
+	{
+		const double far = std::max(BEHIND, line.Length() + 100);
+		const Vec unit = line * (1 / std::max(1., line.Length()));
+		return Dance(player, [&](Vec at) {
+			const Vec next = at - hull;
+			return -std::abs(next.x * unit.x + next.y * unit.y - far) * .4
+				- std::max(0., std::abs(unit.x * next.y - unit.y * next.x) - 40) * .6;
+		});
+	}
+	if(!player.Has("growth-seed") && !Gather(player, "growth-seed", 1))
+		return;
+	const auto soil = Harvest::NearestOpenSoilTile(player.Here());
+	if(!soil || !player.Choose("growth-seed"))
+		return KeepAway(player, boss, 220);
+	if(!Dash(player, soil->at, 7, 150))
+		return;
+	player.Stand();
+	const int had = player.Has("growth-seed");
+	player.Act();
+	for(int i = 0; i < 30 && player.Has("growth-seed") == had; ++i)
+		player.Tick();
+	player.LetGo();
+}
+
+// From behind, as long as its gun cools.
+static void Strike(Player &player, circle_boss &boss)
+{
+	const int pause = Engine::difficulty == 1 ? 80 : 64;
+	const bool quiet = Engine::step > last_shot + 4 && Engine::step < last_shot + pause;
+	if(!quiet)
+		return KeepAway(player, boss, 170);
+	player.Choose(player.Has("hoe") ? "hoe" : player.Has("axe") ? "axe" : "shovel");
+	const Vec hull = boss.body->Centre();
+	Vec goal = hull;
+	if(player.Here().y < hull.y + 8)
+	{
+		double best = FAR_AWAY;
+		for(const Vec each : {Vec(0, 50), Vec(-48, 24), Vec(48, 24)})
+			if(const double far = (hull + each - player.Here()).Length(); far < best)
+				best = far, goal = hull + each;
+	}
+	player.Hold("enter", (hull - player.Here()).Length() < 75);
+	player.Steer(goal);
+	player.Tick();
+	if(!Is(Phase::glass) || (hull - player.Here()).Length() >= 75)
+		player.Hold("enter", false);
+}
+
+static void Breathe(Player &player, circle_boss &boss)
+{
+	constexpr double REACH = 110;
+	if(!player.Has("smoke"))
+	{
+		if(player.Has("growth-seed") || Gather(player, "growth-seed", 6))
+			Munch(player, "growth-seed", [] { return !Is(Phase::clear); });
+		return;
+	}
+	if(!player.Choose("smoke"))
+		return KeepAway(player, boss, 220);
+	while(Is(Phase::clear) && player.Has("smoke"))
+	{
+		player.Act(boss.body->Centre());
+		KeepAway(player, boss, REACH - 15);
+	}
+	player.LetGo();
+}
+
+static void Feed(Player &player, circle_boss &boss)
+{
+	if(!player.Has("apple") && !Gather(player, "apple", 1))
+		return;
+	if((boss.body->Centre() - player.Here()).Length() > 110)
+		return Dance(player, [&](Vec at) { return -(at - boss.body->Centre()).Length() * 1.3; });
+	player.ThrowAt(boss, "apple");
+}
+
+static void NoteShots()
+{
+	constexpr int LIFE = 128, JUST_NOW = 2;
+	for(laser &each : Things::All<laser>())
+		if(each.kind == "circle-boss" && each.body && each.death_timer > Engine::step + LIFE - JUST_NOW)
+			last_shot = Engine::step;
+}
+
+void Saucer(Player &player)
+{
+	constexpr double HURT = 2600, WELL = 4500;
+	player.each_tick = NoteShots;
+	circle_boss *boss = Boss();
+	if(!boss)
+		return Prepare(player);
+	player.careful = false;
+	if(Tillwick.health < HURT && boss->phase < Phase::convert
+		&& (player.Has("apple") || Gather(player, "apple", 4)))
+		return Munch(player, "apple", [] { return Tillwick.health > WELL; });
+	switch(boss->phase)
+	{
+		case Phase::intro:
+		case Phase::full: return Plant(player, *boss);
+		case Phase::glass: return Strike(player, *boss);
+		case Phase::clear: return Breathe(player, *boss);
+		case Phase::apple: return Feed(player, *boss);
+		case Phase::stuck: return KeepAway(player, *boss, 200);
+		default: player.Stand(), player.Tick();
+	}
+}
