@@ -14,7 +14,7 @@
 #include "junk/stump.h"
 
 // He takes these, too, though they are no items.
-static const std::set<std::string> taken{"keycard", "nectar", "comic"};
+static const std::set<std::string> taken{"keycard", "nectar", "comic", "decoy"};
 
 static void Take(Thing &thing) { Events::Queue({.name = "pickup", .origin = &thing, .subject = &Tillwick}); }
 

@@ -203,10 +203,12 @@ void PaintFamily(Album &album)
 	album.Into("structure");
 	// The handle lies to one side of the middle, so that the turned tool lies in the hand.
 	album.Picture("hoe-16x32.png", {0, 0}, [](Pen &pen) {
-		Upright(pen, {4.6, -9.6}, false, 1, [&] { pen.At({}, 0, {1, -1}, [&] { DrawHoe(pen); }); });
+		Upright(pen, {4.6, -9.6}, false, .92, [&] { pen.At({}, 0, {1, -1}, [&] { DrawHoe(pen); }); });
 	});
-	album.Picture("shovel.png", {0, 0}, [](Pen &pen) { Upright(pen, {0, -8}, false, .9, [&] { DrawShovel(pen); }); });
-	album.Picture("axe.png", {0, 0}, [](Pen &pen) { Upright(pen, {-3.4, -8.8}, false, 1, [&] { DrawAxe(pen); }); });
+	album.Picture("shovel.png", {0, 0}, [](Pen &pen) {
+		Upright(pen, {0, -8.2}, false, .85, [&] { DrawShovel(pen); });
+	});
+	album.Picture("axe.png", {0, 0}, [](Pen &pen) { Upright(pen, {-3.4, -8.8}, false, .9, [&] { DrawAxe(pen); }); });
 	album.Sheet("water-in-can.png", {0, 0}, [](Pen &pen, int frame) {
 		pen.At({-.6, 0}, 0, {.92, .92}, [&] { DrawCan(pen, (frame - 1) % 8 / 7., frame > 8); });
 	});
