@@ -193,6 +193,7 @@ TEST(Languages, FitTheMenus)
 	{
 		Play game(2);
 		game.Ticks(5);
+		Engine::Pause();
 		Pick(language);
 		for(const char *screen : {"main", "settings", "languages", "info", "about", "tunes", "cutframe"})
 			Open(game, screen);
@@ -260,6 +261,7 @@ TEST(Languages, FitTheComicBook)
 	{
 		Play game(2);
 		game.Ticks(5);
+		Engine::Pause();
 		Pick(language);
 		for(int page = 1; page <= int(comic_book::pages.size()); ++page)
 		{
