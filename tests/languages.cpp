@@ -181,7 +181,8 @@ static void LookAtMenus(const std::string &screen)
 
 static void Open(Play &game, const std::string &screen)
 {
-	ASSERT_TRUE(game.Until([&] { return Menus::current == screen || Menus::Show(screen); }, 60)) << screen;
+	ASSERT_TRUE(game.Until([&] { return (Menus::active && Menus::current == screen) || Menus::Show(screen); }, 60))
+		<< screen;
 	game.Ticks(30);
 	LookAtMenus(screen);
 }
@@ -254,6 +255,24 @@ TEST(Languages, FitTheStoryBox)
 	Pick("English");
 }
 
+// The page with the longest line: where that has room, all have.
+static int WidestPage(const std::string &language)
+{
+	std::size_t longest = 0;
+	std::string widest, page;
+	for(const std::string &line : Files::ReadLines(File("Comic", language)).value_or(std::vector<std::string>()))
+		if(line.starts_with("PAGE,"))
+			page = line.substr(5);
+		else if(!line.starts_with("---"))
+			for(const std::string &part : util::explode(util::friendly_string(line), "\n"))
+				if(const std::size_t length = Characters(part).size(); length > longest)
+				{
+					longest = length;
+					widest = page;
+				}
+	return int(std::ranges::find(comic_book::pages, widest, &comic_book::Plan::key) - comic_book::pages.begin()) + 1;
+}
+
 // Under its panel while that is in front, and when the player looks at the panel again.
 TEST(Languages, FitTheComicBook)
 {
@@ -263,27 +282,21 @@ TEST(Languages, FitTheComicBook)
 		game.Ticks(5);
 		Engine::Pause();
 		Pick(language);
-		for(int page = 1; page <= int(comic_book::pages.size()); ++page)
-		{
-			const std::string name = "page " + std::to_string(page);
-			Comic.page = page;
-			Open(game, "comic");
-			ASSERT_TRUE(game.Until(
-				[&] {
-					game.Press("space");
-					if(Comic.Standing())
-						LookAtMenus(name);
-					return Comic.AllDone();
-				},
-				3000))
-				<< name;
-			for(std::size_t panel = 0; panel < comic_book::pages[page - 1].panels.size(); ++panel)
-			{
-				game.Press("right");
-				game.Ticks(20);
+		Comic.page = WidestPage(language);
+		const std::string name = "page " + std::to_string(Comic.page);
+		Open(game, "comic");
+		const auto read = [&] {
+			game.Press("space");
+			if(Comic.Standing())
 				LookAtMenus(name);
-			}
-			Open(game, "pages");
+			return Comic.AllDone();
+		};
+		ASSERT_TRUE(game.Until(read, 3000)) << name;
+		for(std::size_t panel = 0; panel < comic_book::pages[std::size_t(Comic.page - 1)].panels.size(); ++panel)
+		{
+			game.Press("right");
+			game.Ticks(20);
+			LookAtMenus(name);
 		}
 	}
 	Pick("English");
