@@ -79,6 +79,15 @@ TEST_F(Meadow, HisFoodIsNotForgotten)
 	}
 }
 
+TEST_F(Meadow, DecoyIsHisForTheTaking)
+{
+	Tillwick.Warp(here);
+	Things::New("decoy", 1, here + Vec(30, 0));
+	game.Ticks(70);
+	game.Hold("right", 30);
+	EXPECT_TRUE(Tillwick.items.contains("decoy"));
+}
+
 TEST_F(Meadow, ButterflyFallsAndIsGone)
 {
 	Link<Thing> link = Things::New("butterfly", 1, here);

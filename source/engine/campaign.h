@@ -44,6 +44,7 @@ struct record
 	Setting<double> camera_boundary_y{"camera_boundary_y"}; // world units by which the level goes on below the land
 	Setting<double> world_boundary_y{"world_boundary_y"};   // the same where the camera doesn't follow
 	Setting<double> ground_shading{"ground_shading", 1};    // how light the ground is
+	Setting<NumberList> light{"light", {100, 100, 100}};    // red, green and blue of the light on the land, in percent
 
 	Setting<NumberList> default_ground_tile{"default_ground_tile"};   // the ground is drawn from these
 	Setting<NumberList> override_ground_tile{"override_ground_tile"}; // and so again when all is built
@@ -100,7 +101,7 @@ struct record
 	Setting<Table> segment_house_dead_areas{"segment_house_dead_areas"};      // {column, row} of those without a house
 	Setting<Table> segment_house_offsets{"segment_house_offsets"};            // {house, column, row, right, down}
 	Setting<bool> segment_houses_novendors{"segment_houses_novendors", false, GRADED}; // they come without vendors
-	Setting<int> base_entrance{"base_entrance"};                     // 1: a maze is entered from the left, 2: from below
+	Setting<int> base_entrance{"base_entrance"}; // 1: a maze is entered from the left, 2: from below
 	Setting<Table> base_entrance_1_offset{"base_entrance_1_offset"}; // {column, row}: where its door stands
 	Setting<Table> base_entrance_2_offset{"base_entrance_2_offset"};
 
@@ -200,7 +201,7 @@ struct record
 	Setting<bool> chargers_start_full{"chargers_start_full"}, garages_start_full{"garages_start_full"};
 	Setting<double> battery_chargeup_factor{"battery_chargeup_factor", 1};
 	Setting<double> garage_chargeup_factor{"garage_chargeup_factor", 1};
-	Setting<double> charger_recharge_cost{"charger_recharge_cost"};   // energy; usually that of its kind
+	Setting<double> charger_recharge_cost{"charger_recharge_cost"}; // energy; usually that of its kind
 	Setting<bool> ascent_stops_chargers{"ascent_stops_chargers"}; // for good, as soon as somebody is free; not on hard
 	Setting<TextList> segment_garage_drones{"segment_garage_drones"}; // shapes; usually those on patrol
 	Setting<int> max_drones{"max_drones", 10, GRADED};                // that a garage keeps in the air
@@ -244,7 +245,7 @@ struct record
 	Setting<bool> comic_pickup_zoom{"comic_pickup_zoom"}; // the camera comes close while he reads a page
 	Setting<bool> no_tabs{"no_tabs"};                     // nobody can be watched
 	Setting<bool> no_backgrounds{"no_backgrounds"};
-	Setting<NumberList> sky{"sky", {33}}, horizon{"horizon", {37}}; // one tile each; 0: none
+	Setting<NumberList> sky{"sky", {17}}, horizon{"horizon", {37}}; // one tile each; 0: none
 	Setting<NumberList> mountains{"mountains", {32, 32, 36, 0, 18, 18, 18}},
 		hills{"hills", {19, 19, 35, 0, 34, 31, 31}};
 	Setting<NumberList> edge{"edge", {20, 20, 30, 0, 40, 38, 40}}; // as wide as it is, so wide is the sky

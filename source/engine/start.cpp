@@ -144,15 +144,13 @@ namespace Game {
 
 	void Start(const std::vector<std::string> &arguments)
 	{
-		static constexpr double WINDOW = .75; // of the display
 		const std::string line(55, '-');
 		log(line + "\nVASK KA TILLWICK!\n" + line + "\nAre you Tillwick, or aren't ya?\n");
 		if(Machine::IsDebugBuild())
 			log("Debug Build");
 		Configure(arguments);
 
-		// Beside a full screen there has to be room for a window's frame.
-		if(Window::Open(gameName, Vec(screenWidth, screenHeight) * (Machine::Resolution() ? WINDOW : 1)))
+		if(Window::Open(gameName, Vec(screenWidth, screenHeight)))
 		{
 			Window::ShowSystemCursor(false);
 			Window::SetVerticalSync(vsync);

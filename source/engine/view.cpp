@@ -94,8 +94,7 @@ namespace Game {
 
 	void FullScreenCheck()
 	{
-		if(fullscreen)
-			Window::FullScreen();
+		fullscreen ? Window::FullScreen() : Window::LeaveFullScreen();
 	}
 
 	void FullScreenFlip(bool native)

@@ -60,7 +60,7 @@ struct Atlas
 	std::map<int, int> mirrors;                  // what to draw, unmirrored, where a tile is asked for mirrored:
 	                                             // a wall that is turned round would be lit from the wrong side
 	std::map<int, std::vector<int>> variants;    // tiles that may stand for this one by turns, to enliven open ground
-	std::vector<int> banks;                      // 20 ground tiles to lay over water, see DrawBanks
-	                                             // it: add 1 for land at the upper right edge, 2 at the lower right,
-	                                             // 4 at the lower left, 8 at the upper left
+	std::vector<int> banks;                      // 28 ground tiles to lay over water, see DrawBanks. The first sixteen
+	                                             // by the sides where land lies: add 1 for the upper right edge, 2 for
+	                                             // the lower right, 4 for the lower left, 8 for the upper left
 };

@@ -94,10 +94,25 @@ namespace Window {
 			SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
 	}
 
+	// A window as large as the display would push its frame out of view.
+	static void LeaveRoomForFrame()
+	{
+		static constexpr double PART = .75; // of the display
+		SDL_Rect display;
+		int width, height;
+		SDL_GetWindowSize(window, &width, &height);
+		if(SDL_GetDisplayBounds(std::max(0, SDL_GetWindowDisplayIndex(window)), &display) != 0 || width < display.w)
+			return;
+		SDL_SetWindowSize(window, int(display.w * PART), int(display.h * PART));
+		SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+	}
+
 	void LeaveFullScreen()
 	{
-		if(window)
-			SDL_SetWindowFullscreen(window, 0);
+		if(!window)
+			return;
+		SDL_SetWindowFullscreen(window, 0);
+		LeaveRoomForFrame();
 	}
 
 	void SetVerticalSync(bool on)

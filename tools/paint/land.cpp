@@ -69,15 +69,13 @@ void DrawGrass(Pen &pen, int tufts, int daisies, const Meadow &meadow)
 	});
 }
 
-// Draws a bed with four furrows inside a rim of grass.
+// Draws a bed with four furrows; round it shows the ground on which it lies.
 void DrawSoil(Pen &pen, double wet)
 {
 	const Color earth = Mix(EARTH, EARTH_WET, wet), ridge = Lit(earth, .26 - wet * .12), groove = Dim(earth, .3);
-	Diamond(pen).Flat(GRASS);
-	OnEdges(.5, [&](Point at) { DrawTuft(pen, at, .5, Fade(BLADE, .6)); });
 	pen.OnFloor({}, [&] {
 		const auto bed = [&](double size) -> Pen & { return pen.Rect({-size, -size}, {size, size}, 3.4); };
-		bed(15.3).Flat(Mix(GRASS_DARK, groove, .45));
+		bed(15.5).Flat(Fade(groove, .5));
 		bed(14.7).Flat(groove).Inside([&] {
 			for(int furrow = 0; furrow < 4; furrow++)
 			{
@@ -106,14 +104,14 @@ void DrawSoil(Pen &pen, double wet)
 	});
 }
 
-// Draws trodden earth with pebbles; the corners stay green, so that a row of tiles has a soft rim.
+// Draws trodden earth with pebbles; at the corners shows the ground on which it lies, so that a path has a soft rim.
 void DrawPath(Pen &pen)
 {
-	Diamond(pen).Flat(GRASS);
 	pen.OnFloor({}, [&] {
-		const auto trodden = [&](double round) -> Pen & { return pen.Rect({-16.6, -16.6}, {16.6, 16.6}, round); };
-		trodden(7).Flat(Mix(SAND, GRASS_DARK, .45));
-		trodden(9).Flat(SAND).Inside([&] {
+		// It runs on into the next tile of the path, or each would have a rim of its own.
+		const auto trodden = [&](double round) -> Pen & { return pen.Rect({-17.4, -17.4}, {17.4, 17.4}, round); };
+		trodden(8).Flat(Fade(Dim(SAND, .3), .45));
+		trodden(9.4).Flat(SAND).Inside([&] {
 			for(int i = 0; i < 6; i++)
 				pen.Cloud({pen.Chance(-10, 10), pen.Chance(-10, 10)}, 3 + i * .5, 4, 6)
 					.Flat(Fade(i % 2 ? Lit(SAND, .6) : Mix(SAND, EARTH, .5), .4));
@@ -125,10 +123,8 @@ void DrawPath(Pen &pen)
 		const double size = pen.Chance(.7, 2);
 		pen.Dot(at + Point{.25, -.4}, size, size * .6, Dim(SAND, .25)).Dot(at, size, size * .55, Lit(STONE, .45));
 	}
-	for(double way : {.2, .44, .76})
-		OnEdges(way, [&](Point at) { pen.Cloud(at, 4.4 - way * 2, 1.7, 6).Flat(GRASS); });
-	OnEdges(.2, [&](Point at) { DrawTuft(pen, at, .8, BLADE); });
-	OnEdges(.76, [&](Point at) { DrawTuft(pen, at, .65, BLADE); });
+	for(double way : {.2, .76})
+		OnEdges(way, [&](Point at) { DrawTuft(pen, at, .9 - way * .3, Mix(BLADE, SAND, .2)); });
 }
 
 // Draws deep water whose short waves come and go.
@@ -147,11 +143,20 @@ void DrawWater(Pen &pen, double time, Color water, Color light)
 	});
 }
 
-// Draws the land round a water tile.
+// Draws the shore round a water tile: earth and pebbles, which belong to any land.
 void DrawBank(Pen &pen, int banks)
 {
-	// A far bank runs on behind the tile's top corner, unless another bank meets it there.
-	const bool corner = (banks & UPPER_LEFT) && (banks & UPPER_RIGHT);
+	const Color shore = Mix(SAND, EARTH, .45), wet = Dim(shore, .42);
+	// Stones and clods along an edge, which is a line from 0 to 32.
+	const auto clods = [&](double from, double to, double y, double size) {
+		for(double x = from; x <= to; x += 3.2)
+		{
+			const double r = size * pen.Chance(.8, 1.25);
+			pen.Dot({x, y}, 2.3, r, pen.Chance(0, 1) < .24 ? Lit(STONE, .25) : Lit(shore, pen.Chance(0, .3)));
+		}
+	};
+	// A far bank runs on behind the tile's top corner, unless another one meets it there or the land ends.
+	const bool corner = (banks & TIP) || ((banks & UPPER_LEFT) && (banks & UPPER_RIGHT));
 	const auto far = [&](bool left) {
 		const double from = left || corner ? -BLEED : -12, to = !left || corner ? 32 + BLEED : 44;
 		// The earth under the far edge, drawn flat and laid against it.
@@ -167,8 +172,7 @@ void DrawBank(Pen &pen, int banks)
 				if(i * 4 >= from - 1 && i * 4 <= to + 1)
 					foam.push_back({i * 4., -6.3 - std::abs(i % 2) * .7});
 			pen.Stroke(foam, Fade(WHITE, .6), .75);
-			for(int i = 0; i < 9; i++)
-				pen.Dot({i * 4., .3}, 2.6, pen.Chance(1.1, 2), i % 3 == 1 ? GRASS_DARK : GRASS);
+			clods(0, 32, .2, 1.1);
 		};
 		const double side = 32 + BLEED;
 		pen.Shape({{-side, 0}, {0, -16 - BLEED}, {side, 0}, {side, 30}, {-side, 30}}, .01).Show([&] {
@@ -184,12 +188,12 @@ void DrawBank(Pen &pen, int banks)
 		pen.Shape({{0, 16.6}, {-5.4, 13.6}, {0, 10.6}, {5.4, 13.6}}, .01)
 			.Flat(Dim(EARTH, .1))
 			.Stroke({{-6, 13}, {0, 9.9}, {6, 13}}, Fade(WHITE, .6), .75)
-			.Dot({0, 16.2}, 3, 1.3, GRASS);
+			.Dot({0, 16.2}, 3, 1.3, shore);
 	const Draw lip = [&] {
 		for(int i = 0; i < 9; i++)
-			pen.Dot({i * 4., 1.5}, 2.7, pen.Chance(1.3, 2.2), Fade(DUSK, .2));
-		for(int i = 0; i < 9; i++)
-			pen.Dot({i * 4., .2}, 2.7, pen.Chance(1.3, 2.1), i % 3 == 1 ? GRASS_LIGHT : GRASS);
+			pen.Dot({i * 4., 1.7}, 2.7, pen.Chance(1.2, 1.8), Fade(DUSK, .22));
+		pen.Rect({-BLEED, -1}, {32 + BLEED, .9}, .01).Flat(wet);
+		clods(0, 32, .2, 1.15);
 	};
 	if(banks & LOWER_LEFT)
 		pen.OnLeftWall({-32, 0}, lip);

@@ -23,8 +23,9 @@ void DrawWater(Pen &pen, double time, Color water = WATER, Color light = WATER_L
 void DrawCement(Pen &pen, int cracks = 1);
 void DrawPlanks(Pen &pen, Color color = TIMBER);
 
-// The edges of a water tile that touch land. The far ones show the earth, the near ones hang grass over the water.
-enum Bank { UPPER_LEFT = 1, UPPER_RIGHT = 2, LOWER_LEFT = 4, LOWER_RIGHT = 8, TOP = 16 };
+// The edges of a water tile that touch land. Of the far ones one sees the earth; TOP: land touches only the top corner;
+// TIP: the land of the one far edge ends there.
+enum Bank { UPPER_LEFT = 1, UPPER_RIGHT = 2, LOWER_LEFT = 4, LOWER_RIGHT = 8, TOP = 16, TIP = 32 };
 void DrawBank(Pen &pen, int banks);
 
 // Walls and doors stand on a lower edge of their tile, 40 high. A row of them has no seams and no posts.

@@ -34,7 +34,9 @@ namespace Director {
 	static PropRef Ridge(NumberList row, Vec at, double priority)
 	{
 		row.resize(EDGE_TILES);
-		return Strip(row, at, priority);
+		PropRef prop = Strip(row, at, priority);
+		prop->colour_prop = Map::light;
+		return prop;
 	}
 
 	static PropRef Clouds(const NumberList &kinds, double y, double priority, double scale = 1, double light = 1)
@@ -46,6 +48,7 @@ namespace Director {
 		prop->grid->endless = true;
 		prop->scale = {scale, scale};
 		prop->colour = {light, light, light, 1};
+		prop->colour_prop = Map::light;
 		return prop;
 	}
 
@@ -61,10 +64,7 @@ namespace Director {
 		const int sky_tile = first(Record.sky()), horizon_tile = first(Record.horizon());
 		sky = Strip(std::vector(width, sky_tile), {0, -62}, 100);
 		if(sky_tile != PLAIN_SKY)
-		{
-			sky->colour = {.65, .75, 1, 1};
-			Engine::animations->Tint(sky, {.8, 1, 1, 1}, 60, Ease::soft_smooth, Repeat::ping_pong);
-		}
+			Engine::animations->Tint(sky, {.86, .93, 1, 1}, 60, Ease::soft_smooth, Repeat::ping_pong);
 		horizon = nullptr;
 		if(rich && horizon_tile > 0)
 		{

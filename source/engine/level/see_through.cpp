@@ -50,6 +50,7 @@ namespace Engine {
 		prop->grid->Set(1, 1, {tall ? tile + Map::tall_sheet_first - 1 : tile, Map::Matrix(at).orientation == -1});
 		prop->location = Map::StaggerGridToIsoPoint(at) + Vec{0, tall ? TALL_RISE : RISE} - cell * .5;
 		prop->priority = Map::CalculateStructureTilePriority(at);
+		prop->colour_prop = Map::light;
 		return prop;
 	}
 
@@ -162,7 +163,8 @@ namespace Engine {
 		if(on_right)
 			see_block(right);
 		// A crown hangs over the rows behind its trunk.
-		for(int below = Map::tilePixelHeightHalf; below <= Map::tilePixelHeightDouble; below += Map::tilePixelHeightHalf)
+		for(int below = Map::tilePixelHeightHalf; below <= Map::tilePixelHeightDouble;
+			below += Map::tilePixelHeightHalf)
 		{
 			const Tile trunk = Map::PhysicsIsoToStaggerGrid(point - Vec(0, below));
 			const auto tree = Map::MatrixStructureTall(trunk);

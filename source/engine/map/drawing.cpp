@@ -5,9 +5,13 @@
 #include "engine/resources.h"
 #include "platform/table.h"
 
-// What the level looks like: seven grids of tiles, one over the other.
+#include <algorithm>
+#include <map>
+
+// What the level looks like: eight grids of tiles, one over the other.
 namespace Map {
 	DeckRef groundTiles, structureTiles, tallTiles, bigTiles;
+	PropRef light;
 
 	struct Sheet
 	{
@@ -30,6 +34,7 @@ namespace Map {
 			prop = std::make_shared<Prop>();
 			prop->deck = sheet.deck;
 			prop->priority = priority;
+			prop->colour_prop = light;
 			prop->location = {
 				tilePixelWidthQuarter, -tilePixelHeightHalf * tiles_height - tilePixelHeightHalf / 2 + sheet.rise};
 			prop->grid =
@@ -45,10 +50,10 @@ namespace Map {
 		}
 		int Get(Tile at) const { return prop ? prop->grid->Get(at.x, tiles_height - at.y + 1).number : 0; }
 	};
-	static Drawing ground{ground_sheet, false, -10}, overlay{ground_sheet, false, -5},
+	static Drawing ground{ground_sheet, false, -10}, rims{ground_sheet, false, -9.5}, overlay{ground_sheet, false, -5},
 		structure{structure_sheet, true, 0}, structure2{structure_sheet, true, -1},
 		decoration{structure_sheet, true, -1}, tall{tall_sheet, true, 0}, big{big_sheet, true, 0};
-	static Drawing *const drawings[] = {&ground, &overlay, &structure, &structure2, &decoration, &tall, &big};
+	static Drawing *const drawings[] = {&ground, &rims, &overlay, &structure, &structure2, &decoration, &tall, &big};
 
 	// What the rules read; the pictures may differ for their looks.
 	static Codes<Tile> ground_tiles, overlay_tiles;
@@ -76,6 +81,10 @@ namespace Map {
 	{
 		if(!groundTiles)
 			MakeDecks();
+		const NumberList percent = Record.light();
+		light = std::make_shared<Prop>();
+		if(percent.size() == 3)
+			light->colour = {percent[0] / 100., percent[1] / 100., percent[2] / 100., 1};
 		for(Drawing *each : drawings)
 			each->Make();
 		for(Codes<Tile> *codes : {&ground_tiles, &overlay_tiles})
@@ -85,7 +94,8 @@ namespace Map {
 	void InsertProps()
 	{
 		const double shade = Record.ground_shading();
-		ground.prop->colour = {shade, shade, shade, 1};
+		for(Drawing *each : {&ground, &rims})
+			each->prop->colour = {shade, shade, shade, 1};
 		for(Drawing *each : drawings)
 			(each->among_sprites ? Engine::sprite_layer : Engine::map_layer).Insert(each->prop);
 	}
@@ -115,8 +125,33 @@ namespace Map {
 
 	void SetGroundTile(Tile at, int tile, int orientation)
 	{
+		// A bed lets the ground that was there show round its rim.
+		const bool bed = gids::beds[tile];
+		if(bed || gids::beds[ground_tiles[at]])
+			rims.Set(at, bed ? tile : 0, orientation);
+		if(!bed)
+			ground.Set(at, Variant(at, tile), orientation);
 		ground_tiles.Set(at, tile);
-		ground.Set(at, Variant(at, tile), orientation);
+	}
+
+	// The beds of a yard were dug before it was paved: they get the ground that most of the cells around them have.
+	void LayBeds()
+	{
+		constexpr Tile around[] = {{1, -1}, {1, 1}, {-1, 1}, {-1, -1}, {0, -2}, {2, 0}, {0, 2}, {-2, 0}};
+		for(const MapCell &cell : matrix)
+		{
+			const Tile at = GridToIsoStaggerTile(cell.at);
+			if(!gids::beds[GroundTile(at)])
+				continue;
+			std::map<int, int> found;
+			for(Tile step : around)
+				if(const int tile = GroundTile(at + step); tile && !gids::beds[tile] && !WaterTile(at + step))
+					++found[tile];
+			const auto most = std::max_element(
+				found.begin(), found.end(), [](const auto &a, const auto &b) { return a.second < b.second; });
+			if(most != found.end())
+				ground.Set(at, Variant(at, most->first), 1);
+		}
 	}
 
 	void SetOverlayTile(Tile at, int tile, int orientation)
@@ -146,14 +181,18 @@ namespace Map {
 		constexpr Tile edges[] = {{1, -1}, {1, 1}, {-1, 1}, {-1, -1}};
 		const std::vector<int> &banks = Resources::ground.banks;
 		auto draw = [&](Tile water) {
-			if(!WaterTile(water) || OverlayTile(water) || banks.size() < 20)
+			if(!WaterTile(water) || banks.size() < 28)
 				return;
 			int land = 0;
 			for(int i = 0; i < 4; ++i)
 				land |= IsLand(water + edges[i]) << i;
-			// Where land only touches the top corner, the banks of both neighbours meet.
-			const bool corner = !(land & 9) && IsLand(water + Tile{0, -2});
-			overlay.Set(water, corner ? banks[16 + land / 2] : land ? banks[land] : 0, 1);
+			int bank = land;
+			const bool above = IsLand(water + Tile{0, -2}), upper_right = land & 1, upper_left = land & 8;
+			if(above && !upper_right && !upper_left) // the banks of both neighbours meet at the top corner
+				bank = 16 + land / 2;
+			else if(!above && upper_right != upper_left) // a tip of land ends there
+				bank = 20 + 4 * upper_left + land / 2 % 4;
+			rims.Set(water, bank ? banks[bank] : 0, 1);
 		};
 		draw(at);
 		draw(at + Tile{0, 2});

@@ -84,6 +84,8 @@ namespace Map::gids {
 	TileGroup axeable_doors{69, 100};
 	TileGroup overlay_rocks{29, 30, 31, 48, 79, 110};
 	TileGroup unearth_rocks{29, 31};
+	TileGroup beds{
+		187, 188, 189, 190, 191, 192, 193, 194, 195, 226}; // soil and paths: they lie on the ground that was there
 	TileGroup field_rocks{102, 103};
 	TileGroup forest_rocks{238, 239, 259, 260, 261, 262, 265, 276, 277, 289, 290, 291};
 	TileGroup desert_rocks{};

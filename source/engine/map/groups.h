@@ -34,5 +34,5 @@ namespace Map::gids {
 	extern TileGroup big_rock, big_tree, big_bush, big_tree_static, big_static, big_desert_rocks, big_fridge;
 
 	// Ground.
-	extern TileGroup diggable, shovelable_ground, overlay_rocks, unearth_rocks;
+	extern TileGroup diggable, shovelable_ground, overlay_rocks, unearth_rocks, beds;
 }

@@ -1,3 +1,4 @@
+#include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/generator.h"
@@ -102,8 +103,10 @@ namespace Map {
 
 	static void LoadGround(const Loading &load)
 	{
+		constexpr int GRASS = 7; // on a drawing stands for the meadow of the level
 		load.ForTiles(ground_sheet, [](Cell at, int tile, int orientation) {
-			SetGroundTile(GridToIsoStaggerTile(at), tile, orientation);
+			if(tile != GRASS || !Record.default_ground_tile.Given())
+				SetGroundTile(GridToIsoStaggerTile(at), tile, orientation);
 			Matrix(at).ground = tile;
 		});
 	}

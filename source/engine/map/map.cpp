@@ -228,6 +228,7 @@ namespace Map {
 	void Prime()
 	{
 		constexpr int LONG_BEFORE = 64;
+		LayBeds();
 		StillWaterUpdate();
 		for(int i = 0; i < LONG_BEFORE; ++i)
 			Rivers();

@@ -14,5 +14,6 @@ namespace Map {
 	void ReadFactorySettings();
 	void MakeGrids(); // for what is drawn
 	void RemoveProps();
+	void LayBeds();          // on the ground around them
 	void DrawBanks(Tile at); // where the water of this tile and its neighbours meets land
 }

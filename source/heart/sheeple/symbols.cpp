@@ -257,6 +257,14 @@ void sheeple::convert()
 // Light of a random colour, or that of his keycard.
 void sheeple::Glow()
 {
+	if(!Effects::Rich())
+	{
+		int glowing = 0;
+		for(const sheeple &each : Sheeple::objects)
+			glowing += bool(each.effect);
+		if(glowing >= (Effects::Plain() ? 12 : 32))
+			return;
+	}
 	static const std::map<std::string, Colour> cards{
 		{"blue", {0, 0, 1, .5}}, {"green", {0, 1, 0, .5}}, {"red", {1, 0, 0, .5}}};
 	Colour light{double(Chance::OneIn(3)), double(Chance::OneIn(3)), double(Chance::OneIn(3)), .5};

@@ -313,12 +313,14 @@ void PaintFamily(Album &album)
 			.Stroke({{0, 4}, {1.8, 6.8}}, INK, .5);
 	});
 	album.Sheet("mouse.png", {0, 0}, DrawMouse);
-	album.Sheet("bee-hind.png", {0, 0}, DrawBee);
+	album.Sheet("bee-hind.png", {0, 0}, [](Pen &pen, int frame) {
+		pen.At({.2, 0}, 0, {.9, .9}, [&] { DrawBee(pen, frame); });
+	});
 	album.Picture("lizard.png", {0, 0}, [](Pen &pen) {
 		pen.Figure([&] {
 			for(Point foot : {Point{-4, 3.6}, Point{-3, -4}, Point{3.6, 3.6}, Point{4, -4}})
 				pen.Limb({{foot.x * .8, 0}, foot}, {1.6, 1.3}).Fill(LEAF, .3);
-			pen.Limb({{-7, .6}, {-2, 0}, {3, -.4}, {7, 1.6}, {11, -.6}}, {4.6, 5, 4, 2, .6}).Fill(LEAF, 1.2);
+			pen.Limb({{-7, .6}, {-2, 0}, {3, -.4}, {6.4, 1.6}, {9.8, -.6}}, {4.6, 5, 4, 2, .6}).Fill(LEAF, 1.2);
 		});
 		DrawEye(pen, {-7.2, 1.4}, .8);
 	});

@@ -19,6 +19,49 @@ namespace {
 		return {Mix(a.plain, b.plain, way), Mix(a.light, b.light, way), Mix(a.dark, b.dark, way),
 			Mix(a.blade, b.blade, way)};
 	}
+	// The green of the first level in another light.
+	constexpr Meadow Towards(Color color, double way) { return MixMeadow({}, {color, color, color, color}, way); }
+
+	// The open ground of a level: its plain tile, companions that take turns with it, and what they hold.
+	struct Country
+	{
+		int tile;
+		std::array<int, 5> companions;
+		Meadow meadow;
+		Color flower;      // of the smallest ones, scattered
+		Color litter;      // what the wind or the trees have left
+		double blades = 1; // how high the grass stands
+	};
+	constexpr Meadow DEW = Towards(Mix(WHITE, LILAC, .25), .27), NIGHTFALL = MixMeadow(LUSH, Towards(DUSK, .7), .17);
+	constexpr Country COUNTRIES[]{
+		{56, {49, 50, 51, 52, 53}, Towards(WATER_LIGHT, .2), WHITE, Lit(STONE, .35)},             // a mountain valley
+		{303, {54, 55, 57, 59, 60}, LUSH, PETAL, LEAF_LIGHT},                                     // a garden
+		{86, {61, 62, 63, 72, 73}, Towards(STRAW, .26), Lit(ORANGE, .25), Lit(YELLOW, .3)},       // a warm morning
+		{118, {74, 75, 77, 78, 80}, MixMeadow({}, DRY, .92), Lit(RED, .25), Lit(STRAW, .4), 1.7}, // ripe fields
+		{319, {81, 82, 83, 84, 85}, DEW, Mix(PETAL, ROSE, .3), Mix(LILAC, PETAL, .4)},            // clover in the dew
+		{288, {87, 88, 90, 91, 92}, Towards(Mix(ORANGE, EARTH, .5), .3), Lit(STRAW, .3), Mix(ORANGE, TILE_RED, .4)},
+		{350, {93, 94, 95, 96, 97}, NIGHTFALL, Lit(LILAC, .5), Mix(LILAC, WHITE, .6)},
+	};
+
+	// Draws a companion: tufts, small flowers, litter, higher grass, or nothing but other patches.
+	void DrawCountry(Pen &pen, const Country &country, int kind)
+	{
+		DrawGrass(pen, kind == 1 ? 3 : kind > 0 && kind < 4, 0, country.meadow);
+		const int count = kind == 2 ? 3 : kind == 3 ? 6 : kind == 4 ? 5 : 0;
+		for(int i = 0; i < count; i++)
+		{
+			const Point at = AnywhereOn(pen, .55);
+			if(kind == 2)
+				DrawDaisy(pen, at, country.flower);
+			else if(kind == 3)
+				pen.Oval(at + Point{.3, -.4}, 1.3, .6, i * .9)
+					.Flat(Fade(country.meadow.blade, .6))
+					.Oval(at, 1.3, .65, i * .9)
+					.Flat(i % 3 ? country.litter : Dim(country.litter, .14));
+			else
+				DrawTuft(pen, at, 1.1 * country.blades, i % 2 ? country.meadow.blade : country.meadow.dark);
+		}
+	}
 
 	// Draws bare earth or sand with soft patches and a few grains.
 	void DrawEarth(Pen &pen, Color earth, int stones = 3, Color stone = STONE)
@@ -320,8 +363,25 @@ void PaintFamily(Album &album)
 			for(int flower = 0; flower < 3; flower++)
 				DrawDaisy(pen, AnywhereOn(pen, .5), flower % 2 ? Lit(YELLOW, .3) : PETAL);
 	});
-	for(int other : {7, 7, 17, 7, 7, 18, 7, 7, 7, 21, 7, 7, 19, 7, 7, 7, 7, 20, 7, 7, 7, 22, 7, 7, 7, 23, 7, 7})
-		album.Fact("variant ground 7 " + std::to_string(other));
+	// Mostly the plain tile, or the eye finds the pattern.
+	const auto turns = [&](int number, std::initializer_list<int> others) {
+		for(int other : others)
+			album.Fact("variant ground " + std::to_string(number) + ' ' + std::to_string(other));
+	};
+	turns(7, {7, 7, 17, 7, 7, 18, 7, 7, 7, 21, 7, 7, 19, 7, 7, 7, 7, 20, 7, 7, 7, 22, 7, 7, 7, 23, 7, 7});
+	turns(8, {8, 7, 17, 7, 7, 18, 21, 7});
+	for(const Country &country : COUNTRIES)
+	{
+		tile({country.tile}, [&country](Pen &pen, int) { DrawCountry(pen, country, 0); });
+		const auto &[bare, tufts, flowers, litter, high] = country.companions;
+		for(int kind = 0; kind < 5; kind++)
+			tile({country.companions[size_t(kind)]},
+				[&country, kind](Pen &pen, int) { DrawCountry(pen, country, kind); });
+		const int plain = country.tile;
+		turns(plain,
+			{plain, bare, plain, tufts, bare, plain, flowers, plain, bare, plain, litter, plain, bare, high, plain,
+				bare, tufts, plain, plain, bare, litter, plain, bare, plain});
+	}
 	tile({1, 2, 3, 4, 5}, [](Pen &pen, int i) {
 		DrawGrass(pen, i == 2 ? 6 : 1);
 		if(i == 0)
@@ -354,23 +414,22 @@ void PaintFamily(Album &album)
 			DrawDaisy(pen, AnywhereOn(pen, .6), i == 4 ? Lit(RED, .2) : i == 5 ? Lit(BLUE, .3) : YELLOW);
 	});
 	tile({39}, [](Pen &pen, int) { DrawGrass(pen, 0, 0, MixMeadow({}, {SAND, SAND, EARTH, BLADE}, .35)); });
-	tile({56, 58, 86, 89, 118, 120}, [](Pen &pen, int i) { DrawGrass(pen, 2 + i % 2, 0, MixMeadow({}, DRY, i / 5.)); });
-	tile({303, 334, 335}, [](Pen &pen, int i) {
+	tile({58, 89, 120}, [](Pen &pen, int i) { DrawGrass(pen, 3, 0, MixMeadow({}, DRY, .2 + i * .4)); });
+	tile({334, 335}, [](Pen &pen, int i) {
 		DrawGrass(pen, 2, 0, LUSH);
-		for(int spot = 0; spot < (i ? 9 : 0); spot++)
+		for(int spot = 0; spot < 9; spot++)
 		{
 			const Point at = AnywhereOn(pen, .6);
-			i == 1 ? pen.Cloud(at, 4, 1.6, 6).Flat(Fade(LEAF_LIGHT, .4))
+			i == 0 ? pen.Cloud(at, 4, 1.6, 6).Flat(Fade(LEAF_LIGHT, .4))
 				   : pen.Oval(at, 1.4, .7, spot).Flat(spot % 2 ? LEAF_LIGHT : LEAF);
 		}
 	});
-	tile({257, 258, 288, 289}, [](Pen &pen, int i) {
+	tile({257, 258, 289}, [](Pen &pen, int i) {
 		DrawGrass(pen, 2, 0, MixMeadow({}, FOREST, .5));
 		for(int leaf = 0; leaf < 8 + i * 3; leaf++)
 			pen.Oval(AnywhereOn(pen, .7), 1.6, .8, leaf * .7).Flat(leaf % 3 ? Mix(ORANGE, BARK, .3) : STRAW);
 	});
-	tile({319, 320, 350, 351, 364, 365},
-		[](Pen &pen, int i) { DrawGrass(pen, 3, 0, MixMeadow({}, FOREST, (i + 1) / 7.)); });
+	tile({320, 351, 364, 365}, [](Pen &pen, int i) { DrawGrass(pen, 3, 0, MixMeadow({}, FOREST, (i + 2) / 6.)); });
 	tile({366}, [](Pen &pen, int) {
 		DrawGrass(pen, 1, 0, FOREST);
 		for(int leaf = 0; leaf < 14; leaf++)
@@ -389,7 +448,20 @@ void PaintFamily(Album &album)
 	});
 
 	// Earth, sand, soil and paths.
-	tile({376}, [](Pen &pen, int) { DrawEarth(pen, Lit(EARTH, .2)); });
+	tile({376, 98, 99, 100}, [](Pen &pen, int i) {
+		const Color earth = Lit(EARTH, .2);
+		DrawEarth(pen, earth, std::array{0, 3, 1, 0}[size_t(i)]);
+		if(i == 2)
+			for(int crack = 0; crack < 3; crack++)
+			{
+				const Point at = AnywhereOn(pen, .4);
+				pen.Stroke({at, at + Point{3, .9}, at + Point{4, 2}, at + Point{7, 2.4}}, Fade(Dim(earth, .4), .6), .5);
+			}
+		if(i == 3)
+			for(int blade = 0; blade < 3; blade++)
+				DrawTuft(pen, AnywhereOn(pen, .5), 1.1, Mix(STRAW, EARTH, .5));
+	});
+	turns(376, {376, 376, 98, 376, 376, 99, 376, 376, 376, 100, 376, 98, 376, 376, 99, 376, 376});
 	tile({196}, [](Pen &pen, int) { DrawEarth(pen, Mix(SAND, EARTH, .35), 5); });
 	tile({136}, [](Pen &pen, int) { DrawEarth(pen, Mix(STONE, BOOT, .4), 16, Mix(STONE, BOOT, .2)); });
 	tile({298, 299, 300, 301, 302, 333}, [](Pen &pen, int i) {
@@ -415,8 +487,8 @@ void PaintFamily(Album &album)
 		for(int i = 0; i < 14; i++)
 		{
 			const Point at = AnywhereOn(pen, .7);
-			pen.Cloud(at, 3, 1.2, 6).Flat(GRASS);
-			DrawTuft(pen, at, 1, BLADE);
+			pen.Cloud(at, 3, 1.2, 6).Flat(Mix(GRASS_DARK, LEAF, .4));
+			DrawTuft(pen, at, 1, LEAF);
 		}
 	});
 	tile({226}, [](Pen &pen, int) { DrawPath(pen); });
@@ -449,16 +521,20 @@ void PaintFamily(Album &album)
 		if(i == 2)
 			DrawReed(pen, {-6, 0}), DrawReed(pen, {7, -4}), DrawLily(pen, {4, 6});
 	});
-	// Banks, by the sides where land lies. The last four have none above, but a corner of land at the top.
-	constexpr std::array BANKS{
-		169, 170, 171, 172, 173, 174, 175, 176, 177, 178, 179, 180, 181, 182, 183, 184, 185, 186, 202, 203};
+	// Banks by the sides where land lies; four that have none above, but a corner of land at the top; eight that have
+	// one above, where a tip of land ends.
+	constexpr std::array BANKS{169, 170, 171, 172, 173, 174, 175, 176, 177, 178, 179, 180, 181, 182, 183, 184, 185, 186,
+		202, 203, 232, 233, 234, 235, 236, 237, 238, 239};
 	for(int i = 0; i < int(BANKS.size()); i++)
 	{
-		const int sides = i < 16 ? i : (i - 16) * 2;
+		const int lower = (i - 16) % 4 * 2, sides = i < 16 ? i : i < 20 ? lower : lower + (i < 24 ? 1 : 8);
 		album.Tile(GROUND, BANKS[i], [i, sides](Pen &pen) {
 			DrawBank(pen,
 				(sides & 1 ? UPPER_RIGHT : 0) | (sides & 2 ? LOWER_RIGHT : 0) | (sides & 4 ? LOWER_LEFT : 0)
-					| (sides & 8 ? UPPER_LEFT : 0) | (i < 16 ? 0 : TOP));
+					| (sides & 8 ? UPPER_LEFT : 0)
+					| (i < 16        ? 0
+							: i < 20 ? TOP
+									 : TIP));
 		});
 		album.Fact("bank " + std::to_string(BANKS[i]));
 	}

@@ -203,10 +203,12 @@ void PaintFamily(Album &album)
 	album.Into("structure");
 	// The handle lies to one side of the middle, so that the turned tool lies in the hand.
 	album.Picture("hoe-16x32.png", {0, 0}, [](Pen &pen) {
-		Upright(pen, {4.6, -9.6}, false, 1, [&] { pen.At({}, 0, {1, -1}, [&] { DrawHoe(pen); }); });
+		Upright(pen, {4.6, -9.6}, false, .92, [&] { pen.At({}, 0, {1, -1}, [&] { DrawHoe(pen); }); });
 	});
-	album.Picture("shovel.png", {0, 0}, [](Pen &pen) { Upright(pen, {0, -8}, false, .9, [&] { DrawShovel(pen); }); });
-	album.Picture("axe.png", {0, 0}, [](Pen &pen) { Upright(pen, {-3.4, -8.8}, false, 1, [&] { DrawAxe(pen); }); });
+	album.Picture("shovel.png", {0, 0}, [](Pen &pen) {
+		Upright(pen, {0, -8.2}, false, .85, [&] { DrawShovel(pen); });
+	});
+	album.Picture("axe.png", {0, 0}, [](Pen &pen) { Upright(pen, {-3.4, -8.8}, false, .9, [&] { DrawAxe(pen); }); });
 	album.Sheet("water-in-can.png", {0, 0}, [](Pen &pen, int frame) {
 		pen.At({-.6, 0}, 0, {.92, .92}, [&] { DrawCan(pen, (frame - 1) % 8 / 7., frame > 8); });
 	});
@@ -244,7 +246,6 @@ void PaintFamily(Album &album)
 		pen.Figure([&] { pen.Limb({{-4, 20}, {-13, 1}}, {2.4}).Fill(TIMBER, .6); }, INK_WALL, .5);
 		DrawCutout(pen);
 	});
-	album.Sheet("tillwick-disintegrate.png", {0, -21}, [](Pen &pen, int frame) { DrawCutout(pen, frame); });
 	album.Picture("comic.png", {0, 0}, [](Pen &pen) { pen.At({}, 0, {1.35, 1.4}, [&] { DrawPage(pen); }); });
 	album.Picture("comic-glow.png", {0, 0}, [](Pen &pen) { pen.Glow({}, 12, 15, Fade(YELLOW, .9)); });
 	album.Picture("suit.png", {0, 2}, [](Pen &pen) { pen.At({}, 0, {.94, .88}, [&] { DrawHungSuit(pen); }); });
@@ -280,6 +281,7 @@ void PaintFamily(Album &album)
 	album.Picture("blank-48x48.png", {0, 0}, [](Pen &) {});
 
 	album.Into("third");
+	album.Sheet("tillwick-disintegrate.png", {0, -21}, [](Pen &pen, int frame) { DrawCutout(pen, frame); });
 	album.Sheet("package.png", {0, 0}, [](Pen &pen, int frame) { DrawBox(pen, frame == OPEN ? 6.4 : 10, frame); });
 	album.Picture("briefcase.png", {0, 0}, [](Pen &pen) {
 		pen.Figure(

@@ -3,6 +3,8 @@
 #include "../album.h"
 #include "../land.h"
 
+#include <algorithm>
+
 namespace {
 	constexpr Foliage DARK{Mix(LEAF, LEAF_DARK, .7), Mix(LEAF, LEAF_LIGHT, .2), Mix(LEAF_DARK, DUSK, .3)};
 	constexpr Foliage GOLDEN{Hex(0xe9b347), Hex(0xf9dc7c), Hex(0xbf7a38)},
@@ -10,9 +12,10 @@ namespace {
 	constexpr Foliage BLOSSOM{Mix(PETAL, ROSE, .25), Lit(PETAL, .55), Mix(ROSE, DUSK, .25)},
 		JUNGLE{Mix(LEAF, WATER, .2), LEAF_LIGHT, Mix(LEAF_DARK, WATER, .2)};
 
-	// Draws bare branches that fork; `leaves` of them still hold some.
-	void DrawBare(Pen &pen, double height, double lean, double spread, int leaves, bool split = false)
+	// Draws bare branches that fork; the first ones still hold `crowns` of their leaves.
+	void DrawBare(Pen &pen, double height, double lean, double spread, int crowns, bool split = false)
 	{
+		std::vector<Point> tips;
 		const Color bark = Mix(BARK, STONE, .45);
 		pen.Shadow({4, -1}, 17, 7);
 		pen.Figure(
@@ -22,6 +25,7 @@ namespace {
 				{
 					const Point elbow = top + Turn({0, height * .2}, turn * spread),
 								tip = elbow + Turn({0, height * .24}, turn * spread * .55 + (turn > 0 ? .25 : -.25));
+					tips.push_back(tip);
 					pen.Limb({top - Point{0, 5}, elbow, tip}, {4.4, 2.8, 1}).Fill(bark, .7);
 					pen.Limb({elbow, elbow + Turn({0, height * .16}, turn * spread * 2.2)}, {2.2, .8}).Fill(bark, .5);
 				}
@@ -32,15 +36,15 @@ namespace {
 						.Flat(Inked(bark, .5));
 			},
 			Mix(INK_LEAF, BARK, .35), SCENERY_LINE);
-		for(int i = 0; i < leaves; i++)
-		{
-			const Point at = Scatter(i, {lean - 19 * spread, height * .68}, {lean + 19 * spread, height * 1.02});
+		constexpr Foliage LAST_LEAVES{
+			Mix(GOLDEN.leaf, LEAF, .4), Mix(GOLDEN.light, LEAF_LIGHT, .4), Mix(GOLDEN.dark, LEAF_DARK, .35)};
+		for(int i = 0; i < crowns; i++)
 			pen.Figure(
 				[&] {
-					pen.Cloud(at, 4.4, 3.4, 6).Fill(i % 2 ? Mix(LEAF, ORANGE, .4) : Mix(LEAF_LIGHT, STRAW, .5), .7);
+					const Point tip = tips[size_t(i)];
+					DrawCrown(pen, {std::clamp(tip.x, -18.5, 18.5), tip.y - 1}, 10.6 - i * .6, 9 - i * .5, LAST_LEAVES);
 				},
-				INK_LEAF, .45);
-		}
+				INK_LEAF, .5);
 	}
 
 	// Draws a rock of any outline, its top bright, its right side dark.
@@ -284,11 +288,11 @@ void PaintFamily(Album &album)
 		},
 		TALL);
 	tile(
-		{7, 17}, [](Pen &pen, int i) { DrawBare(pen, i ? 78 : 86, i ? -3 : 2, .95, 13); }, TALL);
+		{7, 17}, [](Pen &pen, int i) { DrawBare(pen, i ? 78 : 86, i ? -3 : 2, .95, 4); }, TALL);
 	tile(
 		{26, 27, 28, 29},
 		[](Pen &pen, int i) {
-			DrawBare(pen, std::array{84, 66, 80, 76}[i], std::array{1, 0, 7, -3}[i], i == 1 ? .7 : .95, i == 3 ? 5 : 0,
+			DrawBare(pen, std::array{84, 66, 80, 76}[i], std::array{1, 0, 7, -3}[i], i == 1 ? .7 : .95, i == 3 ? 2 : 0,
 				i == 1);
 		},
 		TALL);

@@ -90,13 +90,13 @@ namespace {
 	{
 		const double tall = 4 + stage * 1.6, gold = std::clamp((stage - 11) / 5., 0., 1.);
 		const Color stalk = Mix(LEAF_LIGHT, STRAW, gold);
-		pen.Shadow({1, 1.4}, 12, 2.4, .7);
+		pen.Shadow({1, 2}, 12, 2.4, .7);
 		pen.Figure(
 			[&] {
 				for(int i = 0; i < 9; i++)
 				{
 					const double x = -9 + i * 2.25, lean = (x / 30) + (stage == 16 ? .16 : 0);
-					const Point foot{x * .8, i % 3 * 1.4 - 1}, tip = foot + Turn({0, tall - i % 2 * 2}, -lean);
+					const Point foot{x * .8, i % 3 * 1.2}, tip = foot + Turn({0, tall - i % 2 * 2}, -lean);
 					pen.Limb({foot, Between(foot, tip, .5), tip}, {1.3, .9}).Flat(i % 2 ? stalk : Lit(stalk, .25));
 					if(stage >= 11)
 						for(int grain = 0; grain < 4; grain++)
@@ -218,10 +218,10 @@ void PaintFamily(Album &album)
 		const double open = frame / 8.;
 		pen.Figure(
 			[&] {
-				pen.Limb({{0, -10}, {0, -2}}, {1.8}).Fill(LEAF, .4);
+				pen.Limb({{0, -9}, {0, -2}}, {1.8}).Fill(LEAF, .4);
 				for(double turn : {-1.5, 1.5, -.75, .75, 0.})
 					pen.Limb({{0, -3}, Point{0, -1} + Turn({0, 5}, turn * open),
-								 Point{0, -1} + Turn({0, 9}, turn * open)},
+								 Point{0, -1} + Turn({0, 7.8}, turn * open)},
 						   {2, 4.4, 1.2})
 						.Fill(petal, .8);
 				pen.Oval({0, -1.6}, 2.6, 2).Fill(heart, .5);
@@ -235,7 +235,7 @@ void PaintFamily(Album &album)
 		const double tall = 3. + frame * 2.9;
 		pen.Figure(
 			[&] {
-				pen.Limb({{0, 0}, {-.6, tall * .5}, {0, tall}}, {2, 1.4}).Fill(LEAF, .5);
+				pen.Limb({{0, 1.4}, {-.6, tall * .5 + 1}, {0, tall}}, {2, 1.4}).Fill(LEAF, .5);
 				for(int leaf = 0; leaf < frame / 2; leaf++)
 				{
 					const double side = leaf % 2 ? 1 : -1, y = 3 + leaf * 5.5;
@@ -267,15 +267,15 @@ void PaintFamily(Album &album)
 	});
 	album.Sheet(
 		"nectar-spit.png", {0, 0}, [](Pen &pen, int frame) { DrawSplat(pen, (frame - 1) / 7, (frame - 1) % 7 + 1); });
-	album.Sheet("seed-nectar.png", {0, 0}, [](Pen &pen, int frame) { DrawSeed(pen, frame, YELLOW, 1, .62); });
+	album.Sheet("seed-nectar.png", {0, 0}, [](Pen &pen, int frame) { DrawSeed(pen, frame, YELLOW, 1, .54); });
 	album.Sheet("seed-cactus.png", {0, 0}, [](Pen &pen, int frame) {
-		DrawSeed(pen, frame, CACTUS, 1.1, .62);
+		DrawSeed(pen, frame, CACTUS, 1.1, .54);
 		for(int i = 0; i < 6; i++)
 			pen.Stroke({Turn({1.8, 0}, i * 1.05), Turn({3.2, 0}, i * 1.05)}, INK, .4);
 	});
 
 	album.Into("structure");
-	album.Picture("apple-12x16.png", {0, -1.2}, [](Pen &pen) { DrawApple(pen, {}, 1.34); });
+	album.Picture("apple-12x16.png", {0, -1.2}, [](Pen &pen) { DrawApple(pen, {}, 1.22); });
 	album.Picture("orange-12x12.png", {0, -.8}, [](Pen &pen) { DrawOrange(pen, {}, 1.18); });
 	album.Sheet("apple-decay.png", {0, -2}, [](Pen &pen, int frame) { DrawRotten(pen, frame, APPLE, 5, 4.4); });
 	album.Sheet("orange-decay.png", {0, -2}, [](Pen &pen, int frame) { DrawRotten(pen, frame, ORANGE, 5, 4.4); });

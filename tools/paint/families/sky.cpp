@@ -27,6 +27,43 @@ namespace {
 			pen.At({turn, 0}, 0, {1, 1}, draw);
 	}
 
+	// The sky of a level: its colours from the horizon up, long thin clouds of one more, and stars.
+	struct Sky
+	{
+		int number;
+		Color low, middle, high, streak;
+		double cover = .4; // how dense the long clouds are
+		int stars = 0;
+	};
+	constexpr Sky SKIES[]{
+		{29, Mix(WHITE, WATER_LIGHT, .3), Mix(WATER_LIGHT, GLASS, .4), Mix(WATER, GLASS, .35), WHITE},
+		{41, Mix(WHITE, STONE, .45), Mix(SUIT, HAZE, .62), Mix(SUIT, LILAC, .35), Mix(STONE, WHITE, .5), .7},
+		{42, Mix(STRAW, WHITE, .45), Mix(Mix(ORANGE, PETAL, .5), WHITE, .42), Mix(GLASS, PETAL, .3), WHITE, .5},
+		{45, Mix(GLASS, WHITE, .5), Mix(BLUE, GLASS, .62), Mix(BLUE, GLASS, .3), WHITE, .2},
+		{46, Mix(PETAL, WHITE, .5), Mix(PETAL, LILAC, .35), Mix(LILAC, GLASS, .4), Mix(PETAL, WHITE, .6), .6},
+		{47, Lit(STRAW, .4), Mix(STRAW, ORANGE, .45), Mix(ROSE, LILAC, .25), Lit(STRAW, .3), .6},
+		{48, Mix(ORANGE, ROSE, .45), Mix(ROSE, DUSK, .45), Mix(DUSK, DARK_TIN, .6), Mix(ORANGE, PETAL, .5), .45, 46},
+	};
+	void DrawSky(Pen &pen, const Sky &sky)
+	{
+		DrawAir(pen, {{0, sky.low}, {.22, sky.low}, {.6, sky.middle}, {1, sky.high}});
+		for(int i = 0; i < sky.stars; i++)
+		{
+			const double size = i % 5 ? .45 : .8;
+			pen.Dot({pen.Chance(4, WIDE - 4), pen.Chance(74, 122)}, size, size, Fade(WHITE, i % 3 ? .6 : .9));
+		}
+		for(int i = 0; i < 9; i++)
+		{
+			const Point at{pen.Chance(0, WIDE), 40. + i * 9};
+			const double half = pen.Chance(40, 90), thick = pen.Chance(2, 4.6);
+			Round(pen, [&] {
+				pen.Limb({at - Point{half, 0}, at + Point{-half * .2, thick * .3}, at + Point{half, thick * .2}},
+					   {.6, thick, .6})
+					.Flat(Fade(sky.streak, sky.cover * (i % 2 ? .55 : 1)));
+			});
+		}
+	}
+
 	// A range as a sum of waves that close after the strip's width; `end` lets it sink to the right or to the left.
 	double Height(double x, double low, double high, int seed, double end)
 	{
@@ -105,47 +142,105 @@ namespace {
 		const Color far = Mix(HAZE, LILAC, .3), near = Mix(GLASS, LILAC, .5);
 		for(int i = 0; i < 26; i++)
 		{
-			const double x = i * 19.6, tall = 34 + i * 37 % 58, wide = 8 + i * 5 % 7;
-			Round(pen, [&] {
-				pen.Rect({x - wide, -4}, {x + wide, tall}, 1).Flat(i % 2 ? far : near);
-				for(int window = 0; window < int(tall / 9) && i % 2 == 0; window++)
-					pen.Rect({x - wide * .6, 5. + window * 9}, {x + wide * .6, 7.4 + window * 9}, .2)
-						.Flat(Fade(WHITE, .35));
-				if(i % 4 == 0)
-					pen.Stroke({{x, tall}, {x, tall + 10}}, near, 1.2)
-						.Dot({x, tall + 10}, 1.4, 1.4, Mix(RED, HAZE, .4));
-			});
+			// Each stands whole in the strip: beside it there may be nothing.
+			const double tall = 34 + i * 37 % 58, wide = 8 + i * 5 % 7, x = std::clamp(i * 20.4, wide, WIDE - wide);
+			pen.Rect({x - wide, -4}, {x + wide, tall}, 1).Flat(i % 2 ? far : near);
+			for(int window = 0; window < int(tall / 9) && i % 2 == 0; window++)
+				pen.Rect({x - wide * .6, 5. + window * 9}, {x + wide * .6, 7.4 + window * 9}, .2)
+					.Flat(Fade(WHITE, .35));
+			if(i % 4 == 0)
+				pen.Stroke({{x, tall}, {x, tall + 10}}, near, 1.2).Dot({x, tall + 10}, 1.4, 1.4, Mix(RED, HAZE, .4));
 		}
 	}
 
 	constexpr double FOOT = 8; // on the land's upper rim
 
-	// The near rim of the land, seen against the sky: a hedge of bushes, or the town's wall.
-	void DrawRim(Pen &pen, double end)
+	// The near rim of the land, seen against the sky: a hedge, the fence of a garden or a field, or the town's wall.
+	void DrawGrassRim(Pen &pen)
 	{
-		const auto stands = [&](double x) { return end == 0 || (end > 0 ? x < WIDE * .72 : x > WIDE * .28); };
-		pen.Rect({end < 0 ? WIDE * .3 : -4, FOOT}, {end > 0 ? WIDE * .7 : WIDE + 4, FOOT + 7}, 3).Flat(Dim(LEAF, .25));
+		for(int tuft = 0; tuft < 40; tuft++)
+			DrawTuft(pen, {6 + tuft * 12.75, FOOT + tuft * 7 % 4}, 1.5, BLADE);
+	}
+	void DrawHedge(Pen &pen, double size = 1)
+	{
+		pen.Rect({-4, FOOT}, {WIDE + 4, FOOT + 7}, 3).Flat(Dim(LEAF, .25));
 		for(int row = 0; row < 2; row++)
 			for(int bush = 0; bush < 24; bush++)
 			{
-				const double x = 8 + bush * 21.25 + row * 10, size = (row ? 7.5 : 10) + bush * (5 + row) % 7;
-				const auto around = [&](const Draw &draw) {
-					for(double turn : {-WIDE, 0., WIDE})
-						if(stands(x + turn))
-							pen.At({turn, 0}, 0, {1, 1}, draw);
-				};
-				around([&] {
+				const double x = 8 + bush * 21.25 + row * 10, high = ((row ? 7.5 : 10) + bush * (5 + row) % 7) * size;
+				Round(pen, [&] {
 					pen.Figure(
 						[&] {
-							DrawCrown(pen, {x, FOOT + size * .9}, size * 1.4, size,
+							DrawCrown(pen, {x, FOOT + high * .9}, std::max(high * 1.4, 11.), high,
 								{Mix(bush % 3 ? LEAF : Mix(LEAF, LEAF_LIGHT, .4), GLASS, row ? 0 : .16)});
 						},
 						INK_LEAF, .5);
 				});
 			}
-		for(int tuft = 0; tuft < 40; tuft++)
-			if(const double x = 6 + tuft * 12.75; stands(x))
-				DrawTuft(pen, {x, FOOT + tuft * 7 % 4}, 1.5, BLADE);
+	}
+	void DrawRails(Pen &pen, std::initializer_list<double> heights, Color wood)
+	{
+		for(double y : heights)
+			pen.Rect({-4, FOOT + y}, {WIDE + 4, FOOT + y + 2.4}, .01)
+				.Flat(wood)
+				.Stroke({{-4, FOOT + y}, {WIDE + 4, FOOT + y}}, Mix(wood, INK_WALL, .6), .5);
+	}
+	void DrawGardenFence(Pen &pen)
+	{
+		DrawHedge(pen, .8);
+		const Color white = Mix(WHITE, STONE, .15);
+		DrawRails(pen, {3, 9.4}, Dim(white, .12));
+		for(int picket = 0; picket < 60; picket++)
+		{
+			const double x = 4.25 + picket * 8.5;
+			pen.Figure(
+				[&] {
+					pen.Shape({{x - 2.1, FOOT - 1}, {x - 2.1, FOOT + 13}, {x, FOOT + 15.6}, {x + 2.1, FOOT + 13},
+								  {x + 2.1, FOOT - 1}},
+						   .4)
+						.Fill(white, .6);
+				},
+				INK_WALL, .4);
+		}
+		DrawGrassRim(pen);
+	}
+	void DrawField(Pen &pen)
+	{
+		const Color ripe = Mix(STRAW, EARTH, .25);
+		pen.Rect({-4, FOOT}, {WIDE + 4, FOOT + 20}, 1).Flat(Dim(ripe, .2));
+		for(int stalk = 0; stalk < 204; stalk++)
+		{
+			const double x = 1 + stalk * 2.5, tall = 20 + stalk * 7 % 6, lean = stalk * 5 % 7 * .4 - 1;
+			const Color color = stalk % 3 ? ripe : Lit(STRAW, .25);
+			Round(pen, [&] {
+				pen.Limb({{x, FOOT}, {x + lean, FOOT + tall}}, {1.3, .7}).Flat(Dim(color, .08));
+				pen.Oval({x + lean, FOOT + tall + 1.6}, 1.2, 2.7, -lean * .1).Flat(color);
+			});
+		}
+		for(int flower = 0; flower < 11; flower++)
+		{
+			const Point at{24. + flower * 45 + flower * 17 % 13, FOOT + 31. + flower * 5 % 7};
+			pen.Figure(
+				[&] {
+					pen.Limb({{at.x + 1, FOOT}, at}, {1.4}).Flat(LEAF);
+					pen.Oval(at + Point{3, -13}, 3.4, 1.4, .5)
+						.Flat(LEAF)
+						.Oval(at + Point{-2.6, -17}, 3.2, 1.4, -.5)
+						.Flat(LEAF);
+					for(int petal = 0; petal < 11; petal++)
+						pen.Oval(at + Turn({4, 0}, petal * .571), 2.1, 1.3, petal * .571)
+							.Flat(petal % 2 ? STRAW : YELLOW);
+				},
+				INK_LEAF, .45);
+			pen.Dot(at, 2.7, 2.6, Dim(BARK, .15)).Dot(at + Point{-.5, .6}, 1.3, 1.2, BARK);
+		}
+		DrawRails(pen, {3, 9}, TIMBER);
+		for(int post = 0; post < 12; post++)
+		{
+			const double x = 20 + post * 42.5;
+			pen.Figure([&] { pen.Rect({x - 2.4, FOOT - 1}, {x + 2.4, FOOT + 15}, 1).Fill(TIMBER, .8); }, INK_WALL, .45);
+		}
+		DrawGrassRim(pen);
 	}
 	void DrawTownWall(Pen &pen, bool towers)
 	{
@@ -165,8 +260,7 @@ namespace {
 				pen.Shape({{x - 19, FOOT + 42}, {x, FOOT + 66}, {x + 19, FOOT + 42}}, 2).Fill(TILE_RED, 4);
 				pen.Rect({x - 4, FOOT + 24}, {x + 4, FOOT + 35}, 3.4).Flat(Inked(wall, .5));
 			}
-		for(int tuft = 0; tuft < 40; tuft++)
-			DrawTuft(pen, {6 + tuft * 12.75, FOOT + tuft * 7 % 3}, 1.4, BLADE);
+		DrawGrassRim(pen);
 	}
 
 	// A group of clouds: flat below, heaped above, lit from the upper left.
@@ -192,7 +286,8 @@ void PaintFamily(Album &album)
 	strip(17, [](Pen &pen) {
 		DrawAir(pen, {{0, Mix(HAZE, LIGHT, .35)}, {.4, Mix(HAZE, BLUE_AIR, .35)}, {1, BLUE_AIR}});
 	});
-	strip(33, [](Pen &pen) { DrawAir(pen, {{0, {1, 1, 1}}, {1, {.82, .82, .84}}}); });
+	for(const Sky &sky : SKIES)
+		strip(sky.number, [&sky](Pen &pen) { DrawSky(pen, sky); });
 	strip(37, [](Pen &pen) {
 		DrawAir(pen,
 			{{0, {1, 1, 1, 0}}, {.18, {1, 1, 1, .13}}, {.34, {1, 1, 1, .2}}, {.6, {1, 1, 1, .07}}, {1, {1, 1, 1, 0}}});
@@ -204,8 +299,12 @@ void PaintFamily(Album &album)
 	strip(35, [](Pen &pen) { DrawHills(pen, 1, false); });
 	strip(31, [](Pen &pen) { DrawHills(pen, 0, true); });
 	strip(34, [](Pen &pen) { DrawHills(pen, -1, true); });
-	strip(20, [](Pen &pen) { DrawRim(pen, 0); });
-	strip(30, [](Pen &pen) { DrawRim(pen, 1); });
+	strip(20, [](Pen &pen) {
+		DrawHedge(pen);
+		DrawGrassRim(pen);
+	});
+	strip(30, DrawGardenFence);
+	strip(33, DrawField);
 	strip(38, [](Pen &pen) { DrawTownWall(pen, true); });
 	strip(40, [](Pen &pen) { DrawTownWall(pen, false); });
 	for(int i = 0; i < 4; i++)

@@ -46,10 +46,9 @@ namespace {
 	Pose StandingShort(int frame) { return Idle(Part(frame - 1, 3)); }
 
 	// One hand holds a box, the other eats from it: food is at the mouth from `first` to `last` of a turn of eight or ten frames.
-	Pose Eating(int frame, int turn, int first, int last)
+	Pose Eating(int frame, int turn, int first, int last, Point box)
 	{
 		const int step = (frame - 1) % turn + 1;
-		const Point box{1.2, -.62};
 		const Pose down{.near_hand = {.5, -.6}, .far_hand = box},
 			up{.near_hand = {.62, .34}, .far_hand = box, .nod = .05};
 		Pose pose = step >= first && step <= last   ? up
@@ -58,8 +57,8 @@ namespace {
 		pose.near_hand.y += step > first && step % 2 ? -.05 : 0;
 		return pose;
 	}
-	Pose GirlEating(int frame) { return Eating(frame, 8, 4, 7); }
-	Pose GuyEating(int frame) { return Eating(frame, 10, 2, 6); }
+	Pose GirlEating(int frame) { return Eating(frame, 8, 4, 7, {1.2, -.62}); }
+	Pose GuyEating(int frame) { return Eating(frame, 10, 2, 6, {.88, -.62}); }
 
 	// Over his shoulder: the first frame shown is the last.
 	Pose Tossing(int frame)
@@ -265,7 +264,7 @@ namespace {
 				[&] {
 					if(style == 2)
 						for(int knot = 0; knot < 3; knot++)
-							pen.Oval({-7.6, 1. - knot * 2.3}, 1.9, 1.7).Fill(WHITE, .5);
+							pen.Oval({-7.6, 1.4 - knot * 1.7}, 1.7, 1.4).Fill(WHITE, .5);
 					if(style == 4)
 						pen.Oval({-1.6, 7}, 3, 2.2).Fill(WHITE, .7);
 					pen.Blob({{-7, -2}, {-6.5, 4.2}, {-2, 7.2}, {3.4, 6.6}, {6.6, 3}, {6.7, .8}, {4.4, 2.3}, {.6, 2.5},
@@ -356,7 +355,7 @@ namespace {
 			.face = {.smile = 1, .mouth = frame % 3 ? 0 : .5}};
 		if(frame == 5)
 			pose.near_hand = {.1, 1}, pose.far_hand = {.4, 1};
-		pen.At({0, 0}, 0, {.94, .9}, [&] {
+		pen.At({0, .7}, 0, {.92, .86}, [&] {
 			const Point head = AnchorsOf(TOT, pose).head;
 			DrawPerson(pen, TOT, pose, frame == 5 ? LEGS | BODY | HEAD : WHOLE);
 			if(frame >= 6)
