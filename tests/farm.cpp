@@ -273,10 +273,10 @@ TEST_F(Farm, ALifeOnTheLand)
 	Tillwick.EquipItem();
 
 	// He walks into it until something falls, takes what he finds, and eats.
-	auto walk = [&](Vec to, const std::function<bool()> &done) {
+	auto walk = [&](const std::function<Vec()> &to, const std::function<bool()> &done) {
 		const bool arrived = game.Until(
 			[&] {
-				const Vec way = to - Vec(Tillwick.x, Tillwick.y);
+				const Vec way = to() - Vec(Tillwick.x, Tillwick.y);
 				for(const auto &[key, wanted] :
 					{std::pair("d", way.x > 3), {"a", way.x < -3}, {"w", way.y > 3}, {"s", way.y < -3}})
 					game.Key(key, wanted);
@@ -287,10 +287,9 @@ TEST_F(Farm, ALifeOnTheLand)
 			game.Key(key, false);
 		return arrived;
 	};
-	ASSERT_TRUE(walk(tree.body->Centre(), [] { return Things::FindFirst("apple"); }));
-	game.Ticks(40);
-	const Vec fallen = Things::FindClosest("apple", {Tillwick.x, Tillwick.y}).at;
-	ASSERT_TRUE(walk(fallen, [] { return Tillwick.Item("apple"); }));
+	ASSERT_TRUE(walk([&] { return tree.body->Centre(); }, [] { return Things::FindFirst("apple"); }));
+	auto nearest = [] { return Things::FindClosest("apple", {Tillwick.x, Tillwick.y}).at; };
+	ASSERT_TRUE(walk(nearest, [] { return Tillwick.Item("apple"); }));
 	const int apples = Tillwick.Item("apple")->amount;
 	Tillwick.EquipItem("apple");
 	game.Key("e", true);

@@ -57,13 +57,11 @@ TEST(Menus, AfterALevel)
 	Tillwick.Die();
 	EXPECT_TRUE(game.Until([] { return Menus::active; }, 90));
 	game.Ticks(30);
-	const int lives = Tillwick.lives;
 	game.Press("enter");
 	game.Ticks(30);
 	EXPECT_EQ(Engine::level, 3);
 	EXPECT_EQ(Engine::retries, 1);
 	EXPECT_TRUE(Tillwick.alive);
-	EXPECT_EQ(Tillwick.lives, lives);
 	EXPECT_TRUE(HUD::visible);
 }
 

@@ -341,9 +341,7 @@ namespace Camera {
 
 	void ZoomTo(double goal)
 	{
-		if(zoom == goal)
-			return;
-		zooming = Zooming::user;
+		zooming = zoom == goal ? Zooming::none : Zooming::user;
 		zoom_user = goal;
 	}
 

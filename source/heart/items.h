@@ -22,15 +22,13 @@ struct ItemUse
 	bool taken_by_touch = false; // he need only walk over it. Other things stand in his way, or have their own ways
 	bool tool = false;           // swung or poured where he stands
 	bool rapidfire = false;      // goes on while the button is held
-	bool shoots = true;          // thrown where he points
 	bool autoequip = false, autoequip_empty = false, autoequip_first = false; // taken: always, into empty hands, if new
 	bool display_count = true;                                                // the item bar shows how many
 	bool from_animation = true;                                               // flies into the item bar when taken
 	bool edible = false, digest_auto = false;
-	bool stomach = false;   // lives in the mouth
-	bool heavy = false;     // carried with both hands
-	bool auto_hold = false; // a throw that was begun is carried through
-	bool limited = false;   // counted on easy, too
+	bool stomach = false; // lives in the mouth
+	bool heavy = false;   // carried with both hands
+	bool limited = false; // counted on easy, too
 	bool clears_bling = true;
 };
 

@@ -136,13 +136,19 @@ struct debris : bit
 struct puff : bit
 {
 	int age;
+	double size;
 
-	puff(Vec at, double height, int age) : bit("puff", at, 64, -4), age(age ? age : Chance::Whole(0, 6))
+	puff(Vec at, double height, int age, double size)
+		: bit("puff", at, 64, -4),
+		  age(age ? age : Chance::Whole(0, 6)),
+		  size(size)
 	{
 		Resources::SpriteTexture(prop, "fog.png");
 		prop->location.y += height;
+		prop->colour = {size, size, size, size};
 		if(!Effects::Plain())
 			quarter_turn();
+		prop->scale = prop->scale * size;
 	}
 	void step() override
 	{
@@ -152,7 +158,7 @@ struct puff : bit
 		prop->frame = age > 60 ? 4 : age > 48 ? 3 : age > 32 ? 2 : 1;
 		if(!Effects::Plain() && prop->frame > 1)
 		{
-			const double thin = 1.2 - .2 * prop->frame;
+			const double thin = size * (1.2 - .2 * prop->frame);
 			prop->colour = {thin, thin, thin, thin};
 		}
 		prop->location.y += age / 80.;
@@ -264,10 +270,10 @@ namespace Blasts {
 		Things::Make<debris>(at, tile, orientation, sheet);
 	}
 
-	void NewPuff(Vec at, double height, int age)
+	void NewPuff(Vec at, double height, int age, double size)
 	{
 		if(!Things::Full("puff"))
-			Things::Make<puff>(at, height, age);
+			Things::Make<puff>(at, height, age, size);
 	}
 
 	void NewSpark(Vec at)

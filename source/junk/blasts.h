@@ -35,7 +35,7 @@ namespace Blasts {
 
 	// Pictures of things that break. They touch nobody. Debris flies up and turns; puffs and sparks have a cap.
 	void NewDebris(Vec at, int tile, int orientation, Things::Sheet sheet = Things::Sheet::structure);
-	void NewPuff(Vec at, double height = 24, int age = 0);
+	void NewPuff(Vec at, double height = 24, int age = 0, double size = 1); // a small one is thinner, too
 	void NewSpark(Vec at);
 	void NewSpark(Thing &on, Vec aside, int life, int pause); // goes with it
 	Thing &NewChunk(Vec at, const std::string &image, int frame);

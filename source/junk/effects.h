@@ -39,6 +39,7 @@ namespace Effects {
 		double priority = 0;
 		double speed = 1;             // splashes: how fast they fly up
 		std::optional<double> stop{}; // and where they land
+		int side = 0;                 // all to the right (1), to the left (-1), or to both
 		double jitter = .1;           // and how their colours differ
 		Colour lightest{};            // crumbs: `colour` is their darkest
 	};

@@ -18,7 +18,7 @@ static void Pot_Collision(Fixture &own, Fixture &other, Contact &)
 {
 	pot &self = static_cast<pot &>(*own.body->thing);
 	Thing *thing = other.body->thing.get();
-	if(thing && thing->category == "seed" && self.test_seed(*thing))
+	if(thing && thing->category == "seed" && self.takes(thing->kind))
 		Events::Queue({.name = "pot", .origin = &self, .subject = thing});
 }
 
@@ -119,14 +119,14 @@ void pot::update_soil()
 	prop->frame = std::max(1, (std::min(soil_water, Harvest::WATER_MAX) + STEP - 1) / STEP);
 }
 
-bool pot::test_seed(const Thing &seed) const
+bool pot::takes(const std::string &species) const
 {
-	return !seed_prop && !plant && (seed.kind == "growth" || seed.kind == "nectar" || seed.kind == "cactus");
+	return !seed_prop && !plant && (species == "growth" || species == "nectar" || species == "cactus");
 }
 
 void pot::take_in(Thing &seed)
 {
-	if(test_seed(seed) && add_seed_kind(seed.kind))
+	if(takes(seed.kind) && add_seed_kind(seed.kind))
 		seed.Remove();
 }
 
@@ -169,7 +169,7 @@ void pot::remove_plant()
 bool pot::take_or_pickup() const
 {
 	if(const growth *climber = dynamic_cast<growth *>(plant.get()))
-		return climber->buds() < 2;
+		return !climber->can_pick();
 	if(const nectar *stalk = dynamic_cast<nectar *>(plant.get()))
 		return !stalk->flower;
 	const cactus *young = dynamic_cast<cactus *>(plant.get());

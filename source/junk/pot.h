@@ -23,9 +23,9 @@ struct pot : Thing
 	void set_priority(double priority) override { prop->priority = priority; }
 
 	Vec get_location() const;
-	bool take_or_pickup() const; // false: a touch picks the plant
-	bool test_seed(const Thing &seed) const;
-	bool add_seed_kind(const std::string &kind); // false: there is one
+	bool take_or_pickup() const;                  // false: a touch picks the plant
+	bool takes(const std::string &species) const; // is it empty, and does that grow in pots?
+	bool add_seed_kind(const std::string &kind);  // false: there is one
 	void remove_seed();
 	void add_plant(Thing &plant);
 	void remove_plant();

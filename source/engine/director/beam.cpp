@@ -11,8 +11,8 @@
 #include "junk/blasts.h"
 #include "junk/charger.h"
 #include "junk/effects.h"
-#include "junk/harvest.h"
 #include "junk/garage.h"
+#include "junk/harvest.h"
 #include "junk/things.h"
 #include "platform/chance.h"
 
@@ -118,7 +118,7 @@ namespace Director {
 			Map::SetStructureTile(tile, 0);
 			struck = true;
 		}
-		struck |= Harvest::Axe(at, 10000);
+		struck |= Harvest::Axe(at, 10000, true);
 		if(!struck)
 			return;
 		if(!quiet)

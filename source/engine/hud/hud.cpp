@@ -239,6 +239,7 @@ namespace HUD {
 		if(taken && pressed)
 			return;
 		Tillwick.mouse_action = pressed;
+		Tillwick.mouse_clicked |= pressed;
 		Aim();
 	}
 

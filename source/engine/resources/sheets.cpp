@@ -17,12 +17,15 @@ namespace Resources {
 		{{64, 64}, {}, "drones drone-engines2 bear-tiles machine-arm"},
 		{{16, 16}, {},
 			"drone-parts trash-tile laser laser-blue laser-purple laser-yellow tillwick-jewelry-glyphs "
-			"tillwick-head glow-tillwick-head tillwick-bling tillwick-jewelry tillwick-face bee bee-hind bee-legs "
+			"tillwick-head glow-tillwick-head tillwick-face bee bee-hind bee-legs "
 			"symbol-circle-red symbol-square-blue symbol-triangle-yellow symbol-triangle-purple "
 			"symbol-bars-yellow nectar-spit growth-bud gamepad-buttons briefcase keycards-hud"},
 		{{24, 24}, {},
 			"seed-apple-tiles seed-orange-tiles seed-orange water-in-can bird-flying bear-cub-tiles mouse "
-			"tillwick-legs glow-tillwick-legs tillwick-body-single glow-tillwick-body-single package fog"},
+			"tillwick-legs glow-tillwick-legs package fog"},
+		{{24, 28}, {}, "tillwick-body-single glow-tillwick-body-single"},
+		{{22, 24}, {}, "tillwick-bling"},
+		{{16, 20}, {}, "tillwick-jewelry"},
 		{{18, 18}, {}, "apple-decay"},
 		{{22, 20}, {}, "orange-decay"},
 		{{64, 64}, Rect{-32, -16, 32, 48}, "plants-basic-04 plants-orange-04 weeds-01"},
@@ -45,14 +48,17 @@ namespace Resources {
 			"tillwick-clothes tillwick-arm tillwick-body-glyphs tillwick-body tillwick-hat glow-tillwick-hat "
 			"tillwick-ties soul-shards1 nectar-petals dialog-icons clock"},
 		{{32, 54}, {}, "tillwick-hoe-body glow-tillwick-hoe-body"},
-		{{46, 42}, {}, "tillwick-hoe2"},
+		{{52, 50}, {}, "tillwick-hoe2 glow-tillwick-hoe2"},
 		{{46, 60}, {},
-			"tillwick-hoestrike tillwick-full-poster tillwick-poster-body tillwick-poster-suit-body "
+			"tillwick-full-poster tillwick-poster-body tillwick-poster-suit-body "
 			"glow-tillwick-poster-body"},
-		{{46, 50}, {}, "tillwick-shovel glow-tillwick-shovel"},
+		{{84, 92}, {}, "tillwick-hoestrike"},
+		{{56, 64}, {}, "tillwick-shovel glow-tillwick-shovel"},
 		{{70, 46}, {}, "tillwick-axe"},
 		{{70, 40}, {}, "glow-tillwick-axe"},
-		{{48, 48}, {}, "tillwick-disintegrate machine-parts2"},
+		{{48, 72}, {}, "tillwick-disintegrate"},
+		{{64, 56}, {}, "tillwick-heavy-throw-full tillwick-heavy-throw-arm glow-tillwick-heavy-throw-full"},
+		{{48, 48}, {}, "machine-parts2"},
 		{{42, 50}, {},
 			"tillwick-walk-body tillwick-walk-legs tillwick-walk-arm1 tillwick-suit-walk-body "
 			"tillwick-suit-walk-legs tillwick-suit-walk-arm1 glow-tillwick-walk-body glow-tillwick-walk-legs"},
@@ -75,17 +81,16 @@ namespace Resources {
 		{{54, 66}, {}, "tillwick-heavy-pickup-full tillwick-heavy-pickup-arm glow-tillwick-heavy-pickup-full"},
 		{{42, 54}, {}, "tillwick-heavy-walk-full tillwick-heavy-walk-arm glow-tillwick-heavy-walk-full"},
 		{{40, 50}, {},
-			"tillwick-heavy-throw-full tillwick-heavy-throw-arm glow-tillwick-heavy-throw-full sheeple-girl-idle "
-			"sheeple-girl-idle-arm sheeple-guy-toss-package-arm sheeple-girl-toss-package-arm"},
-		{{32, 48}, {}, "tillwick-karate tillwick-karate-arm glow-tillwick-karate"},
+			"sheeple-girl-idle sheeple-girl-idle-arm sheeple-guy-toss-package-arm sheeple-girl-toss-package-arm"},
+		{{40, 48}, {}, "tillwick-karate tillwick-karate-arm glow-tillwick-karate"},
 		{{32, 64}, {}, "tillwick-rise-hands tillwick-comic"},
 		{{40, 40}, {}, "tillwick-blow glow-tillwick-blow cactus-explode"},
 		{{106, 94}, {}, "tillwick-lift"},
 		{{66, 76}, {}, "tillwick-explode"},
-		{{54, 46}, {}, "tillwick-soldier"},
+		{{54, 56}, {}, "tillwick-soldier"},
 		{{24, 20}, {}, "tillwick-limbs"},
 		{{56, 50}, {}, "tillwick-wakeup"},
-		{{26, 42}, {}, "tillwick-fall"},
+		{{36, 46}, {}, "tillwick-fall"},
 		{{50, 60}, {}, "sheeple-girl-walk sheeple-girl-walk-arm"},
 		{{48, 56}, {}, "sheeple-girl-eat-arm"},
 		{{30, 44}, {}, "sheeple-guy-idle sheeple-guy-idle-arm sheeple-banker-idle"},

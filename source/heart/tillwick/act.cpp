@@ -13,6 +13,8 @@ InventoryItem *tillwick::HeldForAction()
 	return item;
 }
 
+static constexpr double AT_HIS_FEET = 8;
+
 void tillwick::UseTool()
 {
 	const Vec at = body->Centre();
@@ -42,65 +44,38 @@ void tillwick::CenterAction()
 	else if(item->tool)
 		UseTool();
 	else if(item->name == "smoke")
-		Action({x, y}, Vec{x, y} + aim_normal);
+		Throw({x, y}, Vec{x, y} + aim_normal);
 	else if(item->category == "seed")
-		ThrowHorizontal(1);
+		ThrowHorizontal(AT_HIS_FEET);
 	else if(item->category != "symbol")
 		ThrowHorizontal(500);
 	CheckEmptyItem(active_item_name);
 }
 
-// Keys and pads: he throws straight ahead, or where the aim keys point.
+// Straight ahead. Seeds fall before his feet, if there is no soil near.
 void tillwick::ArcadeAction()
 {
-	constexpr double FAR = 400;
-	mouse_aim = false;
 	const InventoryItem *item = HeldForAction();
 	if(!item)
 		return;
 	if(item->tool)
 		UseTool();
-	else if(item->category == "seed")
-		ThrowHorizontal(1);
-	else if(key_aim_action)
-	{
-		const int across = key_aim_right ? 1 : key_aim_left ? -1 : 0, up = key_aim_down ? -1 : key_aim_up ? 1 : 0;
-		if(across)
-			x_dir = across;
-		aim_normal = {across, up * .5};
-		autoaim = false;
-		Throw({x, y}, Vec{x, y} + aim_normal * FAR);
-		autoaim = true;
-	}
 	else
-		ThrowHorizontal(500);
+		ThrowHorizontal(item->category == "seed" ? AT_HIS_FEET : 500);
 	CheckEmptyItem(active_item_name);
 }
 
-// Pointer, finger and aim stick. What can't be thrown again and again goes once a press.
+// What can't be thrown again and again goes once a press.
 void tillwick::PointedAction(Vec to)
 {
-	const InventoryItem *item = ActiveItem();
-	if(!item || !(item->rapidfire || action_first))
+	const InventoryItem *item = HeldForAction();
+	if(!item || eating || !(item->rapidfire || action_first))
 		return;
-	Action(body->Centre(), to);
-	CheckEmptyItem(active_item_name);
-}
-
-void tillwick::Action(Vec from, Vec to)
-{
-	constexpr double AHEAD = 100;
-	if(mouse_aim)
-		autoaim = false;
-	if(autoaim)
-		to = from + Vec{AHEAD * x_dir, 0};
-	const InventoryItem *item = ActiveItem();
-	if(eating || !item)
-		return;
-	if(item->shoots)
-		Throw(from, to);
-	else if(item->tool)
+	if(item->tool)
 		UseTool();
+	else
+		Throw(body->Centre(), to);
+	CheckEmptyItem(active_item_name);
 }
 
 void tillwick::ThrowHorizontal(double distance)
@@ -109,11 +84,17 @@ void tillwick::ThrowHorizontal(double distance)
 	Throw(from, from + Vec{distance * x_dir, 0});
 }
 
-// The button is let go.
-void tillwick::ActionStop()
+// Whatever he is doing ends here and leaves nothing behind: no food at his mouth, no raised arm, no water that runs on.
+// Menus, stories, falls and death all come this way.
+void tillwick::LeaveOff()
 {
-	if(active_item_name == "hoe")
-		item1_prop->visible = true;
-	else if(active_item_name == "can")
-		PourStop();
+	const bool busy = acting || eating || reload_timer;
+	EatStop();
+	acting = auto_acting = fires_on = mouse_clicked = false;
+	action_first = true;
+	action_count = throw_timer = reload_timer = 0;
+	wish = {};
+	shovel_load.clear();
+	if(busy)
+		ShowHeld();
 }

@@ -14,7 +14,7 @@ std::optional<Vec> tillwick::AutoAim(bool with_townsfolk, bool without_drones)
 {
 	constexpr double BOSS_REACH = 50000, VOMIT_REACH = 80;
 	const ItemKind &item = ItemQualities(active_item_name);
-	if(key_aim_action || item.tool)
+	if(item.tool)
 		return {};
 
 	double best = 1e6;
@@ -70,23 +70,22 @@ std::optional<Vec> tillwick::AutoAim(bool with_townsfolk, bool without_drones)
 	return found;
 }
 
-// Where a seed should fall: into an empty pot, or else onto open soil.
+// Where a seed should fall: into an empty pot that takes it, or else onto open soil that no wall keeps from him.
 std::optional<tillwick::Target> tillwick::AutoAimSoil() const
 {
 	constexpr double POT_REACH = 40, SOIL_REACH = 128;
-	auto target = [&](Vec at) {
-		const double distance = std::max((at - Vec{x, y}).Length(), 1.);
-		return Target{(at - Vec{x, y}) * (1 / distance), distance};
-	};
+	auto target = [&](Vec at) { return Target{at, (at - Vec{x, y}).Length()}; };
+	const std::string species = active_item_name.substr(0, active_item_name.find('-'));
 	std::optional<Target> nearest;
 	for(pot &each : Things::All<pot>())
-		if(each.body && !each.plant && each.seed_kind.empty())
+		if(each.body && each.takes(species))
 			if(const Target found = target(each.body->Centre());
 				found.distance < (nearest ? nearest->distance : POT_REACH))
 				nearest = found;
 	if(nearest)
 		return nearest;
-	if(const auto soil = Harvest::NearestOpenSoilTile({x, y}, SOIL_REACH))
+	const auto soil = Harvest::NearestOpenSoilTile({x, y}, SOIL_REACH);
+	if(soil && (soil->at == Vec{x, y} || Map::TypicalPrecreationCheck({x, y}, soil->at)))
 		return target(soil->at);
 	return {};
 }

@@ -11,6 +11,7 @@
 #include "junk/package.h"
 #include "junk/pod.h"
 #include "junk/pot.h"
+#include "junk/seed.h"
 #include "junk/stump.h"
 
 // He takes these, too, though they are no items.
@@ -28,16 +29,12 @@ void tillwick::StumpTouch(::stump &giver)
 	DeEquipItem();
 }
 
+// What is ripe is picked before the pot is lifted.
 static void TouchPot(pot &pot)
 {
-	const bool ripe = !pot.take_or_pickup();
-	const bool hands_empty = Tillwick.active_item_name.empty();
-	if(ripe && (Tillwick.acting || !hands_empty))
-	{
-		if(pot.plant)
-			Take(*pot.plant);
-	}
-	else if(hands_empty && !Tillwick.acting)
+	if(!pot.take_or_pickup())
+		Take(*pot.plant);
+	else if(Tillwick.active_item_name.empty() && !Tillwick.acting)
 		Take(pot);
 }
 
@@ -90,6 +87,8 @@ static void Tillwick_Collision(Fixture &, Fixture &touched, Contact &contact)
 	}
 	else if(pot *touched_pot = dynamic_cast<pot *>(&thing))
 		TouchPot(*touched_pot);
+	else if(const seed *sown = dynamic_cast<seed *>(&thing); sown && sown->sprouting)
+		contact.enabled = false;
 	else if(ItemQualities(other.tag).taken_by_touch || taken.contains(other.tag) || dynamic_cast<::bling *>(&thing))
 	{
 		const decoy *cut_out = dynamic_cast<decoy *>(&thing);

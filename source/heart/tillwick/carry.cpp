@@ -194,12 +194,17 @@ void tillwick::HeavyPickup(Thing *thing, std::string kind, bool skip_lift)
 
 	if(thing)
 	{
+		// He turns to it, and it slides between his hands.
+		constexpr Vec IN_HIS_HANDS{14.5, 7};
+		const Vec apart = thing->prop->WorldLocation() - body->Centre();
+		x_dir = apart.x < 0 ? -1 : 1;
 		carried = thing;
 		NewItem(kind, 1, nullptr, thing->prop);
 		carried_offset = thing->prop->location;
 		thing->remove_physics();
-		thing->prop->location = {};
+		thing->prop->location = Vec{apart.x * x_dir, apart.y} - IN_HIS_HANDS;
 		thing->prop->parent = item1_prop;
+		Engine::animations->Move(thing->prop, {}, .2);
 		thing->heavy_pickup = true;
 		Things::ClearWater(*thing);
 	}
@@ -238,17 +243,21 @@ void tillwick::HeavyThrow()
 	heavy_timer = Engine::animations->After(heavy_practised ? .75 : 1.125)->OnEnd(*this, [this] { HeavyDone(); });
 }
 
-// Puts it down before him. Where there is no room he goes on carrying.
-void tillwick::HeavyDone()
+// Puts it down before him. Where there is no room he goes on carrying, or drops it `at_once` where he stands.
+void tillwick::HeavyDone(bool at_once)
 {
 	constexpr double AHEAD = 24;
 	if(!heavy)
 		return;
 	if(heavy_timer)
 		heavy_timer->Cancel();
-	const Vec place{x + AHEAD * x_dir, y};
-	if(!Map::TypicalPrecreationCheck({x, y}, place))
-		return HeavyWalk();
+	Vec place{x + AHEAD * x_dir, y};
+	if(falling || !Map::TypicalPrecreationCheck({x, y}, place))
+	{
+		if(!at_once)
+			return HeavyWalk();
+		place = {x, y};
+	}
 
 	const std::string kind = heavy_name;
 	if(InventoryItem *item = Item(kind))
@@ -275,7 +284,6 @@ void tillwick::HeavyDone()
 	carried = nullptr;
 	LimitItems();
 	EquipItem();
-	HUD::LimitItems();
 }
 
 // Without a suit he kicks doors open.

@@ -8,6 +8,8 @@
 #include "engine/hud.h"
 #include "engine/map.h"
 #include "junk/effects.h"
+#include "junk/nectar.h"
+#include "junk/things.h"
 #include "platform/chance.h"
 
 namespace {
@@ -72,6 +74,8 @@ void tillwick::Eat()
 		else
 			EquipItem(eat_item_name);
 	}
+	reload_timer = 0;
+	ShowItem();
 	eat_repeat = std::max(eat_repeat, 1);
 	eating = true;
 	eat_frame = 0;
@@ -81,9 +85,12 @@ void tillwick::Eat()
 	arms_eat_switch = false;
 }
 
-// One tick of a meal.
+// One tick of a meal. What leaves his hands before the bite stays uneaten.
 void tillwick::EatLogic()
 {
+	if(eat_frame < BITE && active_item_name != digest_item_name
+		&& active_item_name != ItemQualities(digest_item_name).generates)
+		return EatStop();
 	++eat_frame;
 	moods["eat"] = 1000;
 	if(eat_frame <= BITE)
@@ -120,16 +127,23 @@ void tillwick::EatLogic()
 		EatEnd();
 }
 
-void tillwick::EatEnd()
+// The meal is over, or something came between: his hands hold again what is chosen.
+void tillwick::EatStop()
 {
-	eating = false;
+	if(!std::exchange(eating, false))
+		return;
+	fires_on = false;
 	head_prop->frame = 1;
-	if(!active_item_name.empty())
-		ShowItem();
 	expression = "normal";
+	moods["eat"] = 0;
 	if(arms_state == "eat")
 		arms_state = legs_state;
-	moods["eat"] = 0;
+	ShowHeld();
+}
+
+void tillwick::EatEnd()
+{
+	EatStop();
 	if(digest_item_name == "growth-seed")
 		Burp(16, true);
 	else if(digest_item_name == "package")
@@ -150,10 +164,8 @@ bool tillwick::EatComplete()
 	const std::string food = digest_item_name;
 	if(!Item(food))
 	{
-		digest_item_name.clear();
 		eat_item_name.clear();
-		eating = eat_action = false;
-		eat_frame = eat_repeat = 0;
+		EatStop();
 		return false;
 	}
 	const ItemKind kind = *Item(food);
@@ -250,7 +262,7 @@ void tillwick::CountShots(const StomachSlot &slot)
 void tillwick::FillMouth(const StomachSlot &slot)
 {
 	const std::string made = slot.generates;
-	const bool goes_on = EatButton();
+	const bool goes_on = EatButton() && !fires_on;
 	ClearStomach(made);
 	if(!Item(made))
 	{
@@ -338,13 +350,20 @@ void tillwick::DigestPlant(const std::string &food)
 		return;
 	HUD::RemoveMouthItem();
 	mouth_item = MouthItem();
-	const InventoryItem *more = Item(food);
-	if(acting && more && more->amount > 1 && EatEquip())
-		Eat();
+	// A held button goes on, as long as there is more to eat.
+	if(!acting || auto_acting || !Item(food) || !EatEquip())
+		return;
+	Eat();
+	fires_on = eating;
 }
 
 void tillwick::Crumbs(int count, const std::string &food)
 {
+	if(food == "flower")
+	{
+		Things::Make<petal>(Vec{x, y + 27}, true, true);
+		return;
+	}
 	const std::optional<CrumbColours> &colours = ItemQualities(food).crumbs;
 	if(Effects::Plain() || !colours)
 		return;

@@ -18,11 +18,11 @@ static const Curve exploding{{{0, 3}, {.2, 4}, {.4, 5}, {.6, 6}, {.8, 0}}};
 static const Curve toppling{{{0, 1}, {.2, 2}, {.4, 3}, {.6, 4}, {.8, 5}, {1, 6}, {1.2, 7}, {1.4, 8}, {1.6, 9}}};
 
 static const char *const LYING = "tillwick-rip.png";
+static constexpr int LIES = 14; // from this frame on
 
 static void LieDown(tillwick &him)
 {
-	if(!him.falling)
-		him.prop->location = {-5 * him.x_dir, 18};
+	him.prop->location = {-5 * him.x_dir, 18};
 	him.prop->scale = {-him.x_dir, 1};
 }
 
@@ -92,6 +92,8 @@ void tillwick::HarmInPhysics(double amount, const std::string &cause)
 bool tillwick::Hurt(double amount, const std::string &cause)
 {
 	constexpr int SOBS = 12;
+	if(!scripted.empty())
+		return false; // nobody disturbs his great moment
 	Mood("cry", SOBS);
 	health -= amount;
 	if(health >= 0)
@@ -108,23 +110,12 @@ void tillwick::Die(const std::string &by)
 		return;
 	Director::AchievementsDeath();
 	Director::StopStories();
-	Engine::play = false;
-	alive = false;
+	LetGo();
+	HeavyDone(true);
 	StopAllAnims();
-	ClearSymbols();
-	Director::AddStatistic("tillwick", "death");
-	Drones::RemovePredictionPaths();
-	HeavyDone();
-	comic_timer = 0;
-	dead_zoom = Camera::zoom;
-
 	body_prop->frame = 1;
 	body_prop->visible = true;
 	head_prop->visible = arm1_prop->visible = legs_prop->visible = shadow->visible = false;
-	apple = orange = apple_boost = 0;
-	LetGo();
-	HUD::CloseBling();
-	GlowOff();
 	ScatterClothes();
 
 	std::string cause = by.empty() ? harm_cause : by;
@@ -141,8 +132,7 @@ void tillwick::Die(const std::string &by)
 	else if(cause == "laser")
 	{
 		Perish("tillwick-soldier.png", toppling);
-		if(!falling)
-			prop->location = {17 * x_dir, 15};
+		prop->location = {17 * x_dir, 15};
 		prop->scale = {x_dir, 1};
 		body->SetFilter({low_cylinder, filter_mask_low});
 	}
@@ -163,14 +153,26 @@ void tillwick::Perish(const std::string &sheet, const Curve &curve)
 	death_anim = Engine::animations->Animate(body_prop, curve, Repeat::once);
 }
 
-// Nothing is held any more: no key, no button, no item.
+// The end, however it comes: nothing is held any more, no key, no button, no item, and nothing works in him. What he
+// carries with both arms has to wait until the world may change.
 void tillwick::LetGo()
 {
+	alive = Engine::play = false;
+	Director::AddStatistic("tillwick", "death");
+	LookUp();
+	dead_zoom = Camera::zoom_user;
+	ClearSymbols();
 	HUD::ClearInput();
 	if(HUD::touchControls)
 		HUD::ResetPads();
 	ClearInput();
 	DeEquipItem();
+	HUD::CloseBling();
+	Drones::RemovePredictionPaths();
+	apple = orange = apple_boost = karate_timer = 0;
+	GlowOff();
+	raining.reset();
+	pick_plant_timer.reset();
 }
 
 // What he wears and holds flies off over the edges of the screen.
@@ -194,12 +196,23 @@ void tillwick::Respawn(double delay)
 {
 	Camera::ZoomTo(70);
 	respawn = true;
+	Engine::RemoveZ(*this);
 	if(std::exchange(falling, false))
 	{
 		Camera::SetDefaultCameraParent();
 		own_fall_death = false;
 		Things::AddShadow(*this, "shadow-big.png", true); // it stayed behind at the cliff
 	}
+	// However he died, he lies there now.
+	ClearAllBling();
+	StopAllAnims();
+	HideProps(false);
+	Resources::SpriteTexture(body_prop, LYING);
+	body_prop->frame = LIES;
+	body_prop->location = {};
+	prop->rotation = 0;
+	LieDown(*this);
+	body_prop->visible = shadow->visible = true;
 	std::optional<Vec> place;
 	if(Record.procedural())
 		place = Map::starting_coords;
@@ -216,12 +229,6 @@ void tillwick::Respawn(double delay)
 	}
 	Things::Notify("", "respawn");
 	respawn_timer = Engine::animations->After(delay)->OnEnd(*this, [this] {
-		// However he died, he rises from where he lies.
-		Resources::SpriteTexture(body_prop, LYING);
-		body_prop->location = {};
-		LieDown(*this);
-		body_prop->visible = shadow->visible = true;
-		ClearAllBling();
 		death_anim = Engine::animations->Animate(body_prop, deathcurve, Repeat::backwards);
 		death_anim->OnEnd(*this, [this] { Reborn(); });
 	});
@@ -234,13 +241,13 @@ void tillwick::Reborn()
 	if(Camera::zoom < dead_zoom)
 		Camera::ZoomTo(dead_zoom);
 	Engine::play = Engine::allow_play_input = alive = true;
-	Engine::lost = respawn = walking = falling = false;
+	Engine::lost = respawn = false;
 	health = Engine::difficulty == Game::EASY ? 4000 : 2500;
-	Engine::RemoveZ(*this);
+	moods.clear();
+	expression = "normal";
 	StopAllAnims();
 	prop->location = {0, 20};
 	prop->scale = {x_dir, 1};
-	prop->rotation = 0;
 	shown_arms.reset();
 	shown_legs.reset();
 	arms_state = legs_state = "idle";

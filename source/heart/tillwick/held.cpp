@@ -18,17 +18,18 @@
 
 void tillwick::Puff()
 {
+	constexpr double SMALL = .45; // or his face would be gone
 	if(!Engine::Passed(puff_timer))
 		return;
 	puff_timer = Engine::step + Chance::Whole(8, 16);
-	Blasts::NewPuff({x + Chance::Whole(-4, 4), y}, 30);
+	Blasts::NewPuff({x + Chance::Whole(-4, 4), y}, 30, 0, SMALL);
 }
 
 // With smoke in the belly. `weight`: how long his face shows it; 0: by chance.
 void tillwick::Burp(int weight, bool forced)
 {
 	constexpr int WAIT = 128, AHEAD = 40;
-	if(!forced && !Engine::Passed(burp_timer))
+	if((!forced && !Engine::Passed(burp_timer)) || active_item_name != "smoke")
 		return;
 	if(throw_timer || eating || Director::TellingStory())
 	{
@@ -42,6 +43,7 @@ void tillwick::Burp(int weight, bool forced)
 	throw_timer = 11;
 	reload_timer = 0;
 	ThrowHorizontal(AHEAD);
+	throw_timer = action_count = 0;
 	arms_state = arms;
 	const bool hard = Engine::difficulty == Game::HARD;
 	burp_timer = Engine::step + (hard ? Chance::Whole(24, 64) : Chance::Whole(64, 128));

@@ -52,7 +52,7 @@ void tillwick::OnKeyboardEvent(int code, bool down)
 
 	switch(code)
 	{
-		case 13: keyboard_action = autoaim = down; return;
+		case 13: keyboard_action = down; return;
 		case ' ':
 		case 'j': jump_action = down; return;
 		case 'e':
@@ -79,7 +79,7 @@ void tillwick::OnKeyboardEvent(int code, bool down)
 		case '0': EquipMouthItem(); break;
 	}
 	if(code >= '1' && code <= '9')
-		EquipItemByIndex(code - '0');
+		EquipPlace(code - '0');
 }
 
 // A stick walks at its own pace. Centred in one direction it gives the pace of the keys back, though the other may still
@@ -120,9 +120,10 @@ void tillwick::ClearDiagonals()
 
 void tillwick::ClearInput()
 {
+	LeaveOff();
 	ClearWays();
 	ClearActionInput();
-	walking = eating = jump_action = false;
+	walking = jump_action = false;
 	if(active_item_name.empty())
 		heavy = false;
 	Engine::keys.clear();
@@ -131,7 +132,9 @@ void tillwick::ClearInput()
 
 void tillwick::ClearActionInput()
 {
-	acting = mouse_action = keyboard_action = autoaim = auto_acting = eat_action = false;
-	key_aim_action = key_aim_up = key_aim_down = key_aim_left = key_aim_right = false;
 	x_dir_lock = action_count = throw_timer = auto_aim_xdir = 0;
+	if(fires_on)
+		return;
+	acting = mouse_action = mouse_clicked = keyboard_action = autoaim = auto_acting = eat_action = false;
+	key_aim_up = key_aim_down = key_aim_left = key_aim_right = false;
 }

@@ -116,9 +116,12 @@ void tillwick::CheckEmptyItem(std::string kind)
 
 void tillwick::EmptyItem(std::string kind)
 {
-	items.erase(kind);
 	if(active_item_name == kind)
+	{
+		VisualUnequip();
 		active_item_name.clear();
+	}
+	items.erase(kind);
 	if(eat_item_name == kind)
 		eat_item_name.clear();
 	LimitItems();
@@ -127,6 +130,8 @@ void tillwick::EmptyItem(std::string kind)
 
 void tillwick::EquipItem(std::string kind)
 {
+	if(heavy && kind != heavy_name)
+		return; // his hands are full
 	DeEquipItem();
 	const InventoryItem *item = Item(kind);
 	if(!item)
@@ -180,6 +185,7 @@ void tillwick::LimitItems(const std::string &mode)
 			item.available &= item.category == "symbol";
 		else
 			item.available = true;
+	HUD::LimitItems();
 }
 
 void tillwick::EquipItemGenerates(const std::string &food)
@@ -189,31 +195,35 @@ void tillwick::EquipItemGenerates(const std::string &food)
 }
 
 // Steps to the next or the last place of the item bar; past its ends the hands are empty.
-void tillwick::EquipNext() { EquipPlace(ActiveItem() ? ActiveItem()->hud_index + 1 : 1); }
-void tillwick::EquipPrev() { EquipPlace(ActiveItem() ? ActiveItem()->hud_index - 1 : int(items.size())); }
+void tillwick::EquipNext()
+{
+	if(!EquipPlace(ActiveItem() ? ActiveItem()->hud_index + 1 : 1))
+		EquipItem();
+}
+void tillwick::EquipPrev()
+{
+	if(!EquipPlace(ActiveItem() ? ActiveItem()->hud_index - 1 : int(items.size())))
+		EquipItem();
+}
 
-void tillwick::EquipPlace(int place)
+// For most things he undresses. False: there is nothing that he may use now.
+bool tillwick::EquipPlace(int place)
 {
 	for(const auto &[kind, item] : items)
 		if(item.hud_index == place)
 		{
-			if(item.clears_bling)
+			if(item.clears_bling && !heavy)
 				ClearAllBling();
 			if(item.available)
-				return EquipItem(kind);
+				return EquipItem(kind), true;
 		}
-	EquipItem();
-}
-
-void tillwick::EquipItemByIndex(int place)
-{
-	for(const auto &[kind, item] : items)
-		if(item.hud_index == place)
-			return EquipItem(kind);
+	return false;
 }
 
 void tillwick::EquipMouthItem()
 {
-	if(mouth_item)
-		EquipItem(mouth_item->name);
+	if(const InventoryItem *made = mouth_item ? Item(mouth_item->name) : nullptr)
+		EquipPlace(made->hud_index);
+	else if(mouth_item)
+		EquipItem();
 }

@@ -36,6 +36,8 @@ void tillwick::Lift()
 		ClearInput();
 		Director::hints = false;
 		DeEquipItem();
+		prop->location = {0, DRY};
+		shadow->visible = true;
 		Resources::LoadBossSheet(); // his picture lies there as well
 		Camera::RemoveAnchors();
 		Audio::PlayMusic(Record.boss_win_song());
@@ -182,12 +184,9 @@ void tillwick::Fall()
 {
 	if(falling)
 		return;
-	alive = false;
 	own_fall_death = true;
-	Engine::allow_play_input = Engine::play = false;
-	Director::AddStatistic("tillwick", "death");
+	Engine::allow_play_input = false;
 	LetGo();
-	HUD::CloseBling();
 	Camera::SetCameraParent(prop);
 	Things::ClearWater(*this);
 }
@@ -197,6 +196,7 @@ void tillwick::Falling()
 	constexpr double TIPS = 12; // degrees a tick, to the right
 	Engine::allow_play_input = false;
 	ClearInput();
+	HeavyDone(true);
 	const Vec speed = body->Velocity();
 	body->SetVelocity(speed * .95);
 	if(!height || height->z < 0)

@@ -38,7 +38,7 @@ namespace {
 	const Curve picking_up{{{0, 7}, {.05, 6}, {.1, 5}, {.15, 4}, {.5, 3}, {.85, 2}, {1.25, 1}}};
 	const Curve carrying = Row(1, 8, .2);
 	const Curve putting_down{{{0, 1}, {.1875, 2}, {.375, 3}, {.75, 4}}};
-	const Curve one_frame{{{0, 1}, {1, 1}}};
+	const Curve one_frame{{{0, 1}, {1, 1}}}, leaping{{{0, 2}, {1, 2}}};
 	const Curve tumbling{{{0, 1}, {.05, 2}, {.1, 3}, {.15, 2}}};
 	const Curve finding_page{{{0, 1}, {.2, 2}, {.4, 3}, {.6, 4}, {.8, 1}}};
 	const Curve reading{{{0, 5}, {.3, 6}, {.6, 7}, {.9, 8}, {1.2, 5}}};
@@ -61,6 +61,9 @@ namespace {
 	const std::map<std::string, Arms> arms_poses{{"run",
 													 {"tillwick-run-body.png", "tillwick-suit-run-body.png", &run,
 														 "tillwick-run-arm1.png", "tillwick-suit-run-arm1.png", &run}},
+		{"jump",
+			{"tillwick-run-body.png", "tillwick-suit-run-body.png", &leaping, "tillwick-run-arm1.png",
+				"tillwick-suit-run-arm1.png", &leaping}},
 		{"idle",
 			{"tillwick-idle-body.png", "tillwick-suit-idle-body.png", &idle, "tillwick-idle-arm1.png",
 				"tillwick-suit-idle-arm1.png", &idle}},
@@ -119,6 +122,7 @@ namespace {
 	};
 
 	const std::map<std::string, Legs> legs_poses{{"run", {"tillwick-run-legs.png", "tillwick-suit-run-legs.png", &run}},
+		{"jump", {"tillwick-run-legs.png", "tillwick-suit-run-legs.png", &leaping}},
 		{"idle", {"tillwick-idle-legs.png", "tillwick-suit-idle-legs.png", &idle}},
 		{"walk", {"tillwick-walk-legs.png", "tillwick-suit-walk-legs.png", &walk}},
 		{"heavy-pickup", {.image = "tillwick-heavy-pickup-full.png", .curve = &picking_up, .once = true}},
@@ -147,8 +151,8 @@ namespace {
 		{"hoe", {{"idle", {-3, -9}}, {"walk", {-3, -9}}, {"run", {-3, -9}}, {"jump", {-3, -9}}}},
 		{"shovel", {{"idle", {2, -6}}, {"walk", {2, -6}}, {"run", {2, -6}}, {"jump", {2, -6}}, {"karate", {-3, -14}}}},
 		{"axe", {{"idle", {2, -9}}, {"walk", {2, -9}}, {"run", {2, -9}}, {"jump", {2, -9}}, {"karate", {2, -9}}}},
-		{"can", {{"all", {-1, -9}}, {"can", {4, -32}}, {"karate", {-4, -16}}}},
-		{"hive", {{"heavy-pickup", {-6, -14}}, {"heavy-walk", {0, -5}}, {"heavy-throw", {4, -5}}}},
+		{"can", {{"all", {-7, -10}}, {"can", {4, -32}}}},
+		{"hive", {{"heavy-pickup", {2, -13}}, {"heavy-walk", {11, -5}}, {"heavy-throw", {13, -5}}}},
 		{"pot", {{"heavy-pickup", {-3, -14}}, {"heavy-walk", {6, -6}}, {"heavy-throw", {10, -6}}}},
 		{"flower", {{"eat", {0, -14}}, {"idle", {1, -8}}, {"run", {1, -8}}, {"poster", {1, -8}}}}};
 
@@ -185,11 +189,10 @@ namespace {
 			animation->Cancel();
 	}
 
-	// In the air he stays as he took off. Only a pose that makes no sense there gives way to plain standing.
-	std::string Shown(const std::string &word, const std::optional<std::string> &before)
+	// Who runs stays in the air as he took off. All others leap.
+	bool Freezes(const std::string &word, const std::optional<std::string> &before)
 	{
-		static const std::set<std::optional<std::string>> plain{"idle", "walk", "run", "jump"};
-		return word == "jump" && !plain.contains(before) ? "idle" : word;
+		return word == "jump" && before == "run";
 	}
 }
 
@@ -314,8 +317,7 @@ void tillwick::Animate()
 	Arms arms;
 	if(new_arms)
 	{
-		const std::string word = Shown(arms_state, shown_arms);
-		if(word == "jump")
+		if(Freezes(arms_state, shown_arms))
 		{
 			Halt(body_anim);
 			Halt(arm1_anim);
@@ -323,7 +325,7 @@ void tillwick::Animate()
 		}
 		else
 		{
-			if(const auto found = arms_poses.find(word); found != arms_poses.end())
+			if(const auto found = arms_poses.find(arms_state); found != arms_poses.end())
 				arms = found->second;
 			body_snaps = arms.snaps;
 			head_prop->visible = !arms.headless;
@@ -338,12 +340,12 @@ void tillwick::Animate()
 	std::string legs_sheet;
 	if(new_legs)
 	{
-		const std::string word = Shown(legs_state, shown_legs);
-		if(const auto found = legs_poses.find(word); found != legs_poses.end())
+		const bool freezes = Freezes(legs_state, shown_legs);
+		if(const auto found = legs_poses.find(legs_state); found != legs_poses.end())
 			legs = found->second;
 		legs_prop->location = legs.at;
 		legs_sheet = suit && !legs.suit_image.empty() ? legs.suit_image : legs.image;
-		if(word == "jump")
+		if(freezes)
 		{
 			Halt(legs_anim);
 			new_legs = false;
@@ -388,7 +390,7 @@ void tillwick::Animate()
 		arm1_prop->deck = Sheet(arm);
 		arm1_prop->visible = !arm.empty();
 		arm1_anim = play(arm1_prop, arms.arm_curve, 1, arms.once);
-		if(glowing && !body.empty())
+		if(glowing)
 		{
 			glow_body_prop->deck = Glow(body);
 			glow_legs_prop->location = {0, legs_state == "idle" ? -1 : 0};
@@ -415,9 +417,9 @@ void tillwick::VisualStep()
 		return;
 
 	static const std::map<std::string, std::string> bodies{{"idle", "tillwick-idle-body.png"},
-		{"run", "tillwick-run-body.png"}, {"walk", "tillwick-walk-body.png"}, {"karate", "tillwick-karate.png"},
-		{"heavy-pickup", "tillwick-heavy-pickup-full.png"}, {"heavy-walk", "tillwick-heavy-walk-full.png"},
-		{"heavy-throw", "tillwick-heavy-throw-full.png"}};
+		{"run", "tillwick-run-body.png"}, {"jump", "tillwick-run-body.png"}, {"walk", "tillwick-walk-body.png"},
+		{"karate", "tillwick-karate.png"}, {"heavy-pickup", "tillwick-heavy-pickup-full.png"},
+		{"heavy-walk", "tillwick-heavy-walk-full.png"}, {"heavy-throw", "tillwick-heavy-throw-full.png"}};
 	std::optional<Vec> head, hand;
 	if(const auto body = bodies.find(legs_state); body != bodies.end())
 	{
@@ -435,8 +437,6 @@ void tillwick::VisualStep()
 		if(const auto *points = Resources::Anchor("tillwick-idle-body.png", 1))
 			hand = points->hand;
 	}
-	else if(legs_state == "jump")
-		head = head_offset;
 
 	struct Hand
 	{
@@ -479,9 +479,9 @@ void tillwick::VisualStep()
 			if(head)
 				at += *head;
 		}
-		constexpr int POURING = 8; // frames of the can from here on are tipped
-		if(active_item_name == "can" && item1_prop->frame > POURING)
-			at.x -= POURING;
+		constexpr int UPRIGHT = 8; // frames of the can; in the others it is tipped, and hangs on the same hand
+		if(active_item_name == "can" && item1_prop->frame > UPRIGHT)
+			at.x -= 5;
 		item1_prop->location = at;
 	}
 	if(glowing)
@@ -490,6 +490,7 @@ void tillwick::VisualStep()
 		glow_legs_prop->frame = legs_prop->frame;
 		glow_head_prop->frame = head_prop->frame;
 		glow_hat_prop->frame = hat_prop->frame;
+		glow_head_prop->visible = head_prop->visible;
 	}
 }
 

@@ -74,11 +74,13 @@ void tillwick::MoveToGranny(bool kidnap)
 	prop->scale = {x_dir, 1};
 	const Vec her = granny->body->Centre(), me = body->Centre();
 	const Vec way = Vec{her.x + BESIDE * side, kidnap ? her.y - BELOW : me.y} - me;
-	if(way.Length() > NEAR)
-		body->SetVelocity(util::unit(way) * Vec{SPEED, SPEED / 2});
+	if(way.Length() <= NEAR)
+		return;
+	led = true;
+	body->SetVelocity(util::unit(way) * Vec{SPEED, SPEED / 2});
 }
 
-// A found page of the comic: he looks at it, then it fills the screen.
+// A found page of the comic is his from the first touch: he looks at it, then it fills the screen.
 
 void tillwick::PickupComic(Thing &thing)
 {
@@ -89,6 +91,7 @@ void tillwick::PickupComic(Thing &thing)
 	DeEquipItem();
 	const ::comic *page = dynamic_cast<::comic *>(&thing);
 	comic_page = page ? page->page : 1;
+	Campaign::CollectComic(comic_page);
 	comic_timer = READS;
 	body->SetVelocity({});
 	Engine::allow_play_input = false;
@@ -102,20 +105,9 @@ void tillwick::PickupComic(Thing &thing)
 void tillwick::ReadComic()
 {
 	constexpr int BEAMS = 94, OPENS = 8;
-	auto look_up = [] {
-		if(Record.comic_pickup_zoom())
-			Camera::ZoomTo(100);
-	};
-	if(Engine::lost || paralyzed)
-	{
-		comic_timer = 0;
-		return look_up();
-	}
-	if(!--comic_timer)
-	{
-		Engine::allow_play_input = true;
-		return look_up();
-	}
+	if(Engine::lost || paralyzed || comic_timer == 1)
+		return LookUp();
+	--comic_timer;
 	arms_state = legs_state = comic_timer > BEAMS ? "comic-gain" : "comic";
 	if(comic_timer == OPENS)
 	{
@@ -125,7 +117,6 @@ void tillwick::ReadComic()
 		Comic.auto_nextpage = false;
 		Menus::Create("comic");
 		Menus::Queue("comic");
-		Campaign::CollectComic(comic_page);
 	}
 	else if(comic_timer == 1)
 	{
@@ -134,6 +125,16 @@ void tillwick::ReadComic()
 		Audio::PlayLevelMusic();
 		HUD::ClearInput();
 	}
+}
+
+// He has read enough, or is disturbed.
+void tillwick::LookUp()
+{
+	if(!std::exchange(comic_timer, 0))
+		return;
+	Engine::allow_play_input = !Director::StoryLocked();
+	if(Record.comic_pickup_zoom())
+		Camera::ZoomTo(100);
 }
 
 // Scenes that play with his whole figure, picture by picture.
@@ -193,7 +194,7 @@ bool tillwick::StaticAnimation_Step()
 		if(scripted_frame >= COMES_DOWN)
 			HUD::Flash(.5);
 		if(scripted_frame == DRIVEN_IN)
-			body_prop->location = {-8 * x_dir, -4};
+			body_prop->location = {-8, -4};
 	}
 	body->SetVelocity({});
 	camera_transform->location = {0, -16};

@@ -29,7 +29,7 @@ void tillwick::SymbolBrainwash()
 		else
 			EquipItem(strongest);
 		if(heavy)
-			HeavyDone();
+			HeavyDone(true);
 		attacks = acting && symbol_allow;
 		head_prop->frame = 16;
 	}

@@ -17,7 +17,7 @@
 #include "platform/chance.h"
 
 // One throw, as the ways of throwing see it.
-struct tillwick::Toss
+struct tillwick::Throwing
 {
 	Vec from;
 	Vec way;  // to the target
@@ -49,7 +49,7 @@ void tillwick::Throw(Vec from, Vec to)
 		return ThrowIntoFridge(*open, *item);
 
 	const Vec way = to - from;
-	const Toss toss{from, way, way == Vec() ? Vec{x_dir, -1} : util::unit(way), *item};
+	const Throwing toss{from, way, way == Vec() ? Vec{x_dir, -1} : util::unit(way), *item};
 	if(item->category == "symbol")
 		HandOverSymbol(toss);
 	else if(item->name == "cactus")
@@ -95,6 +95,7 @@ bool tillwick::WindUp(const InventoryItem &item)
 		return false;
 	HideItem();
 	throw_timer = 0;
+	++action_count;
 	reload_timer = item.fire_time;
 	return true;
 }
@@ -116,6 +117,38 @@ void tillwick::LetFly(Thing &thing, double above, double stick, int untouchable)
 		gift->converts = true;
 }
 
+// The time, in seconds, until something in the air comes down.
+static double InAir(const Thing &thing)
+{
+	constexpr double TICK = 1. / 30;
+	Thing alike;
+	alike.prop = std::make_shared<Prop>();
+	alike.height = thing.height;
+	int ticks = 0;
+	while(Engine::ZDimension(alike))
+		++ticks;
+	return ticks * TICK;
+}
+
+// Tossed in an arc, it clears what is low and what grows, comes down where he aimed and stays there.
+void tillwick::Toss(Thing &thing, Vec to, double above, int untouchable)
+{
+	constexpr double RISE = 2, RISE_BY_DISTANCE = 1. / 64, NO_BOUNCE = 100;
+	const Vec way = to - thing.body->Centre();
+	LetFly(thing, above, NO_BOUNCE, untouchable);
+	thing.height->velocity = RISE + way.Length() * RISE_BY_DISTANCE;
+	const double time = InAir(thing);
+	thing.body->SetFilter({high_cylinder, filter_mask_hover & ~full_plant});
+	thing.body->SetDamping(0);
+	thing.body->SetVelocity(way * (1 / time));
+	Engine::animations->After(time)->OnEnd(thing, [&thing] {
+		if(!thing.body)
+			return;
+		thing.body->SetVelocity({});
+		thing.body->SetFilter({low_cylinder, filter_mask_low});
+	});
+}
+
 void tillwick::ThrowIntoFridge(fridge &open, InventoryItem &item)
 {
 	constexpr int NEXT = 4, SWUNG = 6; // he goes on quickly
@@ -130,7 +163,7 @@ void tillwick::ThrowIntoFridge(fridge &open, InventoryItem &item)
 }
 
 // Symbols go nowhere but into a vending machine of their shape.
-void tillwick::HandOverSymbol(const Toss &toss)
+void tillwick::HandOverSymbol(const Throwing &toss)
 {
 	constexpr double REACH = 80, SPEED = 120;
 	const Things::Aim aim = Things::FindVendorRaycast(toss.item.name, toss.from, REACH);
@@ -154,9 +187,10 @@ void tillwick::HandOverSymbol(const Toss &toss)
 		SymbolBrainwash();
 }
 
-void tillwick::ThrowFruit(const Toss &toss)
+void tillwick::ThrowFruit(const Throwing &toss)
 {
-	constexpr double STRENGTH = 8000, ROOM = 2.5, SOIL_REACH = 80, SOIL_STRENGTH = 150, DRIFT = 100;
+	constexpr double STRENGTH = 8000, ROOM = 2.5, DRIFT = 100, HEIGHT = 24;
+	constexpr int UNTOUCHABLE = 16;
 	arms_state = "throw";
 	if(!WindUp(toss.item))
 		return;
@@ -169,7 +203,8 @@ void tillwick::ThrowFruit(const Toss &toss)
 	if(!fruit || !fruit->body)
 		return;
 
-	double strength = STRENGTH;
+	Spend(toss.item);
+	fruit->first_air = true;
 	if(autoaim)
 	{
 		if(const auto target = AutoAim(true))
@@ -177,24 +212,18 @@ void tillwick::ThrowFruit(const Toss &toss)
 			aim = *target;
 			drift = WithoutOpposing(drift, aim);
 		}
-		else if(const auto soil = AutoAimSoil(); soil && soil->distance < SOIL_REACH)
-		{
-			TurnToSoil(*soil);
-			aim = soil->way;
-			strength = SOIL_STRENGTH * soil->distance;
-			drift = WithoutOpposing(drift, aim);
-		}
+		else if(const auto soil = NearSoil())
+			return Toss(*fruit, soil->at, HEIGHT, UNTOUCHABLE);
 	}
-	fruit->body->Push(aim * strength + drift * DRIFT);
-	fruit->first_air = true;
-	LetFly(*fruit, 24, 1.25, 16);
-	Spend(toss.item);
+	fruit->body->Push(aim * STRENGTH + drift * DRIFT);
+	LetFly(*fruit, HEIGHT, 1.25, UNTOUCHABLE);
 }
 
 // Heavier than all other fruit. Right before a wall it hardly flies.
-void tillwick::ThrowCactus(const Toss &toss)
+void tillwick::ThrowCactus(const Throwing &toss)
 {
-	constexpr double STRENGTH = 1.5e6, ROOM = 5, DRIFT = 100;
+	constexpr double STRENGTH = 1.5e6, ROOM = 5, DRIFT = 100, HEIGHT = 24;
+	constexpr int UNTOUCHABLE = 32;
 	arms_state = "throw";
 	if(!WindUp(toss.item))
 		return;
@@ -211,84 +240,83 @@ void tillwick::ThrowCactus(const Toss &toss)
 		aim = {aim.x, -.5};
 		strength /= 4;
 	}
-	if(const auto target = autoaim ? AutoAim(false) : std::nullopt)
-	{
-		aim = *target;
-		drift = WithoutOpposing(drift, aim);
-	}
-	thrown.body->Push(aim * strength + drift * DRIFT);
 	thrown.been_watered = 2000;
 	thrown.extra_priority = -4;
 	thrown.first_air = true;
-	LetFly(thrown, 24, 1.25, 32);
 	Spend(toss.item);
+	if(autoaim)
+	{
+		if(const auto target = AutoAim(false))
+		{
+			aim = *target;
+			drift = WithoutOpposing(drift, aim);
+		}
+		else if(const auto soil = NearSoil())
+			return Toss(thrown, soil->at, HEIGHT, UNTOUCHABLE);
+	}
+	thrown.body->Push(aim * strength + drift * DRIFT);
+	LetFly(thrown, HEIGHT, 1.25, UNTOUCHABLE);
 }
 
-void tillwick::TurnToSoil(const Target &soil)
+// Where fruit goes when there is nobody to throw it at.
+std::optional<tillwick::Target> tillwick::NearSoil()
 {
-	autoaim_step = true;
-	if(soil.way.x != 0)
-		x_dir = util::sign(soil.way.x);
+	constexpr double REACH = 80;
+	const auto soil = AutoAimSoil();
+	return soil && soil->distance < REACH ? soil : std::nullopt;
 }
 
-void tillwick::ThrowSeed(const Toss &toss)
+// Where what he sows leaves his hand, and where it should come down. He turns to soil that he found by himself.
+std::pair<Vec, Vec> tillwick::Sow(const Throwing &toss)
 {
-	constexpr double AIMED_HAND = 14;
-	const bool growth = toss.item.name == "growth-seed";
+	Vec to = toss.from + toss.way;
+	if(const auto soil = autoaim ? AutoAimSoil() : std::nullopt)
+	{
+		autoaim_step = true;
+		to = soil->at;
+		x_dir = to.x < toss.from.x ? -1 : 1;
+	}
+	const Vec way = to - toss.from;
+	const Vec start = toss.from + (way.Length() < HAND ? way : util::unit(way) * HAND);
+	return {start, to};
+}
+
+void tillwick::ThrowSeed(const Throwing &toss)
+{
 	arms_state = "seed";
 	Mood("down", 1);
-	const bool release = WindUp(toss.item);
-
-	Vec push = toss.way * 2, reach = toss.unit * HAND;
-	if(autoaim)
-		if(const auto soil = AutoAimSoil())
-		{
-			TurnToSoil(*soil);
-			push = soil->way * std::min(soil->distance * (growth ? 25 : 2.5), growth ? 500. : 25.);
-			reach = soil->way * AIMED_HAND;
-		}
-	if(!release)
+	const auto [start, to] = Sow(toss);
+	if(!WindUp(toss.item))
 		return;
 	// With a wall before him it falls behind him.
-	const bool free = Map::TypicalPrecreationCheck(toss.from, toss.from + reach);
-	Thing *seed = Things::New(toss.item.name, x_dir, free ? toss.from + reach : toss.from - reach);
+	const bool free = start == toss.from || Map::TypicalPrecreationCheck(toss.from, start);
+	Thing *seed = Things::New(toss.item.name, x_dir, free ? start : toss.from * 2 - start);
 	if(!seed)
 		return;
-	seed->body->Push(push + body->Velocity());
-	LetFly(*seed, 8, growth ? 100 : 1.5, 48);
+	Toss(*seed, free ? to : seed->body->Centre(), 8, 48);
 	Spend(toss.item);
 	Things::AddShadow(*seed, "shadow-tiny.png");
 }
 
-void tillwick::ThrowFlower(const Toss &toss)
+void tillwick::ThrowFlower(const Throwing &toss)
 {
-	constexpr double SLOW = 20;
 	arms_state = "seed";
 	Mood("down", 1);
-	const bool release = WindUp(toss.item);
-	Vec way = toss.way * 2, reach = toss.unit * HAND;
-	if(autoaim)
-		if(const auto soil = AutoAimSoil())
-		{
-			TurnToSoil(*soil);
-			way = soil->way * std::min(soil->distance * 2.5, 25.);
-			reach = soil->way * 14;
-		}
-	if(!release)
+	const auto [start, to] = Sow(toss);
+	if(!WindUp(toss.item))
 		return;
 	LeaveFlower();
 	flower &thrown = Things::Make<flower>();
-	thrown.build_physics(toss.from + reach);
+	thrown.build_physics(start);
 	thrown.wilts = thrown.converts = true;
 	thrown.degrade_timer = Engine::step + Chance::Whole(1, 6);
-	thrown.body->SetVelocity(way * (1 / SLOW));
 	thrown.prop->rotation = 90 * Chance::Whole(0, 4);
-	LetFly(thrown, 9, 5, 16);
+	Toss(thrown, to, 9, 16);
 	Spend(toss.item);
 }
 
 // An animal that he carried runs, and soon follows him.
-void tillwick::SetFree(const Toss &toss)
+void tillwick::SetFree(const Throwing &toss)
 {
 	arms_state = "throw";
 	Thing *animal = Things::New(toss.item.name, x_dir, toss.from + toss.unit * HAND);
@@ -301,7 +329,7 @@ void tillwick::SetFree(const Toss &toss)
 	AddFollower(*animal);
 }
 
-void tillwick::ThrowPackage(const Toss &toss)
+void tillwick::ThrowPackage(const Throwing &toss)
 {
 	arms_state = "seed";
 	if(!WindUp(toss.item))
@@ -317,7 +345,7 @@ void tillwick::ThrowPackage(const Toss &toss)
 	Spend(toss.item);
 }
 
-void tillwick::PlaceDecoy(const Toss &toss)
+void tillwick::PlaceDecoy(const Throwing &toss)
 {
 	if(!action_first)
 		return;
@@ -335,7 +363,7 @@ void tillwick::PlaceDecoy(const Toss &toss)
 }
 
 // Smoke wins animals over; when he burps it does not.
-void tillwick::BlowSmoke(const Toss &toss)
+void tillwick::BlowSmoke(const Throwing &toss)
 {
 	constexpr int BREATH = 10, SOUND_PAUSE = 16;
 	constexpr double SPEED = 80;
@@ -350,6 +378,7 @@ void tillwick::BlowSmoke(const Toss &toss)
 	if(throw_timer++ <= BREATH || reload_timer)
 		return;
 	reload_timer = toss.item.fire_time;
+	++action_count;
 	smoke *puff = dynamic_cast<smoke *>(Things::New("smoke", x_dir, toss.from + Vec{HAND * x_dir, 0}));
 	if(!puff)
 		return;
@@ -373,7 +402,7 @@ void tillwick::BlowSmoke(const Toss &toss)
 		DigestPlant("growth-seed");
 }
 
-void tillwick::SendSoul(const Toss &toss)
+void tillwick::SendSoul(const Throwing &toss)
 {
 	constexpr int CALM = 22;
 	constexpr double STRENGTH = 135;
@@ -411,7 +440,7 @@ void tillwick::SendSoul(const Toss &toss)
 }
 
 // What a flower made of his spittle.
-void tillwick::SpitOut(const Toss &toss)
+void tillwick::SpitOut(const Throwing &toss)
 {
 	constexpr int BREATH = 15, FIRST = 5, LAST = 6; // the last frames of his face while he spits
 	arms_state = "blow";
@@ -419,6 +448,7 @@ void tillwick::SpitOut(const Toss &toss)
 		return;
 	const double speed = Chance::Real(3.25, 3.75);
 	reload_timer = toss.item.fire_time;
+	++action_count;
 	spit &thrown = Things::Make<spit>(x_dir);
 	thrown.build_physics(toss.from + Vec{15 * x_dir, head_offset.y - 11}, 24);
 	Vec way = toss.way, drift = body->Velocity();
@@ -436,7 +466,7 @@ void tillwick::SpitOut(const Toss &toss)
 }
 
 // What a cactus made of him.
-void tillwick::VomitOut(const Toss &toss)
+void tillwick::VomitOut(const Throwing &toss)
 {
 	constexpr int RETCH = 15;
 	arms_state = "vomit";
@@ -444,6 +474,7 @@ void tillwick::VomitOut(const Toss &toss)
 		return;
 	double speed = Chance::Real(2.25, 2.75);
 	reload_timer = toss.item.fire_time;
+	++action_count;
 	vomit &thrown = Things::Make<vomit>(x_dir);
 	Vec way = toss.way, drift = body->Velocity();
 	if(const auto target = autoaim ? AutoAim(true, true) : std::nullopt)

@@ -18,8 +18,8 @@ namespace {
 
 	Colour SplashColour(const std::string &kind) { return kind == "water" ? Effects::WATER : Effects::EARTH; }
 
-	// Where the blade bites the ground.
-	void StrikeSplash(Vec at, const std::string &kind)
+	// Where the blade bites the ground. `side`: which way it flies.
+	void StrikeSplash(Vec at, const std::string &kind, int side)
 	{
 		Effects::SplashNew({.at = at + Vec{0, -3},
 			.spread = {2, 0},
@@ -27,7 +27,8 @@ namespace {
 			.count = Chance::Whole(6, 12),
 			.priority = Map::IsoGridPriority(at),
 			.speed = 2,
-			.stop = 0});
+			.stop = 0,
+			.side = side});
 	}
 }
 
@@ -89,6 +90,15 @@ void tillwick::VisualUnequip()
 	}
 }
 
+// The hands show what is chosen, as if he had just taken it.
+void tillwick::ShowHeld()
+{
+	if(heavy)
+		return;
+	VisualUnequip();
+	VisualEquip(active_item_name);
+}
+
 void tillwick::HoldFlower()
 {
 	if(held_flower)
@@ -116,7 +126,7 @@ void tillwick::Hoe(Vec at)
 		const Vec blade = at + Vec{(REACH - DRAWN_BACK * (frame - STRIKE)) * x_dir, -2};
 		if(frame == STRIKE && !hoe_struck)
 		{
-			StrikeSplash(blade, "soil");
+			StrikeSplash(blade, "soil", x_dir);
 			Harvest::ShovelSoil(blade);
 		}
 		Harvest::ProbeSoil(blade);
@@ -148,7 +158,7 @@ void tillwick::Shovel(Vec at)
 				body_anim->SetTime(0);
 			}
 			else
-				StrikeSplash(blade, shovel_load);
+				StrikeSplash(blade, shovel_load, x_dir);
 		}
 		else if(frame == TOSS && !shovel_load.empty())
 		{
@@ -160,7 +170,8 @@ void tillwick::Shovel(Vec at)
 					.count = Chance::Whole(24, 32),
 					.priority = prop->priority,
 					.speed = 3,
-					.stop = 0});
+					.stop = 0,
+					.side = -x_dir});
 			shovel_load.clear();
 		}
 	}
@@ -205,8 +216,7 @@ void tillwick::HoldCan()
 	item2_prop->deck = nullptr;
 	Resources::SpriteTexture(item2_prop, "water-drizzle-4x12x12.png");
 	item2_prop->frame = 1;
-	item2_prop->location = {8, -16};
-	item2_prop->rotation = 45;
+	item2_prop->location = {11, -8}; // beneath the spout
 	item2_prop->visible = false;
 	Engine::sprite_layer.Insert(item2_prop);
 	throw_timer = 0;
@@ -253,14 +263,6 @@ void tillwick::Pour(Vec at)
 		Drizzle(false);
 		Audio::PlaySound("water-empty");
 	}
-}
-
-void tillwick::PourStop()
-{
-	Drizzle(false);
-	item1_prop->rotation = 0;
-	item1_prop->frame = WaterCanIndex();
-	HUD::UpdateItem("can");
 }
 
 // In water, and at a pump, the can fills.

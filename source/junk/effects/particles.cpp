@@ -35,8 +35,10 @@ namespace Effects {
 
 	static double Between(double low, double high) { return low < high ? Chance::Real(low, high) : low; }
 
-	static Particle Crumb(const Burst &burst, int)
+	// To one side the peel flies, to the other the flesh, or one would think he bled.
+	static Particle Crumb(const Burst &burst, int side)
 	{
+		constexpr Colour FLESH{1, .93, .72, 1};
 		Particle made;
 		made.at.x = Chance::Whole(int(-burst.spread.x / 2), int(burst.spread.x / 2));
 		made.at.y = burst.height + Chance::Whole(int(-burst.spread.y / 2), int(burst.spread.y / 2));
@@ -44,6 +46,8 @@ namespace Effects {
 		made.colour.r = Between(dark.r, light.r);
 		made.colour.g = Between(dark.g, light.g);
 		made.colour.b = Between(dark.b, light.b);
+		if(side > 0)
+			made.colour = FLESH;
 		made.size = Chance::Whole(1, 3) * .5 + .5;
 		made.stay_time = 24 + Chance::Whole(1, 24);
 		made.stop = -24 + Chance::Whole(-1, 1);
@@ -91,7 +95,7 @@ namespace Effects {
 		shower.timer = Engine::step + burst.life;
 		int side = Chance::Sign();
 		for(int i = 0; i < burst.count; ++i)
-			shower.particles.push_back(make(burst, side = -side));
+			shower.particles.push_back(make(burst, side = burst.side ? burst.side : -side));
 		shower.prop = std::make_shared<Prop>();
 		shower.prop->location = burst.at;
 		shower.prop->priority = burst.priority;

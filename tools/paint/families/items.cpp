@@ -246,7 +246,6 @@ void PaintFamily(Album &album)
 		pen.Figure([&] { pen.Limb({{-4, 20}, {-13, 1}}, {2.4}).Fill(TIMBER, .6); }, INK_WALL, .5);
 		DrawCutout(pen);
 	});
-	album.Sheet("tillwick-disintegrate.png", {0, -21}, [](Pen &pen, int frame) { DrawCutout(pen, frame); });
 	album.Picture("comic.png", {0, 0}, [](Pen &pen) { pen.At({}, 0, {1.35, 1.4}, [&] { DrawPage(pen); }); });
 	album.Picture("comic-glow.png", {0, 0}, [](Pen &pen) { pen.Glow({}, 12, 15, Fade(YELLOW, .9)); });
 	album.Picture("suit.png", {0, 2}, [](Pen &pen) { pen.At({}, 0, {.94, .88}, [&] { DrawHungSuit(pen); }); });
@@ -282,6 +281,7 @@ void PaintFamily(Album &album)
 	album.Picture("blank-48x48.png", {0, 0}, [](Pen &) {});
 
 	album.Into("third");
+	album.Sheet("tillwick-disintegrate.png", {0, -21}, [](Pen &pen, int frame) { DrawCutout(pen, frame); });
 	album.Sheet("package.png", {0, 0}, [](Pen &pen, int frame) { DrawBox(pen, frame == OPEN ? 6.4 : 10, frame); });
 	album.Picture("briefcase.png", {0, 0}, [](Pen &pen) {
 		pen.Figure(

@@ -14,12 +14,35 @@ namespace {
 	Pose At(Pose (*cycle)(double), double time) { return cycle(time - std::floor(time)); }
 
 	// The moments of the cycles that the game shows as frames. The walk is played backwards.
-	Pose IdlePose(int frame) { return At(Idle, Part(frame - 1, 6)); }
+	// He waits at his ease: arms down, the weight on one leg, a deep breath.
+	Pose IdlePose(int frame)
+	{
+		Pose pose = At(Idle, Part(frame - 1, 6));
+		pose.hip = {-.5, -.3};
+		pose.lean = -.03;
+		pose.near_foot = {-3};
+		pose.far_foot = {4.4, 0, .1};
+		pose.near_hand = {.02, -.95 + pose.breath * .05};
+		pose.far_hand = {.3, -.9 + pose.breath * .05};
+		pose.breath *= 1.8;
+		return pose;
+	}
 	Pose WalkPose(int frame)
 	{
 		return At([](double time) { return Walk(time); }, 1 - Part(frame - 1, 7));
 	}
 	Pose RunPose(int frame) { return At(Run, .2 + Part(frame - 1, 12)); }
+
+	// Brings both hands to where something is, from the ground point.
+	Pose Reach(Pose pose, Point near, Point far)
+	{
+		pose.near_hand = {};
+		const Point shoulder = AnchorsOf(TILLWICK, pose).hand;
+		const Point other = shoulder + Turn({TILLWICK.build.shoulders * 1.24, .8}, -pose.lean);
+		pose.near_hand = (near - shoulder) * (1 / TILLWICK.build.arm);
+		pose.far_hand = (far - other) * (1 / TILLWICK.build.arm);
+		return pose;
+	}
 
 	Point HeadOf(const Pose &pose) { return AnchorsOf(TILLWICK, pose).head + ROOT; }
 	Point HandOf(const Pose &pose) { return AnchorsOf(TILLWICK, pose).hand + ROOT; }
@@ -164,7 +187,8 @@ namespace {
 		return about;
 	}
 
-	// Picks up a load, carries it, puts it down. The load itself is a thing of its own.
+	// Picks up a load, carries it, puts it down. The load itself is a thing of its own: these tell where its middle is, from
+	// the ground point, and his hands close round it.
 	const Pose CARRYING{.hip = {-.6, -.6},
 		.lean = -.14,
 		.near_foot = {-3.6},
@@ -172,38 +196,7 @@ namespace {
 		.near_hand = {.78, -.34},
 		.far_hand = {.96, -.3},
 		.face = {.brows = .3, .smile = -.1}};
-	Pose PickUp(int frame)
-	{
-		const Pose down{.hip = {-1, -6},
-			.lean = .72,
-			.near_foot = {-4.4, 0, -.3},
-			.far_foot = {5},
-			.near_hand = {.5, -.84},
-			.far_hand = {.6, -.84},
-			.nod = -.15,
-			.face = {.brows = .2}};
-		Pose pull = down;
-		pull.lean = .55;
-		pull.hip = {-2, -5.6};
-		pull.face = {.brows = 1, .marks = TEETH | SWEAT};
-		Pose knee = pull;
-		knee.lean = .3;
-		knee.hip = {-1.6, -4.6};
-		knee.near_hand = {.8, -.7};
-		knee.far_hand = {.94, -.64};
-		Pose belly = MixPose(knee, CARRYING, .65);
-		belly.face = pull.face;
-		switch(frame)
-		{
-			case 7: return MixPose(Pose{}, down, .5);
-			case 6: return MixPose(Pose{}, down, .85);
-			case 5: return down;
-			case 4: return pull;
-			case 3: return knee;
-			case 2: return belly;
-			default: return CARRYING;
-		}
-	}
+	const Point HUGGED{8, -2}; // from the near hand to the middle of the load
 	Pose HeavyWalk(int frame)
 	{
 		Pose pose = Walk(Part(frame - 1, 7), {3.8, 1.6, .8, 0, -.14, .64});
@@ -213,20 +206,48 @@ namespace {
 		pose.face = CARRYING.face;
 		return pose;
 	}
+	Point Carried(int frame) { return AnchorsOf(TILLWICK, HeavyWalk(frame)).hand + HUGGED; }
+	Point Lifted(int frame) // 7 to 4 it stands on the ground, 1 it is in his arms
+	{
+		const Point ground{14.5, 7};
+		return frame > 3 ? ground : Between(Carried(1), ground, Part(frame - 1, 3));
+	}
+	Pose PickUp(int frame)
+	{
+		const Pose down{.hip = {-1.4, -6.4},
+			.lean = .62,
+			.near_foot = {-4.4, 0, -.3},
+			.far_foot = {5},
+			.nod = -.2,
+			.face = {.brows = .2}};
+		const Face strains{.brows = 1, .marks = TEETH | SWEAT};
+		Pose pose = frame > 5 ? MixPose(Pose{}, down, frame == 7 ? .5 : .85)
+			: frame > 3       ? down
+							  : MixPose(CARRYING, down, Part(frame - 1, 3));
+		if(frame == 4)
+			pose.hip.x -= .8;
+		if(frame > 1 && frame < 5)
+			pose.face = strains;
+		const Point load = Lifted(frame);
+		return frame == 1 ? CARRYING : Reach(pose, load - HUGGED, load + Point{6, 2});
+	}
+	Point Lowered(int frame) { return frame == 1 ? Carried(1) : frame == 2 ? Point{20, 13} : Point{25, 7}; }
 	Pose PutDown(int frame)
 	{
-		Pose back = CARRYING, forward = CARRYING, open;
-		back.lean = -.26;
-		back.near_hand = {.5, -.5};
-		back.far_hand = {.7, -.46};
-		forward.lean = .26;
-		forward.hip = {1.4, -2};
-		forward.near_hand = {.8, -.4};
-		forward.far_hand = {.7, -.3};
-		open.near_hand = {.5, -.5};
-		open.far_hand = {.9, -.2};
-		open.face = {.smile = 1, .mouth = .5};
-		return frame == 1 ? back : frame == 2 ? forward : frame == 3 ? MixPose(forward, open, .4) : open;
+		const Pose bent{.hip = {1, -5},
+			.lean = .8,
+			.near_foot = {-5, 0, -.4},
+			.far_foot = {7},
+			.nod = -.2,
+			.face = {.brows = .5, .smile = -.1}};
+		const Point load = Lowered(frame);
+		switch(frame)
+		{
+			case 1: return CARRYING;
+			case 2: return Reach(MixPose(CARRYING, bent, .6), load - HUGGED, load + Point{4, 2});
+			case 3: return Reach(bent, load - HUGGED, load + Point{2, 5});
+			default: return {.near_hand = {.5, -.5}, .far_hand = {.9, -.2}, .face = {.smile = 1, .mouth = .5}};
+		}
 	}
 
 	// Throwing: 6 far back, 3 over the shoulder, 2 forward, 1 stretched out.
@@ -958,8 +979,11 @@ void PaintFamily(Album &album)
 	hung("tillwick-eat-arm.png", {1, -14}, EatPose, ARM, 5, {1.4, 21});
 	hung("tillwick-throw-body.png", {3, -16}, ThrowPose, BODY | ARM, 6, {1, 21});
 	hung("tillwick-seed-body.png", {1, -15}, SeedPose, BODY | ARM, 4, {1, 20});
-	hung("tillwick-water-arm.png", {1, -14}, WaterPose, ARM, 3, {-2, 24});
+	hung("tillwick-water-arm.png", {1, -14}, WaterPose, ARM, 3, {-9, 26.2});
+	album.Into("third");
 	hung("tillwick-hoe2.png", {15, -15}, HoePose, UPPER, 10);
+	album.Glow("glow-tillwick-hoe2.png", "tillwick-hoe2.png");
+	album.Into("structure");
 	hung("tillwick-shovel.png", {6, -13}, ShovelPose, UPPER, 5);
 	hung("tillwick-axe.png", {-1, -15}, AxePose, UPPER, 4);
 	hung(
@@ -1041,17 +1065,19 @@ void PaintFamily(Album &album)
 	{
 		const char *sheet;
 		Pose (*pose)(int);
+		Point (*load)(int);
+		Point hung; // where the game hangs a pot, from the anchor
 		int frames;
 		bool head;
 	};
-	for(const auto &[sheet, pose, frames, head] :
-		{Heavy{"pickup", PickUp, 7, true}, {"walk", HeavyWalk, 8, false}, {"throw", PutDown, 4, true}})
+	for(const auto &[sheet, pose, load, hung, frames, head] : {Heavy{"pickup", PickUp, Lifted, {-3, -14}, 7, true},
+			{"walk", HeavyWalk, Carried, {6, -6}, 8, false}, {"throw", PutDown, Lowered, {10, -6}, 4, true}})
 	{
 		const std::string name = std::string("tillwick-heavy-") + sheet;
 		whole(name + "-full.png", {}, pose, LEGS | BODY | (head ? HEAD : 0));
 		whole(name + "-arm.png", {}, pose, ARM);
 		for(int frame = 1; frame <= frames; frame++)
-			Anchor(album, name + "-full.png", frame, HeadOf(pose(frame)), HandOf(pose(frame)) + GRIP);
+			Anchor(album, name + "-full.png", frame, HeadOf(pose(frame)), load(frame) + ROOT - hung);
 	}
 	whole("tillwick-rise-hands.png", {2, -1}, [](int) -> Pose {
 		return {.lean = -.05,
@@ -1112,6 +1138,7 @@ void PaintFamily(Album &album)
 	album.Sheet("tillwick-wakeup.png", ROOT - Point{9, -3}, [](Pen &pen, int frame) {
 		pen.At({}, 0, {.97, .97}, [&] { DrawPerson(pen, TILLWICK, WakeUp(frame)); });
 	});
+	album.Into("third");
 	album.Sheet("tillwick-hoestrike.png", {0, 0}, [](Pen &pen, int frame) {
 		const auto pose = [](int frame) -> Pose {
 			const Face grim{.brows = 1, .marks = TEETH};
@@ -1174,9 +1201,10 @@ void PaintFamily(Album &album)
 	});
 
 	// Ways to die.
-	album.Sheet("tillwick-rip.png", {-5, -18}, DrawDeath);
 	album.Sheet("tillwick-soldier.png", {-17, -15}, DrawTopple);
 	album.Sheet("tillwick-explode.png", ROOT, DrawExploding);
+	album.Into("structure");
+	album.Sheet("tillwick-rip.png", {-5, -18}, DrawDeath);
 	album.Sheet("tillwick-limbs.png", {0, 0}, [](Pen &pen, int frame) {
 		if(frame == 1)
 			pen.At({}, .3, {.9, .9}, [&] { DrawHead(pen, TILLWICK, FaceOf(9)); });

@@ -1,0 +1,262 @@
+#include "harness.h"
+
+#include "engine/camera.h"
+#include "engine/hud.h"
+#include "engine/map.h"
+#include "engine/util.h"
+#include "heart/tillwick.h"
+#include "junk/harvest.h"
+#include "junk/pot.h"
+#include "menus/menus.h"
+
+#include <fmt/core.h>
+
+// Whatever he does can be broken off at any moment, and then he stands there as if he had never begun.
+
+namespace {
+	struct Deed
+	{
+		std::string name, items, key; // the last item is in his hands
+		int lasts;                    // ticks
+		std::string before_him = "";  // a thing that he walks against
+	};
+	const Deed deeds[]{{"eats", "apple", "e", 46}, {"eats with smoke in his mouth", "growth-seed,smoke", "e", 46},
+		{"throws", "apple", "enter", 24}, {"sows", "apple-seed", "enter", 24}, {"waters", "can", "enter", 26},
+		{"hoes", "hoe", "enter", 24}, {"digs", "shovel", "enter", 36}, {"fells", "axe", "enter", 20},
+		{"breathes smoke", "smoke", "enter", 18}, {"sends his soul", "soul", "enter", 30},
+		{"spits", "spit", "enter", 24}, {"throws up", "vomit", "enter", 24}, {"jumps", "hoe", "space", 14},
+		{"lifts a pot", "", "d", 45, "pot"}, {"reads a page", "", "d", 129, "comic"}};
+
+	struct Cause
+	{
+		std::string name;
+		std::function<void()> comes, goes;
+	};
+	const Cause causes[]{
+		{"a menu", [] { Engine::Pause(); }, [] { Engine::Resume(); }},
+		{"a story",
+			[] {
+				Tillwick.ClearInput();
+				Engine::allow_play_input = false;
+			},
+			[] { Engine::allow_play_input = true; }},
+		{"a blow", [] { Tillwick.harm(500, "bee"); }, [] {}},
+		{"death", [] { Tillwick.harm(9000, "bee"); }, [] { Tillwick.Respawn(.1); }},
+		{"a fall", [] { Engine::FallZ(Tillwick); }, [] { Tillwick.Respawn(.1); }},
+		{"a symbol", [] { Tillwick.NewItem("circle", 1, nullptr, std::make_shared<Prop>()); },
+			[] { Tillwick.DepleteItem("circle", 9); }},
+	};
+
+	void Begin(Play &game, const std::string &items)
+	{
+		Engine::allow_play_input = true;
+		for(const std::string &kind : util::explode(items, ","))
+		{
+			Tillwick.NewItem(kind, 9);
+			Tillwick.EquipItem(kind);
+		}
+		if(InventoryItem *can = Tillwick.Item("can"))
+			can->contains = 2688;
+		game.Ticks(1);
+	}
+
+	// All that can be told of him, line by line. Places breathe with him, but for the root.
+	std::string Look()
+	{
+		std::string look;
+		const std::pair<const char *, PropRef> parts[]{{"legs", Tillwick.legs_prop}, {"body", Tillwick.body_prop},
+			{"arm", Tillwick.arm1_prop}, {"head", Tillwick.head_prop}, {"hand", Tillwick.item1_prop},
+			{"drizzle", Tillwick.item2_prop}, {"glow", Tillwick.glow_body_prop}, {"shadow", Tillwick.shadow}};
+		for(const auto &[name, part] : parts)
+			if(part->visible && part->deck && part->layer)
+				look += fmt::format("{}: {} size {} turned {}\n", name, static_cast<const void *>(part->deck.get()),
+					std::abs(part->scale.x), part->rotation);
+		for(const auto &[mood, weight] : Tillwick.moods)
+			if(weight > 0)
+				look += "mood: " + mood + "\n";
+		look += fmt::format("stands at {} {} turned {}, looks {}\n", Tillwick.prop->location.x,
+			Tillwick.prop->location.y, Tillwick.prop->rotation, Tillwick.expression);
+		look += fmt::format("zoom {:.0f}, may play {}, acts {}, eats {}, reads {}, throws {} {} {}\n", Camera::zoom,
+			Engine::allow_play_input, Tillwick.acting, Tillwick.eating, Tillwick.comic_timer, Tillwick.throw_timer,
+			Tillwick.reload_timer, Tillwick.action_count);
+		return look;
+	}
+
+	// How he looks who has only just taken something.
+	std::map<std::string, std::string> Fresh()
+	{
+		std::map<std::string, std::string> looks;
+		for(const std::string held : {"", "apple", "growth-seed", "smoke", "apple-seed", "can", "hoe", "shovel", "axe",
+				"soul", "spit", "vomit", "pot"})
+		{
+			Play game("field");
+			Begin(game, held == "pot" ? "" : held);
+			if(held == "pot")
+			{
+				Things::New("pot", 1, Tillwick.body->Centre() + Vec{16, 0});
+				game.Hold("d", 5);
+			}
+			game.Ticks(80);
+			looks[held] = Look();
+		}
+		return looks;
+	}
+}
+
+TEST(Deeds, LeaveNothingBehind)
+{
+	const std::map<std::string, std::string> fresh = Fresh();
+	int wrong = 0;
+	for(const Deed &deed : deeds)
+		for(const Cause &cause : causes)
+			for(int tick = 1; tick <= deed.lasts; ++tick)
+			{
+				Play game("field");
+				Begin(game, deed.items);
+				if(!deed.before_him.empty())
+					Things::New(deed.before_him, 1, Tillwick.body->Centre() + Vec{16, 0});
+				game.Hold(deed.key, tick);
+				cause.comes();
+				game.Ticks(3);
+				cause.goes();
+				const bool same = game.Until(
+					[&] {
+						if(Menus::active && Menus::current == "comic")
+							game.Press("escape");
+						return Look() == fresh.at(Tillwick.active_item_name);
+					},
+					400);
+				if(same)
+					continue;
+				ADD_FAILURE() << deed.name << ", broken off by " << cause.name << " in tick " << tick << ":\n"
+							  << Look() << "instead of\n"
+							  << fresh.at(Tillwick.active_item_name);
+				if(++wrong > 20)
+					return;
+				break;
+			}
+}
+
+// A click lasts a tenth of a second, or less. Whatever can be thrown goes once, to where it was clicked, though the
+// pointer moves on.
+TEST(Deeds, AClickThrowsToWhereItPoints)
+{
+	for(const std::string kind : {"apple", "orange", "cactus", "apple-seed", "orange-seed", "growth-seed", "flower",
+			"package", "smoke", "spit", "vomit", "soul"})
+		for(const int side : {1, -1})
+			for(const int held : {0, 3})
+			{
+				Play game("field");
+				Begin(game, kind);
+				game.PointAt(Tillwick.body->Centre() + Vec{70. * side, 0});
+				game.Mouse(true);
+				game.Ticks(held);
+				game.Mouse(false);
+				game.Ticks(1);
+				game.PointAt(Tillwick.body->Centre() + Vec{-90. * side, 30});
+				std::map<Thing *, double> thrown; // how far each was towards the click
+				for(int tick = 0; tick < 40; ++tick)
+				{
+					game.Ticks(1);
+					for(Thing &each : Things::objects)
+						if(each.type == kind && each.body)
+							thrown[&each] = (each.body->Centre().x - Tillwick.x) * side;
+				}
+				ASSERT_EQ(thrown.size(), 1u) << kind << " " << held;
+				EXPECT_GT(thrown.begin()->second, 10) << kind;
+			}
+}
+
+// The same with sticks, keys and fingers: where each aimed last, there the apple goes.
+TEST(Deeds, ATapThrowsWithEveryDevice)
+{
+	struct Device
+	{
+		std::string name;
+		std::function<void(Play &, bool)> press;
+		Vec way;
+	};
+	const Device devices[]{{"the action key", [](Play &game, bool down) { game.Key("enter", down); }, {1, 0}},
+		{"an aim key", [](Play &game, bool down) { game.Key("f", down); }, {-1, 0}},
+		{"two aim keys", [](Play &game, bool down) { game.Key("f", down), game.Key("t", down); }, {-1, .5}},
+		{"the aim stick of a pad", [](Play &, bool down) { Tillwick.OnJoystickAxisEvent("AIM_Y", down ? 1 : 0); },
+			{0, -1}},
+		{"the aim stick on the screen",
+			[](Play &, bool down) { HUD::spad = {.active = down, .normal_x = -.6, .normal_y = -.8}; }, {-.6, -.8}},
+		{"a finger",
+			[](Play &, bool down) {
+				HUD::finger_action = HUD::finger_aim = down;
+				HUD::finger_location = Tillwick.body->Centre() + Vec{-40, 60};
+			},
+			{-40, 60}}};
+	for(const Device &each : devices)
+	{
+		Play game("field");
+		Begin(game, "apple");
+		each.press(game, true);
+		game.Ticks(3);
+		each.press(game, false);
+		game.Ticks(9);
+		const Thing *apple = Things::FindFirst("apple");
+		ASSERT_TRUE(apple) << each.name;
+		const Vec flies = util::unit(apple->body->Velocity()), meant = util::unit(each.way);
+		EXPECT_NEAR(flies.x, meant.x, .02) << each.name;
+		EXPECT_NEAR(flies.y, meant.y, .02) << each.name;
+	}
+}
+
+// Seeds come down in the middle of the soil that he clicks, or that he finds by himself up to 128 away; those that grow
+// in pots fly into one up to 40 away.
+TEST(Deeds, SeedsFlyToTheirSoil)
+{
+	for(const std::string kind : {"apple-seed", "growth-seed"})
+		for(const Vec away : {Vec{-50, 10}, {80, 0}, {-90, -20}, {100, 40}})
+			for(const bool clicked : {true, false})
+			{
+				Play game("field");
+				Tillwick.Warp({640, -400});
+				Begin(game, kind);
+				const Tile tile = Map::PhysicsIsoToStaggerGrid(Tillwick.body->Centre() + away);
+				const Vec soil = Map::StaggerGridToIsoPoint(tile);
+				ASSERT_EQ(Harvest::ShovelSoil(soil), "soil");
+				if(clicked)
+				{
+					game.PointAt(soil);
+					game.Mouse(true);
+					game.Ticks(3);
+					game.Mouse(false);
+				}
+				else
+					game.Hold("enter", 3);
+				EXPECT_TRUE(
+					game.Until([&] { return Harvest::plant_tiles.contains(tile) || Things::FindFirst("growth"); }, 200))
+					<< kind << " to " << away.x << " " << away.y << (clicked ? " by pointer" : " by key");
+			}
+	for(const double far : {20, 39, 45})
+	{
+		Play game("field");
+		Tillwick.Warp({640, -400});
+		Begin(game, "growth-seed");
+		const pot &there = dynamic_cast<pot &>(*Things::New("pot", 1, Tillwick.body->Centre() + Vec{-far, 0}));
+		game.Hold("enter", 3);
+		game.Ticks(30);
+		EXPECT_EQ(there.seed_kind.empty() && !there.plant, far > 40) << far;
+	}
+}
+
+// A held button breathes until the last seed is eaten and gone; the pauses are the meals.
+TEST(Deeds, SmokeLastsAsLongAsTheSeeds)
+{
+	for(const bool by_pointer : {true, false})
+	{
+		Play game("field");
+		Begin(game, "growth-seed");
+		Tillwick.Item("growth-seed")->amount = 4;
+		game.Hold("e", 3);
+		game.Ticks(60);
+		ASSERT_EQ(Tillwick.active_item_name, "smoke");
+		game.PointAt(Tillwick.body->Centre() + Vec{80, 0});
+		by_pointer ? game.Mouse(true) : game.Key("enter", true);
+		EXPECT_TRUE(game.Until([] { return !Tillwick.Item("smoke") && !Tillwick.Item("growth-seed"); }, 500));
+	}
+}
