@@ -104,9 +104,8 @@ static void Dance(Player &player, const std::function<double(Vec)> &worth)
 static void KeepAway(Player &player, circle_boss &boss, double distance)
 {
 	const Vec hull = boss.body->Centre(), middle{1400, -540};
-	Dance(player, [&](Vec at) {
-		return -std::abs((at - hull).Length() - distance) * .5 - (at - middle).Length() * .1;
-	});
+	Dance(
+		player, [&](Vec at) { return -std::abs((at - hull).Length() - distance) * .5 - (at - middle).Length() * .1; });
 }
 
 static bool Dash(Player &player, Vec goal, double near, int patience)
@@ -141,15 +140,11 @@ static bool Gather(Player &player, const std::string &kind, int amount)
 	constexpr int PATIENCE = 300, A_DASH = 45;
 	player.Choose("");
 	const int until = player.ticks + PATIENCE;
-	const bool before = !Boss();
-	while(player.Has(kind) < amount && player.ticks < until && before == !Boss())
+	while(player.Has(kind) < amount && player.ticks < until && Boss())
 	{
 		std::optional<Vec> at;
 		double best = FAR_AWAY;
 		const auto consider = [&](Vec place, double dislike = 0) {
-			constexpr double FIELD = -640; // where it begins
-			if(before && place.y > FIELD)
-				return;
 			const double far = (place - player.Here()).Length() + dislike;
 			if(far < best)
 				at = place, best = far;
@@ -167,18 +162,21 @@ static bool Gather(Player &player, const std::string &kind, int amount)
 				consider(each.body->Centre(), 60);
 		}
 		for(const auto &[tile, tree] : Harvest::plant_tiles)
-			if(tree->kind == kind && std::ranges::any_of(tree->growlist, [](const auto &each) { return each.size >= 16; }))
+			if(tree->kind == kind
+				&& std::ranges::any_of(tree->growlist, [](const auto &each) { return each.size >= 16; }))
 				consider(tree->body->Centre());
 		if(!at)
-			Boss() ? KeepAway(player, *Boss(), 220) : player.Tick();
+			KeepAway(player, *Boss(), 220);
 		else if(Tillwick.stump) // it is on its way to him
 			Dance(player, [&](Vec place) { return -std::max(0., (place - *at).Length() - 30) * 10; });
 		else
 		{
 			const int had = player.Has(kind);
 			for(int i = 0; i < A_DASH && player.Has(kind) == had && !Tillwick.stump; ++i)
-				(*at - player.Here()).Length() < 30 ? (player.Steer(*at), player.Tick())
-											 : Dance(player, [&](Vec place) { return -(place - *at).Length() * 1.3; });
+				(*at - player.Here()).Length() < 30
+					? (player.Steer(*at), player.Tick())
+					: Dance(
+						player, [&](Vec place) { return -(place - *at).Length() * 1.3; });
 		}
 	}
 	player.Stand();
@@ -192,18 +190,25 @@ static void Prepare(Player &player)
 {
 	const bool hard = Engine::difficulty == HARD;
 	const Vec corner = Map::GridToIsoStaggerPoint({21, 43}), field = Map::GridToIsoStaggerPoint({19, 38});
-	const int puffs = hard ? 275 : 0, seeds = hard ? 6 : 3, apples = hard ? 16 : 8;
+	const int puffs = hard ? 275 : Engine::difficulty == 2 ? 175 : 100, seeds = 4;
 	player.careful = true;
 	if((player.Here() - corner).Length() > 200)
 		return void(player.WalkTo(corner, 20, 1800));
-	if(!Things::FindFirst("growth") && player.Has("growth-seed"))
-		return void(player.Sow("growth-seed"));
-	if(!Harvest::HaveTilePlant("apple") && player.Has("apple-seed"))
-		return void(player.Sow("apple-seed"));
+	const auto soil = Harvest::NearestOpenSoilTile(corner, 200);
+	if(soil && !Things::FindFirst("growth") && player.Has("growth-seed"))
+		return void(player.Sow("growth-seed", Map::PhysicsIsoToStaggerGrid(soil->at)));
 	if(player.Has("smoke") + 25 * player.Has("growth-seed") < puffs + 25 * seeds)
-		return void(Gather(player, "growth-seed", player.Has("growth-seed") + 5));
-	if(player.Has("apple") < apples && Harvest::HaveTilePlant("apple") && !Harvest::Exhaustion("apple"))
-		return void(Gather(player, "apple", apples));
+	{
+		// Only from here: on the field it would come.
+		bool ripe = false;
+		for(growth &each : Things::All<growth>())
+			ripe |= each.buds() > 4;
+		for(stump &each : Things::All<stump>())
+			ripe |= each.seed_kind == "growth-seed" && (each.body->Centre() - corner).Length() < 200;
+		if(ripe)
+			player.Fetch("growth-seed", 90);
+		return player.Tick(5);
+	}
 	if(player.Has("smoke") < puffs)
 		return void(player.Eat("growth-seed"));
 	player.careful = false;
@@ -216,9 +221,10 @@ static void Plant(Player &player, circle_boss &boss)
 {
 	constexpr double BEHIND = 250;
 	const Vec hull = boss.body->Centre();
+	constexpr double FIELD = -620; // where it begins
 	const Things::Found plant = Things::FindClosest("growth", hull);
 	const Vec line = plant.at - hull;
-	if(plant && line.Length() < 700)
+	if(plant && plant.at.y > FIELD)
 	{
 		const double far = std::max(BEHIND, line.Length() + 100);
 		const Vec unit = line * (1 / std::max(1., line.Length()));
@@ -230,8 +236,8 @@ static void Plant(Player &player, circle_boss &boss)
 	}
 	if(!player.Has("growth-seed") && !Gather(player, "growth-seed", 1))
 		return;
-	const auto soil = Harvest::NearestOpenSoilTile(player.Here());
-	if(!soil || !player.Choose("growth-seed"))
+	const auto soil = Harvest::NearestOpenSoilTile({player.Here().x, std::max(player.Here().y, FIELD + 80)});
+	if(!soil || soil->at.y < FIELD || !player.Choose("growth-seed"))
 		return KeepAway(player, boss, 220);
 	if(!Dash(player, soil->at, 7, 150))
 		return;
@@ -249,21 +255,21 @@ static void Strike(Player &player, circle_boss &boss)
 	const int pause = Engine::difficulty == 1 ? 80 : 64;
 	const bool quiet = Engine::step > last_shot + 4 && Engine::step < last_shot + pause;
 	if(!quiet)
-		return KeepAway(player, boss, 170);
-	player.Choose(player.Has("hoe") ? "hoe" : player.Has("axe") ? "axe" : "shovel");
-	const Vec hull = boss.body->Centre();
-	Vec goal = hull;
-	if(player.Here().y < hull.y + 8)
 	{
-		double best = FAR_AWAY;
-		for(const Vec each : {Vec(0, 50), Vec(-48, 24), Vec(48, 24)})
-			if(const double far = (hull + each - player.Here()).Length(); far < best)
-				best = far, goal = hull + each;
+		player.Hold("enter", false);
+		return KeepAway(player, boss, 170);
 	}
-	player.Hold("enter", (hull - player.Here()).Length() < 75);
+	player.Choose(player.Has("hoe") ? "hoe" : player.Has("axe") ? "axe" : "shovel");
+	// Round it, and then against it.
+	const Vec hull = boss.body->Centre(), from = player.Here() - hull;
+	Vec goal = hull;
+	if(from.y < 12)
+		goal = hull + Vec((from.x < 0 ? -1 : 1) * 72, std::abs(from.x) < 60 ? from.y : 30);
+	const bool touches = (hull - player.Here()).Length() < 62;
+	player.Hold("enter", touches);
 	player.Steer(goal);
 	player.Tick();
-	if(!Is(Phase::glass) || (hull - player.Here()).Length() >= 75)
+	if(!Is(Phase::glass))
 		player.Hold("enter", false);
 }
 
@@ -306,13 +312,13 @@ static void NoteShots()
 void Saucer(Player &player)
 {
 	constexpr double HURT = 2600, WELL = 4500;
-	player.each_tick = NoteShots;
+	if(!player.each_tick)
+		player.each_tick = NoteShots;
 	circle_boss *boss = Boss();
 	if(!boss)
 		return Prepare(player);
 	player.careful = false;
-	if(Tillwick.health < HURT && boss->phase < Phase::convert
-		&& (player.Has("apple") || Gather(player, "apple", 4)))
+	if(Tillwick.health < HURT && boss->phase < Phase::convert && (player.Has("apple") || Gather(player, "apple", 4)))
 		return Munch(player, "apple", [] { return Tillwick.health > WELL; });
 	switch(boss->phase)
 	{

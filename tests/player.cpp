@@ -3,6 +3,7 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
+#include "engine/map.h"
 #include "engine/shell.h"
 #include "heart/tillwick.h"
 #include "menus/chalkboard.h"
@@ -93,7 +94,7 @@ bool Player::Live(const std::function<void()> &next, int patience)
 				const Coping coping(*this);
 				Eat(food);
 			}
-			else if(!Tillwick.brainwashed || !Sober())
+			else if(Tillwick.brainwashed ? !Sober() : Far(Map::starting_coords) < NEVER || !CutFree())
 				next();
 			if(ticks == before)
 				Tick(IDLE); // nothing could be done

@@ -141,6 +141,7 @@ protected:
 	bool Pick(const std::string &kind);
 	bool CutWay(const std::string &kind);
 	bool ThrowAway(const std::string &food);
+	bool CutFree();
 
 	std::unique_ptr<Play> game;
 	std::set<std::string> held;

@@ -489,6 +489,8 @@ bool Player::WalkUntil(
 		{
 			if(next != end)
 				bumped[next] = ticks + A_WHILE;
+			if(!Map::WanderTile(Map::PhysicsIsoToStaggerGrid(Here())))
+				CutFree();
 			planned = {};
 			stuck = 0;
 			waited = 0;

@@ -79,21 +79,48 @@ static bool Full(const Thing &each)
 	return plant && plant->body && plant->buds() > LEAVES && plant->can_pick();
 }
 
-// Fruit that lies about leaves its seeds.
+static bool Planted(const Harvest::SoilTile &soil)
+{
+	return std::ranges::any_of(soil.links, [](const Link<Thing> &each) { return bool(each); });
+}
+
+// Fruit that lies about leaves its seeds, on soil at once. Elsewhere the squirrels may have it.
 bool Player::ThrowAway(const std::string &food)
 {
 	constexpr int THROWS = 40, ROTS = 900;
+	constexpr double NEAR = 50;
 	const int before = Has(food);
-	if(!Choose(food))
+	const auto soil = Soil([](Tile, const Harvest::SoilTile &each) { return !Planted(each); });
+	const Vec ground = soil ? Map::StaggerGridToIsoPoint(*soil) : Here() + Vec(NEAR, 0);
+	if((soil && !WalkTo(ground, NEAR)) || !Choose(food))
 		return false;
-	Vec ground = Here();
-	for(const Vec aside : {Vec{60, 0}, Vec{-60, 0}, Vec{0, 40}, Vec{0, -40}})
-		if(const Tile at = Map::PhysicsIsoToStaggerGrid(Here() + aside); Map::WanderTile(at) && !Map::WaterTile(at))
-			ground = Here() + aside;
 	Act(ground);
 	Until([&] { return Has(food) < before; }, THROWS);
 	LetGo();
-	return Until([&] { return Nearest([&](Thing &each) { return Lies(each, food + "-seed"); }) != nullptr; }, ROTS);
+	const auto seeds = [&] { return Nearest([&](Thing &each) { return Lies(each, food + "-seed"); }) != nullptr; };
+	return Until([&] { return seeds() || (soil && Planted(Harvest::soil_tiles.at(*soil))); }, ROTS) && seeds();
+}
+
+// Where his own trees have grown up round him.
+bool Player::CutFree()
+{
+	constexpr int WAY = 90, STROKES = 200;
+	constexpr double NEAR = 34, FAR = 160;
+	const PlantTile *nearest = nullptr;
+	double best = FAR;
+	for(const auto &[tile, tree] : Harvest::plant_tiles)
+		if(const double far = (tree->body->Centre() - Here()).Length(); far < best)
+			nearest = tree.get(), best = far;
+	if(!nearest || !Choose("axe"))
+		return false;
+	Say("cuts himself free");
+	const Vec at = nearest->body->Centre();
+	const Tile tile = nearest->tile;
+	Until([&] { return Steer(at), (Here() - at).Length() < NEAR; }, WAY);
+	Act(at);
+	const bool felled = Until([&] { return !Harvest::plant_tiles.contains(tile); }, STROKES);
+	LetGo();
+	return felled;
 }
 
 // Through the hedge round a stump that gives it.
@@ -268,11 +295,6 @@ bool Player::Sober()
 }
 
 // The farm
-
-static bool Planted(const Harvest::SoilTile &soil)
-{
-	return std::ranges::any_of(soil.links, [](const Link<Thing> &each) { return bool(each); });
-}
 
 // The nearest soil that fits. Soil beside water counts as nearer: it never dries.
 std::optional<Tile> Player::Soil(const std::function<bool(Tile, const Harvest::SoilTile &)> &fits) const

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/thing.h"
 #include "engine/dialog.h"
+#include "engine/thing.h"
 #include "heart/boss_bar.h"
 
 #include <vector>
@@ -83,6 +83,7 @@ private:
 	};
 	Sign Advice() const;
 	void Hint() const;
+	void Struck();
 	void Clank();
 	void DrawIn(seed &drawn);
 	void Eat(fruit &apple);
@@ -107,8 +108,8 @@ private:
 	std::vector<PropRef> drawn;   // seeds on their way into it
 	PropRef dome, granny, tube, jet, vacuum, rider, dust, cracks, gun, flash;
 	BossBar bar;
-	ActionRef waving;         // she does, for help
-	Link<DialogBubble> wish;  // for an apple
+	ActionRef waving;        // she does, for help
+	Link<DialogBubble> wish; // for an apple
 
 	bool kidnaps, dead = false;
 	double hover; // over its body

@@ -57,20 +57,7 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 	}
 	if(tag == "boundary" || tag == "junk")
 		return;
-	if(thing == &Tillwick)
-	{
-		constexpr double BLOWS[]{25, 15, 10};
-		const std::string &arms = Tillwick.arms_state;
-		const bool strikes = arms == "hoe" || arms == "axe" || arms == "shovel";
-		if(strikes && self.phase == Phase::glass && self.body->Centre().y < Tillwick.y)
-		{
-			self.in_damage += BLOWS[Engine::difficulty - 1];
-			self.Flash();
-		}
-		else if(strikes)
-			self.Clank();
-	}
-	else if(smoke *cloud = dynamic_cast<smoke *>(thing))
+	if(smoke *cloud = dynamic_cast<smoke *>(thing))
 	{
 		constexpr double BREATHS[]{25, 12, 8};
 		constexpr int FADES = 12;
@@ -114,6 +101,20 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 	}
 	else if(other.body->Is(LOW))
 		contact.enabled = false;
+}
+
+// With a tool he reaches a little farther than he stands. It counts from behind, and against glass.
+void circle_boss::Struck()
+{
+	constexpr double REACH = 66, BLOWS[]{50, 30, 20}; // a tick
+	const std::string &arms = Tillwick.arms_state;
+	const Vec he = Vec(Tillwick.x, Tillwick.y) - body->Centre();
+	if((arms != "hoe" && arms != "axe" && arms != "shovel") || he.Length() > REACH)
+		return;
+	if(phase != Phase::glass || he.y <= 0)
+		return Clank();
+	in_damage += BLOWS[Engine::difficulty - 1];
+	Flash();
 }
 
 // A blow that does nothing.
@@ -294,6 +295,7 @@ void circle_boss::Fight()
 		Director::hints = false;
 		Director::HideHints();
 	}
+	Struck();
 	Hint();
 	if(shooting)
 		Gun();

@@ -31,11 +31,19 @@ void info_screen::FirstRun()
 	if(Campaign::IsPassed(Campaign::LastLevel()))
 	{
 		AddEntry("tunes", "TUNES", {SIDE, 72 - ROW});
-		WriteLines(Words::Translate("UNLOCKED") + "!", {SIDE, 72 - ROW + 22}, 16, {150, 20}, Align::centre);
+		unlocked = WriteLines("", {SIDE, 72 - ROW + 22}, 16, {150, 20}, Align::centre);
 		rows[1].push_back("tunes");
 	}
 	WriteLines(Game::mobile ? Game::mobile_version : Game::version, {0, -122}, 16, {300, 20}, Align::centre)->colour = {
 		.8, .8, .8, 1};
+	OnLanguageChange();
+}
+
+void info_screen::OnLanguageChange()
+{
+	Form::OnLanguageChange();
+	if(unlocked)
+		unlocked->words = Words::Translate("UNLOCKED") + "!";
 }
 
 // Once there are errors, they can be read.

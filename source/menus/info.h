@@ -6,6 +6,7 @@
 struct info_screen : Form
 {
 	void FirstRun() override;
+	void OnLanguageChange() override;
 	void Hide(const std::string &next) override;
 	void Back(int code) override;
 	bool DoAction(const std::string &button) override;
@@ -15,6 +16,7 @@ protected:
 
 private:
 	std::vector<std::vector<std::string>> rows;
+	TextRef unlocked; // over the way to the songs, once there is one
 };
 extern info_screen Info;
 

@@ -12,10 +12,10 @@ struct language_screen : Form
 	void Back(int code) override;
 	bool DoAction(const std::string &button) override;
 	void OnLanguageChange() override;
+	void PickLanguage(const std::string &name); // from now on the whole game speaks it
 
 private:
 	void LoadLanguageList();
-	void PickLanguage(const std::string &name);
 
 	std::vector<std::string> languages; // as they are shown
 	std::set<std::string> primes;

@@ -47,8 +47,7 @@ void tune_screen::FirstRun()
 	const Vec first{-290, Game::phone ? 104 : 128}; // below the round button
 	layers = {&night, &layer};
 	Darken(night);
-	WriteLines(
-		Words::Translate("EPISODE") + " 1 - " + Words::Translate("TUNES"), {0, 160}, 22, {600, 30}, Align::centre);
+	title = WriteLines("", {0, 160}, 22, {600, 30}, Align::centre);
 	std::vector<std::vector<std::string>> rows(COLUMN);
 	for(const auto &[song, where] : AllSongs())
 	{
@@ -79,6 +78,7 @@ void tune_screen::Enter()
 void tune_screen::OnLanguageChange()
 {
 	Form::OnLanguageChange();
+	title->words = Words::Translate("EPISODE") + " 1 - " + Words::Translate("TUNES");
 	for(const Tune &tune : tunes)
 		tune.where->visible = Game::language == "English";
 }

@@ -2,7 +2,7 @@
 //   look level=1 ticks=90 keys=right:30,right+space:5 out.png
 //   look map=house-03 view=map house.png
 //   look level=1 keys=right:60 strip=12 every=3 size=480x360 walk.png
-// Also: seed=5 difficulty=2 click=800/400 (held to the end) menu=settings (a screen instead of a level;
+// Also: language=German seed=5 difficulty=2 click=800/400 (held to the end) menu=settings (a screen instead of a level;
 // with level=2 over it, and then keys work in it),
 // at=24/30 (the cell where he stands) activate=1 (what happens when he steps on that mark),
 // as=phone or as=tablet, items=apple+hoe or items=all (what he has besides), story=axe (somebody tells it),
@@ -17,6 +17,7 @@
 #include "heart/tillwick.h"
 #include "junk/things.h"
 #include "junk/tree.h"
+#include "menus/languages.h"
 #include "menus/menus.h"
 #include "platform/image.h"
 #include "platform/render.h"
@@ -96,6 +97,7 @@ int main(int count, char **words)
 		out = std::string(get_current_dir_name()) + "/" + out;
 
 	StartProgram(Pair(Argument("size", "1920x1080"), 'x'));
+	Languages.PickLanguage(Argument("language", "English"));
 	Game::args.insert(arguments.begin(), arguments.end());
 	if(const std::string device = Argument("as", "desktop"); device != "desktop")
 	{
