@@ -29,7 +29,7 @@ TEST(Map, EveryDrawingLoadsWithoutComplaint)
 		if(!file.ends_with(".tbl") || name == "level-data" || name == "themes" || name.starts_with("quadrant")
 			|| name.starts_with("for-a-test"))
 			continue; // no map to play: the level map lies here, too, and what other tests have drawn
-		for(int difficulty = 1; difficulty <= 3; ++difficulty)
+		for(int difficulty = Game::EASY; difficulty <= Game::DIFFICULTIES; ++difficulty)
 			EXPECT_EQ(PrintedBy([&] { Play game(name, 5, difficulty); }), "")
 				<< name << " at difficulty " << difficulty;
 	}
@@ -220,7 +220,7 @@ TEST(Map, DifficultyAddsAndTakesAway)
 		.Layer("Structures(Easy+)", {{second, CUBE}})
 		.Layer("Structures", {{first, CUBE}})
 		.Save();
-	for(int difficulty = 1; difficulty <= 3; ++difficulty)
+	for(int difficulty = Game::EASY; difficulty <= Game::DIFFICULTIES; ++difficulty)
 	{
 		Play game(Drawn::NAME, 5, difficulty);
 		EXPECT_EQ(bool(Map::Matrix(first).structure), difficulty < 3) << difficulty;

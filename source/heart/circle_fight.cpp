@@ -59,13 +59,13 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 		return;
 	if(smoke *cloud = dynamic_cast<smoke *>(thing))
 	{
-		constexpr double BREATHS[]{25, 12, 8};
+		constexpr Game::ByDifficulty BREATHS{25, 12, 8};
 		constexpr int FADES = 12;
 		contact.enabled = false;
 		if(self.phase != Phase::clear || cloud->death_timer <= Engine::step + FADES)
 			return; // each counts once
 		cloud->death_timer = Engine::step + FADES;
-		self.in_damage += BREATHS[Engine::difficulty - 1];
+		self.in_damage += BREATHS[Engine::difficulty];
 		self.smoked = true;
 	}
 	else if(machine *struck = dynamic_cast<machine *>(thing))
@@ -106,14 +106,15 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 // With a tool he reaches a little farther than he stands. It counts from behind, and against glass.
 void circle_boss::Struck()
 {
-	constexpr double REACH = 66, BLOWS[]{50, 30, 20}; // a tick
+	constexpr double REACH = 66;
+	constexpr Game::ByDifficulty BLOWS{50, 30, 20}; // a tick
 	const std::string &arms = Tillwick.arms_state;
 	const Vec he = Vec(Tillwick.x, Tillwick.y) - body->Centre();
 	if((arms != "hoe" && arms != "axe" && arms != "shovel") || he.Length() > REACH)
 		return;
 	if(phase != Phase::glass || he.y <= 0)
 		return Clank();
-	in_damage += BLOWS[Engine::difficulty - 1];
+	in_damage += BLOWS[Engine::difficulty];
 	Flash();
 }
 
@@ -464,7 +465,8 @@ void circle_boss::Gun()
 
 void circle_boss::Shoot(Vec target)
 {
-	constexpr double HEIGHT = 16, DAMAGE[]{100, 150, 250};
+	constexpr double HEIGHT = 16;
+	constexpr Game::ByDifficulty DAMAGE{100, 150, 250};
 	const double side = -prop->scale.x; // where it looks: -1 is left, as it is painted
 	const Vec muzzle = gun->WorldLocation() - Vec(HEIGHT * side, HEIGHT), way = (target - muzzle) * side;
 	gun->rotation = std::atan2(way.y, way.x) * 180 / std::numbers::pi;
@@ -478,7 +480,7 @@ void circle_boss::Shoot(Vec target)
 		.category = "boss"});
 	if(bolt)
 	{
-		bolt->damage = kidnaps ? 0 : DAMAGE[Engine::difficulty - 1];
+		bolt->damage = kidnaps ? 0 : DAMAGE[Engine::difficulty];
 		bolt->destructive = destructive;
 	}
 	Audio::PlaySound("boss-shoot-" + std::to_string(Chance::Whole(1, 3)), prop, .4, true, true);

@@ -71,7 +71,7 @@ const std::map<std::string, ItemKind, std::less<>> &ItemKinds()
 					.max_eaten = 10,
 					.digest_step = 3,
 					.heals = 500,
-					.for_swarm = true,
+					.feeds_people = true,
 					.crumbs = {{{.5, 0, 0}, {1, 0, 0}}}}}},
 		{"orange",
 			{{.group = "fruits",
@@ -89,7 +89,7 @@ const std::map<std::string, ItemKind, std::less<>> &ItemKinds()
 					.max_taken = 88,
 					.max_eaten = 10,
 					.digest_step = 12,
-					.for_swarm = true,
+					.feeds_people = true,
 					.crumbs = {{{.8, .6, .3}, {1, .8, .5}}}}}},
 		{"growth-seed",
 			{{.group = "fruits",
@@ -224,6 +224,12 @@ const ItemKind &ItemQualities(std::string_view kind)
 	static const ItemKind plain;
 	const auto found = ItemKinds().find(kind);
 	return found == ItemKinds().end() ? plain : found->second;
+}
+
+bool IsFoodSeed(std::string_view kind)
+{
+	constexpr std::string_view SEED = "-seed";
+	return kind.ends_with(SEED) && ItemQualities(kind.substr(0, kind.size() - SEED.size())).feeds_people;
 }
 
 int ItemGroup(const std::string &group)

@@ -89,9 +89,8 @@ namespace HUD {
 		if(Engine::difficulty == Game::HARD || Record.no_tabs() || Game::HasArg("notabs"))
 			return;
 		for(const auto &[kind, count] : Posters::counts)
-			if(const auto icon = Dialog::icons.find("yuck-" + kind);
-				Posters::critical.contains(kind) && icon != Dialog::icons.end())
-				AddTab(Watched::posters, kind, "dialog-icons.png", icon->second, 1);
+			if(const int icon = Dialog::Icon("yuck-" + kind))
+				AddTab(Watched::posters, kind, "dialog-icons.png", icon, 1);
 		PositionWatcherTabs();
 	}
 

@@ -71,7 +71,7 @@ void Sheeple_Collision(Fixture &own, Fixture &other, Contact &contact)
 		else if(!parcel->exploded)
 			Events::Queue({.name = "package", .origin = thing, .subject = &he});
 	}
-	else if(thing->type == "apple" || thing->type == "orange")
+	else if(ItemQualities(thing->type).feeds_people)
 	{
 		if(he.swarm && !he.brainwashed && he.wants_plant(thing->type) && !he.do_convert)
 		{
