@@ -35,7 +35,7 @@ TEST(Bosses, TheSaucerFallsToFourLessons)
 	EXPECT_EQ(boss->health, 10000) << "nothing hurts it while it comes down";
 
 	Things::New("growth-seed", 1, boss->body->Centre() + Vec(0, 60));
-	boss->after_collide(*Things::FindFirst("growth-seed"), "");
+	boss->after_collide(*Things::FindFirst("growth-seed"));
 	game.Ticks(30);
 	EXPECT_EQ(boss->health, 9975) << "a seed that it draws in hurts";
 
@@ -109,7 +109,8 @@ TEST(Bosses, EverythingInTheHallIsInView)
 	const Vec end = Map::GridToIsoStaggerPoint({25, 20});
 	try
 	{
-		player.WalkUntil(teaser, [=] { return std::optional(end); }, 4000);
+		player.WalkUntil(
+			teaser, [=] { return std::optional(end); }, 4000);
 	}
 	catch(Player::Disturbed) // he has walked into them
 	{}

@@ -201,16 +201,6 @@ TEST(Map, DocumentsAreReadOrRefused)
 	}
 }
 
-TEST(Map, MirroredDocument)
-{
-	MapDocument document;
-	document.width = 3;
-	document.height = 1;
-	document.layers.push_back({"Ground", {5, 0, Map::MIRRORED + 6}, {}});
-	Map::FlipLayers(document);
-	EXPECT_EQ(document.layers[0].cells, (std::vector<std::uint32_t>{6, 0, Map::MIRRORED + 5}));
-}
-
 // The forms for one difficulty come after everything else, wherever they stand.
 TEST(Map, DifficultyAddsAndTakesAway)
 {

@@ -39,7 +39,7 @@ struct circle_boss : Thing
 	void step() override;
 	void wipe() override;
 	bool harm(double amount, const std::string &cause) override; // with the next tick
-	void after_collide(Thing &touched, const std::string &) override;
+	void after_collide(Thing &touched);
 
 private:
 	static void Touch(Fixture &own, Fixture &other, Contact &contact);

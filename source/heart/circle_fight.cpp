@@ -39,11 +39,8 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 	Thing *thing = body.thing.get();
 	const std::string &tag = body.tag;
 	const bool breakable = tag == "wall" || tag == "tree_static" || tag == "door";
-	const auto damage = [&] {
-		Events::Queue({.name = tag == "door" ? "damage_door" : "damage_wall", .origin = &self, .solid = other.body});
-	};
 	const auto fling = [&] {
-		Events::Queue({.name = "damage_tree", .origin = &self, .subject = thing});
+		Events::Call(self, *thing, [thing] { thing->fling(); });
 		contact.enabled = false;
 	};
 	if(self.kidnaps)
@@ -52,7 +49,7 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 		if(tag == "tree" && thing)
 			fling();
 		else if(breakable)
-			damage();
+			Map::Batter(body);
 		return;
 	}
 	if(tag == "boundary" || tag == "junk")
@@ -73,7 +70,7 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 	else if(thing && (tag == "growth" || tag == "growth-seed"))
 	{
 		if(self.phase == Phase::full)
-			Events::Queue({.name = "after_collide", .origin = &self, .subject = thing});
+			Events::Call(self, *thing, [&self, thing] { self.after_collide(*thing); });
 	}
 	else if(fruit *thrown = dynamic_cast<fruit *>(thing))
 	{
@@ -82,7 +79,7 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 		if(self.phase != Phase::apple || tag != "apple")
 			self.Clank();
 		else if(!std::exchange(thrown->smushed, true))
-			Events::Queue({.name = "after_collide", .origin = &self, .subject = thing});
+			Events::Call(self, *thing, [&self, thing] { self.after_collide(*thing); });
 	}
 	else if(tag == "tree" && thing)
 		fling();
@@ -96,7 +93,7 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 		contact.enabled = false;
 	else if(breakable && (self.destructive || other.body->Is(LOW)))
 	{
-		damage();
+		Map::Batter(body);
 		contact.enabled = !other.body->Is(LOW);
 	}
 	else if(other.body->Is(LOW))
@@ -487,7 +484,7 @@ void circle_boss::Shoot(Vec target)
 	Camera::ShakeOnScreen(muzzle, {32, 32}, 25);
 }
 
-void circle_boss::after_collide(Thing &touched, const std::string &)
+void circle_boss::after_collide(Thing &touched)
 {
 	if(!touched.body)
 		return;

@@ -126,12 +126,6 @@ namespace Audio {
 		sounds.erase(key);
 	}
 
-	void PreloadSounds()
-	{
-		for(const auto &each : sound_files)
-			LoadSound(each.first, true);
-	}
-
 	void PreloadSoundGroup(const std::string &group)
 	{
 		if(const auto found = sound_groups.find(group); found != sound_groups.end())

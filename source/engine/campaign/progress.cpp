@@ -196,23 +196,4 @@ namespace Campaign {
 				highest = level;
 		return highest;
 	}
-
-	int HighestPassedLevel()
-	{
-		int highest = 1;
-		for(const auto &[level, lock] : locks)
-			if(lock.passed)
-				highest = level;
-		return highest;
-	}
-
-	std::set<std::string> GetItemListForShack(int upto)
-	{
-		std::set<std::string> all;
-		for(const auto &[level, lock] : locks)
-			if(level <= upto)
-				for(const auto &[item, amount] : lock.items)
-					all.insert(item);
-		return all;
-	}
 }

@@ -30,6 +30,4 @@ namespace Campaign {
 	bool IsPassed(int level);
 	bool IsUnlocked(int level);
 	int HighestUnlockedLevel();
-	int HighestPassedLevel();
-	std::set<std::string> GetItemListForShack(int upto);
 }
