@@ -20,8 +20,7 @@ namespace Dialog {
 					all["yuck-" + each.told] = each.icon;
 			return all;
 		}();
-		const auto found = icons.find(name);
-		return found == icons.end() ? 0 : found->second;
+		return util::value_or(icons, name, 0);
 	}
 
 	LiveSet<DialogBubble, std::unique_ptr<DialogBubble>> objects;

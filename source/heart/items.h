@@ -54,7 +54,7 @@ struct ItemTraits
 	double heals = 0;                   // at the bite
 	std::string generates{};            // eaten, it makes this in the mouth
 	std::string origin{};               // in the mouth: the food that makes it
-	bool feeds_people = false;          // townsfolk eat it; only a swarm that wants it has it thrown at its heads
+	bool feeds_people = false;          // townsfolk eat it; it is thrown at a swarm that wants it, and at nobody else
 	std::optional<CrumbColours> crumbs{};
 };
 

@@ -183,10 +183,7 @@ void chalkboard::BuildLines()
 	lines.clear();
 	for(const auto &[key, row] : Director::scores)
 		lines.push_back({row, Glyph(key, row), nullptr, nullptr});
-	const auto group = [](const Line &line) {
-		const auto found = groups.find(line.row.category);
-		return found == groups.end() ? OTHERS : found->second;
-	};
+	const auto group = [](const Line &line) { return util::value_or(groups, line.row.category, OTHERS); };
 	std::ranges::stable_sort(lines, {}, group);
 
 	// In columns. The more lines, the longer they are.
