@@ -56,7 +56,7 @@ TEST(Comic, ReadInALevel)
 	game.Ticks(30);
 	EXPECT_FALSE(Menus::active);
 	EXPECT_FALSE(Engine::paused);
-	EXPECT_TRUE(game.Until([] { return Engine::allow_play_input; }, 30));
+	EXPECT_TRUE(game.Until([] { return Engine::PlayInputAllowed(); }, 30));
 }
 
 // Also those that no level of this episode holds.

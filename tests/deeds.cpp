@@ -37,9 +37,9 @@ namespace {
 		{"a story",
 			[] {
 				Tillwick.ClearInput();
-				Engine::allow_play_input = false;
+				Tillwick.spellbound = true;
 			},
-			[] { Engine::allow_play_input = true; }},
+			[] { Tillwick.spellbound = false; }},
 		{"a blow", [] { Tillwick.harm(500, "bee"); }, [] {}},
 		{"death", [] { Tillwick.harm(9000, "bee"); }, [] { Tillwick.Respawn(.1); }},
 		{"a fall", [] { Engine::FallZ(Tillwick); }, [] { Tillwick.Respawn(.1); }},
@@ -49,7 +49,6 @@ namespace {
 
 	void Begin(Play &game, const std::string &items)
 	{
-		Engine::allow_play_input = true;
 		for(const std::string &kind : util::explode(items, ","))
 		{
 			Tillwick.NewItem(kind, 9);
@@ -77,7 +76,7 @@ namespace {
 		look += fmt::format("stands at {} {} turned {}, looks {}\n", Tillwick.prop->location.x,
 			Tillwick.prop->location.y, Tillwick.prop->rotation, Tillwick.expression);
 		look += fmt::format("zoom {:.0f}, may play {}, acts {}, eats {}, reads {}, throws {} {} {}\n", Camera::zoom,
-			Engine::allow_play_input, Tillwick.acting, Tillwick.eating, Tillwick.comic_timer, Tillwick.throw_timer,
+			Engine::PlayInputAllowed(), Tillwick.acting, Tillwick.eating, Tillwick.comic_timer, Tillwick.throw_timer,
 			Tillwick.reload_timer, Tillwick.action_count);
 		return look;
 	}

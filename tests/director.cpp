@@ -77,30 +77,23 @@ TEST(Director, HintsLeadTheWay)
 	EXPECT_TRUE(game.Until([&] { return distance() < 120; }, 300));
 }
 
-// The camera shows the stump between black bars, and comes back to him; he may skip the end of it.
+// The camera shows the stump between black bars, and comes back to him.
 TEST(Director, SceneShowsTheStump)
 {
-	for(const bool skip : {false, true})
-	{
-		Play game(1);
-		game.Ticks(2);
-		Director::StopStories();
-		Thing *stump = Things::FindFirst("stump");
-		ASSERT_TRUE(stump);
-		const auto seen = [](const Thing &thing) {
-			return (Camera::camera->location - thing.prop->WorldLocation()).Length() < 60;
-		};
-		Director::DramaticStump(*stump);
-		EXPECT_TRUE(Director::scene);
-		EXPECT_FALSE(Engine::allow_play_input);
-		ASSERT_TRUE(game.Until([&] { return seen(*stump); }, 120));
-		EXPECT_FALSE(HUD::visible);
-		if(skip)
-			for(int i = 0; i < 3; ++i)
-				Director::StopWatching();
-		EXPECT_TRUE(game.Until([] { return !Director::scene; }, skip ? 110 : 250));
-		EXPECT_TRUE(HUD::visible && Engine::allow_play_input);
-		game.Ticks(30);
-		EXPECT_TRUE(seen(Tillwick));
-	}
+	Play game(2);
+	game.Ticks(2);
+	Director::StopStories();
+	Thing *stump = Things::FindFirst("stump");
+	ASSERT_TRUE(stump);
+	const auto seen = [](const Thing &thing) {
+		return (Camera::camera->location - thing.prop->WorldLocation()).Length() < 60;
+	};
+	Director::DramaticStump(*stump);
+	EXPECT_FALSE(Engine::PlayInputAllowed());
+	ASSERT_TRUE(game.Until([&] { return seen(*stump); }, 120));
+	EXPECT_FALSE(HUD::Shown());
+	EXPECT_TRUE(game.Until([] { return !Director::scene; }, 250));
+	EXPECT_TRUE(HUD::Shown() && Engine::PlayInputAllowed());
+	game.Ticks(30);
+	EXPECT_TRUE(seen(Tillwick));
 }

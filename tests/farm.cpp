@@ -243,7 +243,6 @@ TEST_F(Farm, ShovelLeadsWaterOn)
 // All by keys: he makes soil, sows, waters, shakes the tree, eats, and sows again.
 TEST_F(Farm, ALifeOnTheLand)
 {
-	Engine::allow_play_input = true;
 	Tillwick.Warp(there + Vec(160, 100));
 	for(const char *tool : {"hoe", "can"})
 		Tillwick.NewItem(tool);

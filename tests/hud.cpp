@@ -82,9 +82,14 @@ TEST(HUD, TabLeadsToATownsperson)
 	game.Ticks(90);
 	const Vec middle = Engine::sprite_layer.View().Centre();
 	EXPECT_LT((middle - seen).Length(), 150);
-	Director::StopWatching();
+	Director::LeaveScene();
 	EXPECT_TRUE(game.Until([] { return !Director::scene; }, 120));
-	EXPECT_TRUE(HUD::visible && Engine::allow_play_input);
+	EXPECT_TRUE(HUD::Shown() && Engine::PlayInputAllowed());
+}
+
+static void Touch(Input::Touch kind, Vec at)
+{
+	Input::TouchScreen(kind, 4, Engine::hud_layer.ToWindow(at));
 }
 
 // The pad leads into the eight directions of the map; a near miss does nothing, not even an action.
@@ -102,13 +107,13 @@ TEST(HUD, FingersSteer)
 		{{65, 0}, {}, false}};
 	for(const auto &[at, way, steers] : cases)
 	{
-		HUD::OnTouchEvent(Input::Touch::down, 4, pad.x + at.x, pad.y + at.y, 1);
+		Touch(Input::Touch::down, pad + at);
 		EXPECT_EQ(HUD::dpad.active, steers) << at.x << " " << at.y;
 		if(steers)
 		{
 			EXPECT_EQ(Vec(HUD::dpad.normal_x, HUD::dpad.normal_y), way) << at.x << " " << at.y;
 		}
-		HUD::OnTouchEvent(Input::Touch::up, 4, 0, 0, 1);
+		Touch(Input::Touch::up, {});
 		EXPECT_FALSE(HUD::dpad.active);
 	}
 	HUD::touchControls = false;

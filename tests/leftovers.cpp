@@ -41,7 +41,6 @@ TEST(Leftovers, NothingIsLeftBehind)
 	for(int level : {1, 2, 2, 5, 1, 1})
 	{
 		Play game(level, int(chance() % 1000));
-		Engine::allow_play_input = true;
 		for(const char *each : items)
 			Tillwick.NewItem(each, 20);
 		for(int round = 0; round < 40; ++round)

@@ -62,7 +62,7 @@ TEST(Menus, AfterALevel)
 	EXPECT_EQ(Engine::level, 3);
 	EXPECT_EQ(Engine::retries, 1);
 	EXPECT_TRUE(Tillwick.alive);
-	EXPECT_TRUE(HUD::visible);
+	EXPECT_TRUE(HUD::Shown());
 }
 
 // However many there are of a thing, each line ends on its row and all together on the score.

@@ -34,11 +34,11 @@ void Player::Pass()
 	constexpr int PAGE = 12;
 	const bool skips = !Over() && Director::TellingStory() && ticks % PAGE == 0;
 	if(skips)
-		Play::Key("r", true);
+		TurnPage(true);
 	Shell::Step();
 	Shell::Step();
 	if(skips)
-		Play::Key("r", false);
+		TurnPage(false);
 	++ticks;
 	if(each_tick)
 		each_tick();
@@ -124,6 +124,8 @@ void Player::Hold(const std::string &key, bool pressed)
 		Play::Key(key, pressed);
 }
 
+void Player::TurnPage(bool pressed) { Play::Key("r", pressed); }
+
 void Player::LetGo()
 {
 	for(const std::string &each : std::set(held))
@@ -146,7 +148,7 @@ void Player::Steer(Vec toward)
 	constexpr double ACROSS = 2.5, UP = 1.5;
 	const Vec left = toward - Here();
 	// Control was taken from him: what is held has to be pressed anew.
-	if(!Engine::allow_play_input
+	if(!Engine::PlayInputAllowed()
 		|| (!held.empty() && !Tillwick.left && !Tillwick.right && !Tillwick.up && !Tillwick.down))
 		return Stand();
 	Hold("left", left.x < -ACROSS);
@@ -279,5 +281,5 @@ bool Player::Retry()
 	LetGo();
 	if(!Await("end", PATIENCE) || !PressButton("retry"))
 		return false;
-	return Wait([] { return !Over() && Engine::allow_play_input; }, PATIENCE);
+	return Wait([] { return !Over() && Engine::PlayInputAllowed(); }, PATIENCE);
 }

@@ -57,6 +57,7 @@ public:
 	virtual void Act(std::optional<Vec> at = {});            // begins to use what he holds, there or before him
 	virtual bool Choose(const std::string &kind);            // into his hands; "" empties them
 	virtual bool Eat(const std::string &kind);
+	virtual void TurnPage(bool pressed); // of a story
 	void Press(const std::string &key, int count = 1);
 	void Stand(); // he goes no farther
 

@@ -120,7 +120,7 @@ std::string Player::Medicine() const
 	auto eaten = [](const std::string &food) {
 		return std::ranges::any_of(Tillwick.stomach, [&](const auto &each) { return each.second.name == food; });
 	};
-	if(Tillwick.eating || Tillwick.brainwashed || Tillwick.heavy || !Engine::allow_play_input)
+	if(Tillwick.eating || Tillwick.brainwashed || Tillwick.heavy || !Engine::PlayInputAllowed())
 		return "";
 	if(Tillwick.health < HURT && Has("apple") && !eaten("apple"))
 		return "apple";

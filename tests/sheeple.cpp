@@ -45,12 +45,12 @@ TEST(Sheeple, GrannyLivesInHerCottage)
 TEST(Sheeple, GrannyAsksForAnApple)
 {
 	Play game(1);
-	ASSERT_TRUE(game.Until([] { return Engine::allow_play_input && !Director::TellingStory(); }, 3000));
+	ASSERT_TRUE(game.Until([] { return Engine::PlayInputAllowed() && !Director::TellingStory(); }, 3000));
 	sheeple *granny = Sheeple::GetKind("granny");
 	Tillwick.body->Move(granny->body->Centre() + Vec(20 * granny->x_dir(), -4));
 	ASSERT_TRUE(game.Until([] { return Director::CurrentStory() == "granny-cottage"; }, 200));
 	EXPECT_TRUE(game.Until([] { return !Director::TellingStory(); }, 6000));
-	EXPECT_TRUE(game.Until([] { return Engine::allow_play_input && Director::clues.contains("apple"); }, 600));
+	EXPECT_TRUE(game.Until([] { return Engine::PlayInputAllowed() && Director::clues.contains("apple"); }, 600));
 	const double x = Tillwick.x;
 	game.Hold("left", 30);
 	EXPECT_NE(Tillwick.x, x);

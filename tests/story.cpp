@@ -56,12 +56,12 @@ TEST(Story, HeWakesUp)
 	Engine::NewGame(2);
 	Engine::NewGame(1);
 	game.Ticks(5);
-	EXPECT_FALSE(HUD::visible);
+	EXPECT_FALSE(HUD::Shown());
 	EXPECT_TRUE(game.Until([] { return Director::CurrentStory() == "tillwick-wakes-up"; }, 600));
 	EXPECT_TRUE(game.Until([] { return !Director::TellingStory(); }, 3000));
 	game.Ticks(1);
-	EXPECT_TRUE(HUD::visible);
-	EXPECT_TRUE(Engine::allow_play_input);
+	EXPECT_TRUE(HUD::Shown());
+	EXPECT_TRUE(Engine::PlayInputAllowed());
 	const double x = Tillwick.body->Centre().x;
 	game.Hold("right", 30);
 	EXPECT_GT(Tillwick.body->Centre().x, x + 20);

@@ -14,7 +14,6 @@ namespace {
 	{
 		explicit Player(int difficulty = 2) : Play("field", 5, difficulty)
 		{
-			Engine::allow_play_input = true;
 			Ticks(1);
 		}
 		using Play::Hold;
@@ -394,7 +393,6 @@ TEST(Tillwick, BearsAnyKeys)
 			Tillwick.NewItem(kind, 3);
 		for(int tick = 0; tick < 1500; ++tick)
 		{
-			Engine::allow_play_input = true;
 			game.Key({keys[chance() % keys.size()]}, chance() % 2);
 			game.Key("enter", chance() % 3);
 			if(chance() % 50 == 0)

@@ -54,7 +54,7 @@ static void Cottage(Player &player)
 	static int brought = 0; // after so many deaths; the first time he does not know the bear
 	sheeple *granny = Sheeple::GetKind("granny");
 	const Thing *stump = Things::FindFirst("stump");
-	if(!granny || Director::TellingStory() || !Engine::allow_play_input || granny->holding == "apple")
+	if(!granny || Director::TellingStory() || !Engine::PlayInputAllowed() || granny->holding == "apple")
 		return player.Tick();
 	if(!Director::told_stories.contains("granny-cottage"))
 		player.WalkTo(*granny, 24, 2400);

@@ -11,6 +11,7 @@
 #include "platform/camera.h"
 
 #include <algorithm>
+#include <functional>
 #include <limits>
 #include <memory>
 #include <vector>
@@ -201,17 +202,16 @@ namespace Camera {
 		camera_transform->location = seen;
 	}
 
-	void SwoopToTarget(const PropRef &target, double seconds, Linkable &owner, std::function<void()> done)
+	ActionRef SwoopToTarget(const PropRef &target, double seconds)
 	{
-		CancelAnimations();
-		swoop = Engine::animations->MoveAfter(camera_transform, target, seconds);
-		swoop->OnEnd(owner, std::move(done));
+		DetachFromTarget();
+		return swoop = Engine::animations->MoveAfter(camera_transform, target, seconds);
 	}
 
 	void CancelAnimations()
 	{
 		if(const ActionRef running = std::exchange(swoop, nullptr))
-			running->Stop();
+			running->Cancel();
 	}
 
 	void SetDamper(double to) { damper = fitter->damper = to; }
@@ -344,6 +344,8 @@ namespace Camera {
 		zooming = zoom == goal ? Zooming::none : Zooming::user;
 		zoom_user = goal;
 	}
+
+	double ZoomGoal() { return zooming == Zooming::user ? zoom_user : zoom; }
 
 	void ForceZoom(double to)
 	{

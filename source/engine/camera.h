@@ -2,7 +2,6 @@
 
 #include "engine/thing.h"
 
-#include <functional>
 #include <optional>
 
 // The one camera of the world. It follows the player loosely, zooms, shakes, and takes in a boss as well.
@@ -42,14 +41,14 @@ namespace Camera {
 	void SetCameraParent(const BodyRef &target, bool loose = false);
 	void SetDefaultCameraParent(); // the player
 	void DetachFromTarget();       // the view stays where it is
-	// Glides to a place; then `done` is told.
-	void SwoopToTarget(const PropRef &target, double seconds, Linkable &owner, std::function<void()> done);
-	void CancelAnimations();
+	ActionRef SwoopToTarget(const PropRef &target, double seconds); // glides to wherever that is by then
+	void CancelAnimations();                                         // and whoever waits for them is not told
 
 	void Zoom(double delta); // at once; more shows more
 	void ZoomIn(double amount);
 	void ZoomOut(double amount);
 	void ZoomTo(double goal); // eased; 100 is the usual one
+	double ZoomGoal();        // where that leads, or the zoom as it is
 	void ForceZoom(double to);
 	double ZoomFactor();                      // units of the world to one of the screen
 	double ZoomOutFactorFlat();               // the same

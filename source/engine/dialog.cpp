@@ -130,7 +130,7 @@ namespace Dialog {
 		Engine::dialog_layer.Insert(bubble.speech_prop);
 		if(name == "circle" || name == "square" || name == "triangle")
 		{
-			bubble.count_text = Write("bitmap", "", {-100, -20, 100, 20}, {8, 8}, .375, 100);
+			bubble.count_text = Write("bitmap-black", "", {-100, -20, 100, 20}, {9, 5}, .375, 100);
 			bubble.count_text->parent = bubble.prop;
 		}
 		objects.Insert(std::move(made));

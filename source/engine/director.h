@@ -13,9 +13,6 @@ struct InventoryItem;
 namespace Harvest {
 	struct Memory;
 }
-namespace Input {
-	enum class Touch;
-}
 
 // Leads through the level: who wins and loses, scenes, stories, hints, the score, the sky behind the land.
 namespace Director {
@@ -29,7 +26,8 @@ namespace Director {
 
 	// For one level.
 	inline bool background_visible = false; // the view reaches the top of the map
-	inline bool scene = false;              // a scene is played
+	inline bool scene = false;              // black bars frame the view
+	inline bool hides_hud = false;          // and are in place of the HUD
 	inline bool hints = false;
 	inline bool no_starting_drones = false;
 	inline bool irreversible_loss = false;
@@ -83,13 +81,10 @@ namespace Director {
 	void OnResize();
 	void OnDifficultyChange(int from, int to);
 	void OnKeyboardEvent(int code, bool pressed);
-	void OnMouseLeftEvent(bool pressed);
-	void OnTouchEvent(Input::Touch kind, int index, double x, double y, int taps);
 
 	void Win();
 	void Lose();
 	void DeathPenalty();
-	void OnAlert(); // a drone has seen the player: no time for scenes
 
 	void CheckPoint(int number);
 	void ClearCheckPoint();
@@ -106,11 +101,12 @@ namespace Director {
 	void StopStories();
 	void ClearToldStories();
 
-	// Scenes. A larger scale is slower.
-	void LetterBox(double scale = 1);
-	void Ascension(Thing &target, double scale, double seconds, double zoom);
+	// Scenes. None begins while another one runs, or when the level is over.
+	void Ascension(Thing &target);
 	void DramaticStump(Thing &stump);
-	void StopWatching();
+	void LeaveScene(bool at_once = false); // `at_once`: he is needed
+	void LetterBox();                      // only black bars, until the level is left
+	bool HoldsHim();                       // a scene or a story keeps the player's keys from him
 
 	void AchievementPossible(const std::string &name); // unlocked if the level has it
 	void AchievementsDeath();

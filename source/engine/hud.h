@@ -9,14 +9,12 @@
 struct InventoryItem;
 struct StomachSlot;
 struct MouthItem;
-namespace Input {
-	enum class Touch;
-}
 
 // What lies over the level on the screen: the item bar, the stomach, tabs, touch pads, the story box, flashes.
 namespace HUD {
-	inline bool visible = false;
-	inline bool allow_invisible = false; // takes clicks though it is hidden
+	inline bool visible = false;  // the level shows it
+	inline bool put_away = false; // the player doesn't want to see it
+	bool Shown();                 // neither of them, nor a scene or the result, stands in its way
 	inline bool touchControls = false;
 	extern PropRef flash, wash; // a flash or a wash over the whole screen; null: none
 
@@ -45,15 +43,16 @@ namespace HUD {
 	void OnLanguageChange();
 	void GetRenderTables(std::vector<Layer *> &list);
 
+	// Presses, each with the finger that it belongs to. True: they are used up.
+	constexpr int MOUSE = 1; // counts as a finger
+	bool Press(Vec at, int finger);      // on what is shown
+	bool PressWorld(Vec at, int finger); // beside all that
+	bool Release(Vec at, int finger);
+	void Move(Vec at, int finger);
+	void Aim(); // at the pointer, or at nothing when that is on him
+	void CursorScale(double scale);
 	void ClearInput();
 	void ResetPads();
-	void OnPointerMoveEvent(double x, double y);
-	void OnPointerMoveEventPaused(double x, double y);
-	void OnMouseLeftEvent(bool pressed);
-	void OnMouseLeftEventPaused(bool pressed);
-	void OnMouseRightEvent(bool pressed);
-	void OnTouchEvent(Input::Touch kind, int index, double x, double y, int taps);
-	void OnTouchEventPaused(Input::Touch kind, int index, double x, double y, int taps);
 
 	// The item bar. A new item may fly in from a picture in the world.
 	void AddItem(InventoryItem &item, bool is_new = false, const PropRef &from = nullptr, Vec at = {});
@@ -91,7 +90,6 @@ namespace HUD {
 	void OnPickupBling(const std::string &kind, int index);
 	void InfinitelyCyclicalBlingRungUpdates();
 
-	void BuildMouseHUD();
 	void BuildButtonUI();
 	void PostDebugText(Vec at, const std::string &text);
 }

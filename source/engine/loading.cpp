@@ -71,8 +71,8 @@ namespace Engine {
 				"art/menu/chalk-menu", "art/menu/shack-menu", "art/sections/quadrant-space-clear",
 				"art/sections/quadrant-space-glow", "art/sections/forest-island", "art/sections/mansion-island",
 				"art/sections/skyscraper-island", "art/sections/desert-island", "art/sections/forest-island-shadow",
-				"art/sections/forest-island-waterfall", "art/cutframes/cutframes-all", "art/comics/comic-all",
-				"art/comics/comic-back", "art/comics/comic-effects-A"})
+				"art/sections/forest-island-waterfall", "art/cutframes/cutframes-all",
+				"art/comics/comic-back"})
 			if(const std::string path = std::string(name) + ".png"; Files::Exists(BlocksFile(path)))
 				pictures.push_back(LoadTexture(path));
 	}

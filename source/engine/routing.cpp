@@ -16,12 +16,12 @@
 
 // Who gets what the player does: the console, the menu that is shown, or the level.
 namespace Shell {
-	// Escape and its like open the main menu over the level.
-	static bool OpenMenu()
+	bool OpenMenu()
 	{
 		if(!Engine::primed || Menus::active || !Menus::Show("main"))
 			return false;
 		Engine::Pause();
+		HUD::put_away = false;
 		return true;
 	}
 
@@ -134,8 +134,8 @@ namespace Shell {
 				Menus::Back();
 				done = true;
 			}
-			else if(!menu && OpenMenu())
-				HUD::visible = true;
+			else if(!menu)
+				OpenMenu();
 		}
 		if(menu && !done)
 			Menus::OnKeyboardEvent(capital ? Capital(key) : key, pressed);
@@ -151,7 +151,6 @@ namespace Shell {
 		Menus::PreloadMenus();
 		Engine::LoadResources();
 		Game::BuildMouseLayer();
-		HUD::BuildMouseHUD();
 		Game::cursorVisible = true;
 		HUD::BuildButtonUI();
 		return true;
@@ -166,12 +165,11 @@ namespace Shell {
 			Console::OnMoveEvent(x, y);
 		if(Game::pretendTouch)
 			return OnTouchEvent(Input::Touch::move, 1, x, y, 1);
+		Engine::Point(x, y);
 		if(Menus::active)
 			Menus::OnPointerMoveEvent(x, y);
-		else if(Engine::active && Engine::play)
-			Engine::OnPointerMoveEvent(x, y);
-		if(Engine::paused)
-			Engine::OnPointerMoveEventPaused(x, y);
+		else if(Engine::active)
+			Engine::OnPointerMoveEvent();
 	}
 
 	void OnMouseLeftEvent(bool pressed)
@@ -180,27 +178,21 @@ namespace Shell {
 			Console::OnMouseLeftEvent(pressed);
 		if(Menus::active)
 			Menus::OnMouseLeftEvent(pressed);
-		else if(Engine::active && Engine::play)
+		else if(Engine::active)
 			Engine::OnMouseLeftEvent(pressed);
 		else if(Engine::paused)
-			Engine::OnMouseLeftEventPaused(pressed);
-		else
-			Menus::TestBackPress(pressed, Input::pointer.x, Input::pointer.y);
+			Engine::OnPressPaused(pressed);
 	}
 
 	void OnMouseMiddleEvent(bool pressed)
 	{
-		if(Engine::active && Engine::play)
-			Engine::OnMouseMiddleEvent(pressed);
-		else if(Menus::active)
+		if(Menus::active)
 			Menus::OnMouseMiddleEvent(pressed);
 	}
 
 	void OnMouseRightEvent(bool pressed)
 	{
-		if(Engine::active && Engine::play)
-			Engine::OnMouseRightEvent(pressed);
-		else if(Menus::active)
+		if(Menus::active)
 			Menus::OnMouseRightEvent(pressed);
 	}
 
@@ -214,20 +206,19 @@ namespace Shell {
 
 	void OnTouchEvent(Input::Touch kind, int id, double x, double y, int taps)
 	{
-		const bool down = kind == Input::Touch::down;
+		const bool moves = kind == Input::Touch::move, down = kind == Input::Touch::down;
+		Engine::Point(x, y);
 		if(Console::visible && Console::control)
 		{
-			if(kind != Input::Touch::move)
+			if(!moves)
 				Console::OnPressEvent(x, y, down);
 		}
 		else if(Menus::active)
 			Menus::OnTouchEvent(kind, id, x, y, taps);
-		else if(Engine::active && Engine::play)
-			Engine::OnTouchEvent(kind, id, x, y, taps);
-		else if(Engine::paused)
-			Engine::OnTouchEventPaused(kind, id, x, y, taps);
-		else if(down)
-			Menus::TestBackPress(true, x, y);
+		else if(Engine::active)
+			Engine::OnTouchEvent(kind, id);
+		else if(Engine::paused && !moves)
+			Engine::OnPressPaused(down);
 	}
 
 	void OnJoystickButton(int button, bool pressed)

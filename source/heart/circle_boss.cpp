@@ -86,10 +86,7 @@ circle_boss::circle_boss(Vec at, bool kidnap) : kidnaps(kidnap), hover(kidnap ? 
 	Things::bosses.Insert(this);
 	Things::Count(*this, "bosses");
 	if(kidnap)
-	{
-		Director::LetterBox(1);
-		Engine::allow_play_input = true; // he may run after it, as little as that helps
-	}
+		Director::LetterBox();
 	else
 	{
 		Engine::AddThinker(*this);

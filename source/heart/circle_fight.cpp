@@ -175,7 +175,6 @@ void circle_boss::EnterFight()
 		case Phase::full:
 			dont_auto_aim = false;
 			Audio::PlayMusic(Record.boss_song());
-			Engine::allow_play_input = true;
 			Arm(3, easy ? 112 : 96, 20, 16);
 			break;
 		case Phase::stuck:

@@ -166,8 +166,8 @@ namespace Drones {
 			each.targets.push_back({.thing = &target, .alert = true, .at = at, .value = value});
 			news = true;
 		}
-		if(heard)
-			Director::OnAlert();
+		if(heard && &target == &Tillwick)
+			Director::LeaveScene(true); // they come for him
 		return news;
 	}
 

@@ -159,8 +159,7 @@ void square_brain::activate_matrix(int activation, int)
 	const bool teases = Record.square_boss_kidnap();
 	if(teases)
 	{
-		HUD::ClearInput();
-		Tillwick.ClearInput();
+		Engine::ClearInput();
 	}
 	Camera::ZoomTo(teases ? 160 : 200);
 }
@@ -244,7 +243,7 @@ void square_brain::Tease()
 {
 	constexpr int DARKENS = 360, ENDS = 420;
 	if(woken && state < State::engage)
-		Engine::allow_play_input = state == State::laugh; // until then he stands and stares
+		Tillwick.spellbound = state != State::laugh; // until then he stands and stares
 	if(state == State::laugh && !teaser_timer)
 	{
 		wash_timer = Engine::step + DARKENS;

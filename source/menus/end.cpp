@@ -6,7 +6,6 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/hud.h"
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "heart/tillwick.h"
@@ -87,7 +86,6 @@ void result_screen::Enter()
 	Arrange({shed ? std::vector<std::string>{"shack", first_button} : std::vector{first_button}});
 	cross->visible = granny->visible = !won;
 	check->visible = tillwick_whew->visible = won;
-	HUD::visible = false;
 	until_next = 0;
 	if(!won)
 	{
@@ -146,9 +144,9 @@ void result_screen::Retry()
 		return Menus::StartLevel(*Engine::level, true);
 	Director::DeathPenalty();
 	Director::lose_menu_timer = Engine::step + TIME_TO_RISE;
-	HUD::visible = true;
 	Tillwick.Respawn(1);
 	Menus::Hide();
+	Engine::Resume();
 }
 
 bool result_screen::DoAction(const std::string &button)

@@ -111,7 +111,8 @@ namespace Menus {
 			Main.Build(); // its table lies under all others
 		if(Screen *old = Current())
 			old->Hide(name);
-		last_menu = std::exchange(current, name);
+		last_menu = active ? current : "";
+		current = name;
 		active = true;
 		Dim(name != "end");
 		LetGo();

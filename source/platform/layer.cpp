@@ -76,7 +76,7 @@ PropRef Layer::Pick(Vec point) const
 	};
 	if(base->visible)
 		for(const PropRef &prop : props)
-			if(prop && in_front(*prop) && prop->WorldVisible())
+			if(prop && prop->solid && in_front(*prop) && prop->WorldVisible())
 			{
 				const Rect shown = prop->Bounds(), place = prop->bounds.Empty() ? shown : prop->bounds;
 				if(!shown.Empty() && place.Holds(prop->FromWorld(point)))

@@ -45,7 +45,7 @@ public:
 	Vec ToWindow(Vec point) const;
 	Rect View() const; // what is seen of the layer, in its own units
 
-	// The foremost prop whose picture or bounds hold the point. What is hidden or shows nothing is not hit.
+	// The foremost prop whose picture or bounds hold the point. What is hidden, shows nothing or isn't solid is not hit.
 	PropRef Pick(Vec point) const;
 
 	// For whoever draws: all that it holds, in the order of insertion.

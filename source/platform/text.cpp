@@ -194,7 +194,9 @@ Text::Text(std::string words, FontRef font, double size, Rect box, Align across,
 	  box(box),
 	  across(across),
 	  up(up)
-{}
+{
+	solid = false;
+}
 
 double Text::Height() const { return font && !font->by_points ? size : size * dpi / 72; }
 

@@ -5,7 +5,8 @@
 
 enum class Align { left, centre, right, top = left, bottom = right };
 
-// Words in a box. Everything else about it is a prop: it hangs on others, is coloured, eased, hidden and picked.
+// Words in a box. Everything else about it is a prop: it hangs on others, is coloured, eased and hidden. A press goes
+// through it to what it stands on.
 struct Text : Prop
 {
 	std::string words; // UTF-8; a line break starts a new line
@@ -16,7 +17,7 @@ struct Text : Prop
 	double spacing = 0;       // added between lines
 	std::optional<int> shown; // only so many characters are seen; the lines stay as they are
 
-	Text() = default;
+	Text() { solid = false; }
 	Text(
 		std::string words, FontRef font, double size, Rect box, Align across = Align::centre, Align up = Align::centre);
 

@@ -5,6 +5,7 @@
 // Also: language=German seed=5 difficulty=2 click=800/400 (held to the end) menu=settings (a screen instead of a level;
 // with level=2 over it, and then keys work in it),
 // at=24/30 (the cell where he stands) activate=1 (what happens when he steps on that mark),
+// as=phone or as=tablet, items=apple+hoe or items=all (what he has besides), story=axe (somebody tells it),
 // and what the program itself knows: seedsoil=apple-seed nohud=true
 
 #include "engine/director.h"
@@ -98,6 +99,13 @@ int main(int count, char **words)
 	StartProgram(Pair(Argument("size", "1920x1080"), 'x'));
 	Languages.PickLanguage(Argument("language", "English"));
 	Game::args.insert(arguments.begin(), arguments.end());
+	if(const std::string device = Argument("as", "desktop"); device != "desktop")
+	{
+		Game::mobile = Game::pretendTouch = true;
+		Game::phone = device == "phone";
+		Game::desktop = Game::no_touch = false;
+		HUD::Init();
+	}
 	std::unique_ptr<Play> game;
 	const int seed = Number("seed", 5), difficulty = Number("difficulty", 2);
 	if(arguments.contains("menu") && !arguments.contains("level"))
@@ -117,6 +125,15 @@ int main(int count, char **words)
 		const Vec cell = Pair(arguments["at"], '/');
 		Tillwick.Warp(Map::GridToIsoStaggerPoint({int(cell.x), int(cell.y)}));
 		game->Ticks(2);
+	}
+	std::istringstream items(Argument("items", ""));
+	for(std::string kind; std::getline(items, kind, '+');)
+		kind == "all" ? Tillwick.GiveAllItems() : void(Tillwick.NewItem(kind, 10));
+	if(arguments.contains("story"))
+	{
+		Director::StopStories();
+		Director::ClearToldStories();
+		Director::AddStory(arguments["story"]);
 	}
 	if(arguments.contains("activate"))
 		Director::Activate(Number("activate", 1));

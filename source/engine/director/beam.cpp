@@ -81,7 +81,8 @@ namespace Director {
 		if(!hazard.on || Engine::won || !Engine::Passed(hazard.timeout) || !Engine::Passed(hazard.batch_timer)
 			|| !Engine::Passed(hazard.timer))
 			return;
-		AddStory("beam-arrival");
+		if(Record.story() != "beam") // it was announced
+			AddStory("beam-arrival");
 		hazard.last = FindCement(hazard.last.value_or(Tile{1, Map::tiles_height / 2}));
 		if(hazard.last)
 		{

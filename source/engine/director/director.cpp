@@ -10,6 +10,7 @@
 #include "engine/director/story.h"
 #include "engine/director/swarm.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/map.h"
 #include "engine/util.h"
@@ -29,6 +30,7 @@ namespace Director {
 	PropRef hint_prop, subject_prop;
 
 	static std::optional<int> win_stamp; // the tick after which the level is won
+	static bool result_due = false;      // it is won, and its result may be still to come
 
 	constexpr int END_AFTER_DEATH = 64, END_AFTER_LOSS = 48, ASK_AGAIN = 64; // ticks
 
@@ -41,6 +43,7 @@ namespace Director {
 		no_starting_drones = Record.swarm() || Record.arena();
 		win_no_drones = Record.win_no_drones();
 		win_stamp = lose_menu_timer = total_score = total_time = {};
+		result_due = false;
 		StartScenes();
 		StartHints();
 		StartStories();
@@ -54,33 +57,25 @@ namespace Director {
 		AchievementsSetup();
 	}
 
-	static void ClearHeldInput()
-	{
-		HUD::ClearInput();
-		Tillwick.ClearInput();
-	}
-
 	static void ShowResult()
 	{
 		if(Menus::active)
 			return;
-		ClearHeldInput();
+		Engine::ClearInput();
 		Menus::Show("end");
 	}
 
-	// Asked for again on every tick, until its result is on the screen.
 	void Win()
 	{
-		if(!Engine::won)
-		{
-			TallyScores();
-			Campaign::LevelPassed(*Engine::level);
-			Drones::AllDead();
-			Things::PassCommandToAll("charger", "disable");
-			AllGaragesOff();
-			AchievementsWin();
-		}
-		Engine::won = true;
+		if(Engine::won)
+			return;
+		TallyScores();
+		Campaign::LevelPassed(*Engine::level);
+		Drones::AllDead();
+		Things::PassCommandToAll("charger", "disable");
+		AllGaragesOff();
+		AchievementsWin();
+		Engine::won = result_due = true;
 		Engine::play = false;
 		if(Menus::active && Menus::current == "end" && !End.won)
 			Menus::Hide();
@@ -92,17 +87,12 @@ namespace Director {
 		if(Engine::won)
 			return;
 		win_stamp = {};
-		if(Engine::Passed(lose_menu_timer))
-		{
-			ShowResult();
-			lose_menu_timer = Engine::step + ASK_AGAIN;
-		}
 		if(Engine::lost)
 			return;
 		--Tillwick.lives;
 		Engine::lost = true;
-		Engine::play = Engine::allow_play_input = false;
-		ClearHeldInput();
+		Engine::play = false;
+		Engine::ClearInput();
 		lose_menu_timer = Engine::step + result_after;
 	}
 
@@ -145,6 +135,17 @@ namespace Director {
 			&& !Harvest::NearestOpenSoilTile({});
 	}
 
+	// A menu may have been in its way, or the player has put it away: it comes until he has chosen how to go on.
+	static void StepResult()
+	{
+		if(result_due)
+			ShowResult();
+		if(!Engine::lost || Engine::won || !Engine::Passed(lose_menu_timer))
+			return;
+		lose_menu_timer = Engine::step + ASK_AGAIN;
+		ShowResult();
+	}
+
 	static void CheckLoss()
 	{
 		if(Engine::won || Record.loss_impossible())
@@ -175,7 +176,7 @@ namespace Director {
 	static void CheckWin()
 	{
 		constexpr int BREATH = 16;
-		if(!Engine::won && !Solved())
+		if(Engine::won || !Solved())
 			return;
 		if(!win_stamp)
 			win_stamp = Engine::step + BREATH;
@@ -188,6 +189,7 @@ namespace Director {
 		StepBackgrounds();
 		CheckWin();
 		CheckLoss();
+		StepResult();
 		BeamStep();
 		AmbienceStep();
 		SwarmStep();
@@ -198,8 +200,15 @@ namespace Director {
 
 	void OnKeyboardEvent(int code, bool pressed)
 	{
-		if(code == 'r' && pressed)
+		const bool arcade = Game::arcade;
+		if(!pressed)
+			return;
+		if(code == 'r')
 			StoryForwardPress();
+		else if(code == 'l' || (arcade && (code == ' ' || code == '9')))
+			LeaveScene();
+		else if(arcade && code == '8')
+			HUD::NextWatchObjectAll();
 	}
 
 	void HUDBuild()

@@ -196,6 +196,11 @@ namespace Director {
 		// A picture that stands among others on a sheet has its frame already.
 		if(next.frame > 1)
 			subject_prop->frame = next.frame;
+		// Behind a large picture one couldn't see where the arrow points.
+		constexpr double USUAL = .75, MOST = 18;
+		const Rect size = subject_prop->Bounds();
+		const double scale = std::min(USUAL, MOST / std::max({size.Width(), size.Height(), 1.}));
+		subject_prop->scale = {scale, scale};
 	}
 
 	// The arrow's picture points to the left.
@@ -313,13 +318,12 @@ namespace Director {
 		hints = Game::hints && !Record.hints().empty() && difficulty <= Record.hints_difficulty();
 		if(!hints || hint_prop)
 			return;
-		constexpr double ARROW_SIZE = 1.5, ICON_SIZE = .75;
+		constexpr double ARROW_SIZE = 1.5;
 		hint_prop = HUD::Show(Engine::hud_layer, "hint-arrow.png", {}, nullptr, -100);
 		hint_prop->colour = ARROW;
 		hint_prop->scale = {ARROW_SIZE, ARROW_SIZE};
 		subject_prop = HUD::Show(Engine::hud_layer, "", {}, nullptr, -90);
 		subject_prop->place_prop = hint_prop;
-		subject_prop->scale = {ICON_SIZE, ICON_SIZE};
 		HideHints();
 	}
 

@@ -5,55 +5,75 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
+#include "engine/hud/pads.h"
 #include "engine/hud/tabs.h"
 #include "engine/resources.h"
-#include "heart/sheeple.h"
+#include "engine/util.h"
 #include "heart/tillwick.h"
+#include "menus/menus.h"
 #include "platform/actions.h"
-#include "platform/input.h"
 #include "platform/pen.h"
 
 #include <functional>
+#include <optional>
 #include <utility>
 #include <vector>
 
-// Scenes inside the running level: black bars frame the view, the camera shows something, and comes back.
+// Scenes inside the running level: black bars frame the view, the camera shows something, and comes back. However a scene
+// ends, it is left through LeaveScene, which gives back all that it took.
 namespace Director {
 	constexpr double HALF_BAR = 64, FAR = 128, SHOWN = 16,
 					 GONE = 64; // where a bar's middle is, beyond the screen's edge
+	constexpr double FADE = .5; // seconds
 	constexpr Colour CLEAR{0, 0, 0, 0};
+	constexpr int NO_FINGER = -1;
+
+	struct Scene
+	{
+		std::vector<std::function<void()>> beats; // the end of each starts the next; after the last one it is over
+		double way_back = 0;                      // seconds that the camera takes back to him; 0: it is there at once
+		double closing = 1;                       // how slowly the bars go
+	};
+
+	// `bars`: nothing but them, until the level is left, and he may walk on.
+	enum class Part { none, bars, plays, leads_back, closes };
 
 	// For one level.
-	static std::vector<std::function<void()>> beats; // of the running scene: the end of each starts the next
+	static Part part{};
+	static Scene running;
 	static std::size_t beat = 0;
-	static PropRef upper_bar, lower_bar, skip_button;
-	static ActionRef hold; // the player may end it early
+	static ActionRef waited_for, later_zoom; // the beat ends with the first
+	static double zoom_before = 0;
 	static Link<Thing> watched;
-	static bool watching = false, restoring = false;
-	static bool day = false, locked = false; // a day in somebody's life; the camera is with him
+	static bool locked = false;     // the camera is with him
+	static std::optional<int> left; // the tick after which the empty place has been looked at for long enough
+	static PropRef upper_bar, lower_bar, skip_button;
+	static int tapping = NO_FINGER; // the finger that ends the scene when it is lifted
 	static Linkable self;
 
 	static void NextBeat()
 	{
-		if(beat >= beats.size())
-			return;
-		const std::function<void()> next = beats[beat++]; // the last one ends the scene
+		if(beat >= running.beats.size())
+			return LeaveScene();
+		const std::function<void()> next = running.beats[beat++];
 		next();
 	}
 
-	static void Hold(double seconds, Repeat repeat = Repeat::once)
+	static void WaitFor(const ActionRef &action)
 	{
-		hold = Engine::animations->After(seconds, repeat);
-		hold->OnEnd(self, NextBeat);
+		waited_for = action;
+		waited_for->OnEnd(self, NextBeat);
 	}
 
-	static void AbandonScene()
+	static void Forget(ActionRef &action)
 	{
-		if(const ActionRef held = hold; held && !restoring)
-			held->Stop();
+		if(const ActionRef forgotten = std::exchange(action, nullptr))
+			forgotten->Cancel();
 	}
 
-	static PropRef Bar()
+	// The frame.
+
+	static PropRef Bar(int side)
 	{
 		const PropRef bar = std::make_shared<Prop>();
 		const double half = Game::worldWidth2 * 4; // wide enough for a wider window, too
@@ -62,6 +82,8 @@ namespace Director {
 			pen.colour = {0, 0, 0, 1};
 			pen.Box({-half, -HALF_BAR, half, HALF_BAR});
 		};
+		bar->solid = false;
+		bar->location = {0, side * (Game::worldHeight2 + FAR)};
 		Engine::director_layer.Insert(bar);
 		return bar;
 	}
@@ -76,271 +98,270 @@ namespace Director {
 
 	static void FadeHUD(Colour to, double scale)
 	{
-		constexpr double FADE = .5;
 		for(const Layer *each : {&Engine::decal_layer, &Engine::hud_layer, &Engine::text_layer})
 			Engine::animations->Tint(each->base, to, FADE * scale);
 	}
 
-	void LetterBox(double scale)
+	// The HUD is hidden as soon as the bars are there.
+	static void Frame(double scale)
 	{
-		if(std::exchange(scene, true))
-			return;
-		Engine::allow_play_input = false;
-		Tillwick.ClearInput();
+		scene = true;
+		Engine::ClearInput();
 		Camera::loose = false;
 		FadeHUD(CLEAR, scale);
-		upper_bar = Bar();
-		lower_bar = Bar();
-		upper_bar->location = {0, Game::worldHeight2 + FAR};
-		lower_bar->location = upper_bar->location * -1;
-		SlideBars(SHOWN, scale)->OnEnd(self, [] {
-			HUD::visible = false;
+		upper_bar = Bar(1);
+		lower_bar = Bar(-1);
+		waited_for = SlideBars(SHOWN, scale);
+		waited_for->OnEnd(self, [] {
+			hides_hud = true;
 			NextBeat();
 		});
 	}
 
+	void LetterBox()
+	{
+		if(scene)
+			return;
+		part = Part::bars;
+		Frame(1);
+	}
+
 	static void ForgetScene()
 	{
-		scene = restoring = watching = locked = false;
-		beats.clear();
-		hold = nullptr;
+		scene = hides_hud = locked = false;
+		part = Part::none;
+		running = {};
+		watched = nullptr;
+		left = {};
+		waited_for = later_zoom = nullptr;
+		tapping = NO_FINGER;
 		Engine::director_layer.Clear();
 		upper_bar = lower_bar = skip_button = nullptr;
 	}
 
 	static void CloseScene()
 	{
-		if(std::exchange(day, false))
-			HUD::TransferWatcherTabsToHUD();
+		HUD::TransferWatcherTabsToHUD();
 		ForgetScene();
-		Engine::allow_play_input = Engine::play && !Tillwick.lifting;
-		Tillwick.ClearInput();
+		Engine::ClearInput();
 	}
 
-	static void RestoreGame(double scale)
+	static void GiveBack(double closing)
 	{
-		if(std::exchange(restoring, true))
-			return;
-		HUD::visible = true;
+		part = Part::closes;
+		hides_hud = false;
 		Camera::SetDefaultCameraParent();
-		FadeHUD({}, scale);
-		SlideBars(GONE, scale)->OnEnd(self, CloseScene);
+		Camera::ZoomTo(zoom_before);
+		FadeHUD({}, closing);
+		SlideBars(GONE, closing)->OnEnd(self, CloseScene);
 	}
 
-	static void PanTo(Vec place, double seconds)
+	void LeaveScene(bool at_once)
 	{
+		constexpr double HASTY = .5;
+		if(part != Part::plays && !(part == Part::leads_back && at_once))
+			return;
+		Forget(waited_for);
+		Forget(later_zoom);
+		locked = false;
+		if(skip_button)
+			Engine::animations->Tint(skip_button, CLEAR, FADE);
+		if(at_once || !running.way_back)
+			return GiveBack(at_once ? HASTY : running.closing);
+		part = Part::leads_back;
+		waited_for = Camera::SwoopToTarget(Tillwick.camera_transform, running.way_back);
+		waited_for->OnEnd(self, [] { GiveBack(running.closing); });
+	}
+
+	bool HoldsHim() { return (scene && part != Part::bars) || StoryLocked(); }
+
+	void ZoomAfterScene(double zoom)
+	{
+		if(part == Part::plays || part == Part::leads_back)
+			zoom_before = zoom;
+		else
+			Camera::ZoomTo(zoom);
+	}
+
+	// What beats are made of.
+
+	static void Open(double scale, double zoom, double delay)
+	{
+		Frame(scale);
+		later_zoom = Engine::animations->After(delay);
+		later_zoom->OnEnd(self, [zoom] { Camera::ZoomTo(zoom); });
+	}
+
+	static void Hold(double seconds) { WaitFor(Engine::animations->After(seconds)); }
+
+	// Nobody has to look for somebody who is gone.
+	static bool Watched()
+	{
+		if(watched && watched->prop)
+			return true;
+		LeaveScene(true);
+		return false;
+	}
+
+	static void PanToWatched(Vec beside, double seconds)
+	{
+		if(!Watched())
+			return;
 		Camera::DetachFromTarget();
-		Engine::animations->Move(Camera::camera_transform, place, seconds, Ease::linear)->OnEnd(self, NextBeat);
+		WaitFor(Engine::animations->Move(
+			Camera::camera_transform, watched->prop->WorldLocation() + beside, seconds, Ease::linear));
 	}
 
-	static void PanToPlayer(double seconds)
-	{
-		Camera::DetachFromTarget();
-		Camera::SwoopToTarget(
-			Tillwick.camera_transform ? Tillwick.camera_transform : Tillwick.prop, seconds, self, NextBeat);
-	}
-
-	static void ZoomLater(double zoom, double delay)
-	{
-		Engine::animations->After(delay)->OnEnd(self, [zoom] { Camera::ZoomTo(zoom); });
-	}
-
-	constexpr double SKIP_FADE = .5;
-
-	void OnResize()
+	static void PlaceSkipButton()
 	{
 		if(skip_button)
 			skip_button->location = {Game::worldWidth2 - 32, 24 - Game::worldHeight2};
 	}
+	void OnResize() { PlaceSkipButton(); }
 
 	static void ShowSkipButton()
 	{
+		if(skip_button)
+			return;
 		skip_button = std::make_shared<Prop>();
 		skip_button->deck = Resources::buttons["back"];
 		skip_button->priority = 100;
 		skip_button->colour = CLEAR;
 		Engine::director_layer.Insert(skip_button);
-		Engine::animations->Tint(skip_button, {}, SKIP_FADE);
-		OnResize();
-	}
-
-	static void HideSkipButton()
-	{
-		if(skip_button)
-			Engine::animations->Tint(skip_button, CLEAR, SKIP_FADE);
-	}
-
-	static void Play(Thing &thing, std::vector<std::function<void()>> scene_beats)
-	{
-		if(scene)
-			return;
-		watched = &thing;
-		beats = std::move(scene_beats);
-		beat = 0;
-		NextBeat();
-	}
-
-	static void PanToWatched(Vec beside, double seconds)
-	{
-		if(watched && watched->prop)
-			PanTo(watched->prop->WorldLocation() + beside, seconds);
-		else
-			Hold(.25);
+		Engine::animations->Tint(skip_button, {}, FADE);
+		PlaceSkipButton();
 	}
 
 	// Where he is by then.
-	static void FollowWatched()
+	static void Follow(double seconds)
 	{
-		if(!watched || !watched->prop)
-			return Hold(.25);
-		Camera::DetachFromTarget();
-		Camera::SwoopToTarget(watched->prop, 1.5, self, NextBeat);
+		if(Watched())
+			WaitFor(Camera::SwoopToTarget(watched->prop, seconds));
+	}
+
+	// Until the player has seen enough.
+	static void Stay()
+	{
+		if(!Watched())
+			return;
+		Camera::SetCameraParent(watched->prop);
+		locked = true;
+		ShowSkipButton();
+	}
+
+	// The scenes.
+
+	static void Begin(Thing &thing, Scene next)
+	{
+		if(scene || !Engine::play)
+			return;
+		part = Part::plays;
+		running = std::move(next);
+		beat = 0;
+		watched = &thing;
+		zoom_before = Camera::ZoomGoal();
+		NextBeat();
 	}
 
 	// Another tab, pressed meanwhile, leads over to somebody else.
 	void DayInTheLifeOf(Thing &target)
 	{
-		if(day && locked)
+		constexpr std::size_t FOLLOW = 1;
+		if(std::exchange(locked, false))
 		{
-			locked = false;
-			hold->Cancel();
 			watched = &target;
-			beat = 1;
+			left = {};
+			beat = FOLLOW;
 			return NextBeat();
 		}
-		if(scene || day)
-			return;
-		day = true;
-		HUD::TransferWatcherTabsToDirector();
-		const double before = Camera::zoom;
-		Play(target,
-			{[] {
-				 LetterBox();
-				 ZoomLater(80, .25);
-			 },
-				[] {
-					HUD::PositionWatcherTabs(24);
-					FollowWatched();
-				},
-				[] {
-					if(watched && watched->prop)
-						Camera::SetCameraParent(watched->prop);
-					locked = true;
-					Hold(1, Repeat::loop);
-					if(!skip_button)
-						ShowSkipButton();
-				},
-				[] {
-					locked = false;
-					HideSkipButton();
-					PanToPlayer(1.5);
-				},
-				[=] {
-					RestoreGame(1);
-					Camera::ZoomTo(before);
-				}});
+		const auto open = [] {
+			HUD::TransferWatcherTabsToDirector();
+			Open(1, 80, .25);
+		};
+		const auto follow = [] {
+			HUD::PositionWatcherTabs(24);
+			Follow(1.5);
+		};
+		Begin(target, {.beats = {open, follow, Stay}, .way_back = 1.5});
 	}
 
 	// Up with the last of the townsfolk.
-	void Ascension(Thing &target, double scale, double, double zoom)
+	void Ascension(Thing &target)
 	{
-		const double before = Camera::zoom;
-		Play(target,
-			{[=] {
-				 LetterBox(.1 * scale);
-				 ZoomLater(zoom, .1 * scale);
-			 },
-				[] { PanToWatched({}, .25); },
-				[] {
-					if(watched)
-						Camera::SetCameraParent(watched->prop);
-					watching = true;
-					Hold(7.5, Repeat::loop);
-					ShowSkipButton();
-				},
-				[=] {
-					HideSkipButton();
-					RestoreGame(.5 * scale);
-					Camera::ZoomTo(before);
-				}});
+		Begin(target, {.beats = {[] { Open(.1, 80, .1); }, [] { PanToWatched({}, .25); }, Stay}, .closing = .5});
 	}
 
 	// It gives seeds again.
 	void DramaticStump(Thing &stump)
 	{
-		const double before = Camera::zoom;
-		Play(stump,
-			{[] {
-				 LetterBox(1.5);
-				 ZoomLater(100, .5);
-			 },
-				[] {
-					PanToWatched({0, -20}, 1);
-				},
-				[] { Hold(.5); },
-				[] {
-					Hold(2.5);
-					Camera::ZoomTo(60);
-				},
-				[] {
-					Hold(.75);
-					Camera::ZoomTo(100);
-					ShowSkipButton();
-				},
-				[] {
-					HideSkipButton();
-					PanToPlayer(2);
-				},
-				[=] {
-					RestoreGame(1.5);
-					Camera::ZoomTo(before);
-				}});
+		const auto look_closer = [] {
+			Hold(2.5);
+			Camera::ZoomTo(60);
+		};
+		const auto step_back = [] {
+			Hold(.75);
+			Camera::ZoomTo(100);
+			ShowSkipButton();
+		};
+		Begin(stump,
+			{.beats = {[] { Open(1.5, 100, .5); }, [] { PanToWatched({0, -20}, 1); }, [] { Hold(.5); }, look_closer,
+				 step_back},
+				.way_back = 2,
+				.closing = 1.5});
 	}
 
-	// Whom the camera watches may be gone, and others are still to be freed.
+	// Whom the camera watches may be gone.
 	void SceneStep()
 	{
-		if(watching && !watched && Sheeple::objects_count)
-		{
-			watching = false;
-			AbandonScene();
-		}
-	}
-
-	void OnAlert() { AbandonScene(); }
-	void StopWatching() { AbandonScene(); }
-
-	static void PressTab(Vec at)
-	{
-		const PropRef hit = locked ? Engine::director_layer.Pick(at) : nullptr;
-		if(hit && hit->tag == "watch")
-			HUD::PickWatchTab(hit);
-	}
-
-	void OnMouseLeftEvent(bool pressed)
-	{
-		constexpr double NEAR = 40;
-		const Vec pointer{Engine::pointer_x, Engine::pointer_y};
-		if(skip_button && (pointer - skip_button->location).Length() < NEAR)
-			return AbandonScene();
-		if(pressed)
-			PressTab(pointer);
-	}
-
-	void OnTouchEvent(Input::Touch kind, int, double x, double y, int)
-	{
-		constexpr double TABS = 128; // at the left edge
-		if(kind == Input::Touch::down)
-			PressTab({x, y});
-		if(kind == Input::Touch::up && x > TABS - Game::worldWidth2)
-			AbandonScene();
+		constexpr int LINGERS = 32;
+		if(!Engine::play)
+			return LeaveScene(true); // he is dead, or the level is over
+		if(locked && !watched && !left)
+			left = Engine::step + LINGERS;
+		if(Engine::Passed(left))
+			LeaveScene();
 	}
 
 	void StartScenes()
 	{
-		day = false;
 		ForgetScene();
 		for(const Layer *each : {&Engine::decal_layer, &Engine::hud_layer, &Engine::text_layer})
 			each->base->colour = {};
+	}
+
+	// Input.
+
+	bool Press(Vec at)
+	{
+		constexpr double NEAR = 40;
+		if(skip_button && util::testCircleHit(at, skip_button->location, NEAR))
+		{
+			LeaveScene();
+			return true;
+		}
+		const PropRef hit = Engine::director_layer.Pick(at);
+		if(hit && hit->tag == "watch")
+		{
+			if(locked)
+				HUD::PickWatchTab(hit);
+			return true;
+		}
+		return Menus::TestBackPress(true, at.x, at.y, true);
+	}
+
+	// A tap ends it once there is something to end, but not at the left, where the tabs are. Two fingers zoom.
+	void PressView(Vec at, int finger)
+	{
+		constexpr double TABS = 128;
+		const bool zooms = HUD::Pinch(true, at, finger);
+		tapping = zooms || !skip_button || at.x < TABS - Game::worldWidth2 ? NO_FINGER : finger;
+	}
+
+	void Release(int finger)
+	{
+		if(finger != tapping)
+			return;
+		tapping = NO_FINGER;
+		LeaveScene();
 	}
 }

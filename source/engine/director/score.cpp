@@ -94,10 +94,13 @@ namespace Director {
 		if(Record.original_five())
 			Steam::UnlockAchievement("O5");
 		for(const std::string &name : due_at_win)
-			if(!(name == "SNEAKY_SNEAK" && interesting_facts.contains("seen"))
-				&& !(name == "NYA_NYA" && interesting_facts.contains("laser_hit"))
-				&& !(name == "OMNIDODGIENT" && interesting_facts.contains("boss_hit")))
+		{
+			static const std::map<std::string, std::string> spoilt_by{
+				{"SNEAKY_SNEAK", "seen"}, {"NYA_NYA", "laser_hit"}, {"OMNIDODGIENT", "boss_hit"}};
+			const auto spoilt = spoilt_by.find(name);
+			if(spoilt == spoilt_by.end() || !interesting_facts.contains(spoilt->second))
 				Steam::UnlockAchievement(name);
+		}
 	}
 
 	void AchievementsDeath()

@@ -4,6 +4,7 @@
 #include "engine/camera.h"
 #include "engine/campaign.h"
 #include "engine/director.h"
+#include "engine/director/scenes.h"
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
@@ -17,6 +18,7 @@
 #include "platform/font.h"
 
 #include <algorithm>
+#include <cctype>
 #include <map>
 
 // Short dialogues in the story box, typed out letter by letter. Lines in brackets are not shown: they name who speaks, or
@@ -44,6 +46,7 @@ namespace Director {
 		bool ending = false, hurry = false;
 		bool automatic = true; // pages follow each other by themselves
 		bool no_skip = false;
+		bool low = false; // the box stands at the lower edge
 	};
 	static Telling telling;
 	static int next_random_story = 0;
@@ -77,13 +80,21 @@ namespace Director {
 		return true;
 	}
 
+	// What stands in brackets, whether a translator wrote it in capitals or not.
+	static std::string Tag(const std::string &line)
+	{
+		std::string tag = line.substr(1, line.find(']') - 1);
+		std::ranges::transform(tag, tag.begin(), [](unsigned char letter) { return std::tolower(letter); });
+		return tag;
+	}
+
 	// Lines of text that follow each other are one page.
 	static std::vector<Page> Pages(const std::string &id)
 	{
 		std::vector<Page> pages;
 		for(const std::string &line : story_text[id])
 			if(line.starts_with('['))
-				pages.push_back({line.substr(1, line.find(']') - 1), "", 0});
+				pages.push_back({Tag(line), "", 0});
 			else if(!pages.empty() && pages.back().tag.empty())
 				pages.back().text += "\n" + line;
 			else
@@ -122,20 +133,14 @@ namespace Director {
 			return false;
 		stories.push_back(id);
 		if(stories.size() == 1)
-		{
 			Begin();
-			HUD::PlaceStoryBox(false);
-		}
 		telling.automatic = true;
 		if(Lists(Record.story_no_input(), id))
-		{
 			Tillwick.ClearInput();
-			Engine::allow_play_input = false;
-		}
 		if(id == "granny-cottage")
-			Camera::ZoomTo(60);
+			ZoomAfterScene(60);
 		if(id == "granny-kidnap")
-			Camera::ZoomTo(100);
+			ZoomAfterScene(100);
 		return true;
 	}
 
@@ -162,11 +167,7 @@ namespace Director {
 		if(told_stories.contains(id) || Engine::retries > 0 || Game::HasArg("patch"))
 			return;
 		if(id == "tillwick-wakes-up")
-		{
 			Tillwick.Wakeup();
-			if(Game::first_run)
-				Engine::allow_play_input = false;
-		}
 		else if(!story_text.contains(id))
 			log("Missing story: " + id);
 		else
@@ -232,13 +233,19 @@ namespace Director {
 		telling.next_portrait = Engine::step + ticks;
 	}
 
-	// One letter of the speaker's: his face moves, and he makes his noise. Townsfolk talk without a pause.
-	static bool Speak(bool voiced)
+	// Townsfolk talk without a pause, unless they eat or complain.
+	static bool Hasty(const std::string &who)
+	{
+		return util::in_table(who, {"house-guy", "house-guy-circle", "house-guy-square", "house-girl", "house-girl-circle"});
+	}
+
+	// One letter of the speaker's: his face moves, and he makes his noise.
+	static void Speak(bool voiced)
 	{
 		const std::string &who = story_face;
 		const bool tillwick = who.starts_with("tillwick");
 		HUD::DecorateStoryBox(tillwick);
-		bool blip = true, hasty = false;
+		bool blip = true;
 		if(tillwick)
 		{
 			const std::string mood = who == "tillwick" ? "talking" : who.substr(std::string("tillwick-").size());
@@ -263,18 +270,11 @@ namespace Director {
 				Audio::PlayTalkSound("granny", nullptr, 1, 2, 2, 8, 16);
 		}
 		else if(who == "house-guy" || who == "house-girl")
-		{
-			hasty = true;
 			who == "house-guy" ? RandomPortrait("house-guy-talk-", 4, 4) : RandomPortrait("house-girl-talk-", 2, 3);
-		}
 		else
-		{
-			hasty = who.starts_with("house-");
 			Portrait(who);
-		}
 		if(voiced && blip && !Lists(Record.story_no_voice(), stories.front()))
 			Audio::PlaySound("eeet", nullptr, .1, true);
-		return hasty;
 	}
 
 	static void Face(const std::string &who)
@@ -299,7 +299,7 @@ namespace Director {
 		else if(action == "wakeup")
 		{
 			Camera::zoom_auto = 2;
-			Camera::ZoomTo(100);
+			ZoomAfterScene(100);
 			HUD::visible = telling.ending = true;
 		}
 		else if(action == "showhud")
@@ -309,31 +309,37 @@ namespace Director {
 		else if(action == "manual")
 			telling.automatic = false;
 		else if(action == "lowpos")
-			HUD::PlaceStoryBox(true);
+			telling.low = true;
 		else if(action == "noskip" || (action == "noskipfirst" && first_run))
 			telling.no_skip = true;
 		if(action == "noskipfirst")
 			Game::first_run = false;
 	}
 
-	// The box is as wide as the longest line to come.
+	// The box is as wide as the longest line to come. Fingers leave less to see, so letters are larger there.
 	static int Panels(const Page &page)
 	{
 		std::size_t longest = 0;
 		for(const std::string &line : util::explode(page.text, "\n"))
 			longest = std::max(longest, Characters(line).size());
 		const double width = longest >= 25 ? longest * .75 : std::max<double>(longest, 5);
-		return int(std::ceil((width + 4) / 10));
+		return int(std::ceil((width * (Game::mobile ? 1.5 : 1) + 4) / 10));
+	}
+
+	static bool Low()
+	{
+		const bool intro = stories.front() == Record.story() && Record.story_intro_top();
+		return telling.low || (Record.story_on_bottom() && !intro);
 	}
 
 	static void CarryOutTag(const Page &page)
 	{
-		static const std::string director = "DIRECTOR-";
+		static const std::string director = "director-";
 		const Page *next = telling.page + 1 < int(telling.pages.size()) ? &telling.pages[telling.page + 1] : nullptr;
 		++telling.page;
 		if(page.tag.starts_with(director))
 			return Act(page.tag.substr(director.size()));
-		HUD::ShowStoryBox(!telling.no_skip);
+		HUD::ShowStoryBox(!telling.no_skip, Low());
 		if(next && next->tag.empty())
 			HUD::ResizeStoryBox(Panels(*next));
 		Face(page.tag);
@@ -359,8 +365,8 @@ namespace Director {
 		const char32_t letter = letters[telling.shown++];
 		HUD::WriteStory(page.text, telling.shown);
 		const bool before_quote = telling.shown < page.length && letters[telling.shown] == '"';
-		const bool hasty = Speak(letter != '\n' && letter != ' ' && letter != '"');
-		telling.next = Engine::step + (hasty ? 0 : before_quote ? 2 : Pause(letter));
+		Speak(letter != '\n' && letter != ' ' && letter != '"');
+		telling.next = Engine::step + (Hasty(story_face) ? 0 : before_quote ? 2 : Pause(letter));
 	}
 
 	static void NextPage()
@@ -379,7 +385,7 @@ namespace Director {
 	{
 		const std::string id = stories.front();
 		if(id == "granny-cottage")
-			Camera::ZoomTo(100);
+			ZoomAfterScene(100);
 		if(id == "tillwick-wakes-up")
 			HUD::visible = true;
 		stories.erase(stories.begin());
@@ -391,7 +397,6 @@ namespace Director {
 			return;
 		}
 		HUD::HideStoryBox();
-		Engine::allow_play_input = true;
 	}
 
 	// The whole page shows at once, but for its last letters.

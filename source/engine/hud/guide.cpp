@@ -37,16 +37,24 @@ namespace HUD {
 	static bool pad = false;
 	static double suit_offset = 0;
 
+	static double SuitPlace() { return 20 + (Game::hints ? suit_offset : 0); } // from the left edge
+
 	static void PlaceSuit()
 	{
 		if(!suit)
 			return;
-		suit->location = Vec{20 + (Game::hints ? suit_offset : 0) - Game::worldWidth2, 20 - Game::worldHeight2};
+		suit->location = Vec{SuitPlace() - Game::worldWidth2, 20 - Game::worldHeight2};
 		if(touchControls)
 		{
 			suit->location = {Game::worldWidth2 - 64, 24 - Game::worldHeight2};
 			suit->scale = {-1, 1};
 		}
+	}
+
+	double GuideWidth()
+	{
+		constexpr double SUIT = 18;
+		return suit && suit->layer ? SuitPlace() + SUIT : guide ? suit_offset : 0;
 	}
 
 	void PlaceGuide()
@@ -136,7 +144,7 @@ namespace HUD {
 	void BuildButtonUI()
 	{
 		WipeGuide();
-		if(!Engine::in_place || Game::mobile || !Game::hints || !Readable())
+		if(!Engine::in_place || touchControls || !Game::hints || !Readable())
 			return PlaceSuit();
 		pad = (Game::joystick && !Game::cursorVisible) || Game::pad_guide;
 		guide = Show(Engine::hud_layer, pad ? "hud-guide-gamepad.png" : "hud-guide.png", {});
@@ -151,6 +159,7 @@ namespace HUD {
 		AddGlyph(rows[0], {}, nullptr);
 		AddGlyph(rows[1], {}, nullptr);
 		StepGuide();
+		PlaceItems();
 	}
 
 	// Above the slot whose item it uses; above the other glyph, when one item is for both.
@@ -217,6 +226,7 @@ namespace HUD {
 			return;
 		Resources::HUDTexture(suit, touchControls ? "suit-mobile.png" : "hud-suit-full.png");
 		Engine::hud_layer.Insert(suit);
+		PlaceItems();
 	}
 
 	void TossBlingKind(const std::string &kind, int)

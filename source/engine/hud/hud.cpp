@@ -1,16 +1,16 @@
 #include "engine/hud.h"
 
-#include "engine/director/story.h"
+#include "engine/director.h"
 #include "engine/game.h"
 #include "engine/hud/own.h"
 #include "engine/hud/pads.h"
 #include "engine/hud/story_box.h"
 #include "engine/hud/tabs.h"
 #include "engine/resources.h"
+#include "engine/shell.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
 #include "menus/menus.h"
-#include "platform/input.h"
 #include "platform/pen.h"
 #include "platform/text.h"
 
@@ -44,6 +44,8 @@ namespace HUD {
 
 	void Write(Text &count, int amount) { count.words = amount < 0 ? "i" : std::to_string(amount); }
 
+	static void TurnCursor();
+
 	// The life of a level.
 
 	void Init() { touchControls = (Game::pretendTouch || Game::mobile) && !Game::no_touch; }
@@ -65,8 +67,15 @@ namespace HUD {
 		OnResize();
 	}
 
+	bool Shown()
+	{
+		const bool result = Menus::active && Menus::current == "end";
+		return visible && !put_away && !Director::hides_hud && !result;
+	}
+
 	void Step()
 	{
+		TurnCursor();
 		StepItems();
 		StepTabs();
 		StepGuide();
@@ -75,7 +84,7 @@ namespace HUD {
 		StepStoryBox();
 	}
 
-	static void CursorScale(double scale)
+	void CursorScale(double scale)
 	{
 		if(Game::mouseProp)
 			Game::mouseProp->scale = {scale, scale};
@@ -114,7 +123,7 @@ namespace HUD {
 
 	// Input.
 
-	constexpr int MOUSE = 1, NONE = -1;                    // it counts as a finger
+	constexpr int NONE = -1;
 	static int item_finger = NONE, follower_finger = NONE; // which holds a slot, or an animal
 
 	void ClearInput()
@@ -127,67 +136,75 @@ namespace HUD {
 		CursorScale(1);
 	}
 
-	// With the pointer on him he acts where he stands, else towards it. The cursor shows the way.
-	static void Aim()
+	static Vec FromPointer() { return Tillwick.prop->WorldLocation() - Vec{Engine::game_x, Engine::game_y}; }
+
+	// With the pointer on him he acts where he stands, else towards it.
+	void Aim()
 	{
-		constexpr double ON_HIM = 20, EIGHTH = 45, RADIAN = 57.29577951308232;
-		if(!Tillwick.prop)
-			return;
-		const Vec to_him = Tillwick.prop->WorldLocation() - Vec{Engine::game_x, Engine::game_y};
-		Tillwick.mouse_aim = std::abs(to_him.x) >= ON_HIM || std::abs(to_him.y) >= ON_HIM;
-		const double angle = to_him.x == 0 ? 0 : std::atan2(to_him.y, to_him.x) * RADIAN;
+		constexpr double ON_HIM = 20;
+		const Vec away = FromPointer();
+		Tillwick.mouse_aim = std::abs(away.x) >= ON_HIM || std::abs(away.y) >= ON_HIM;
+	}
+
+	// The cursor shows the way that he would aim.
+	static void TurnCursor()
+	{
+		constexpr double EIGHTH = 45, RADIAN = 57.29577951308232;
+		const Vec away = FromPointer();
+		const double angle = away.x == 0 ? 0 : std::atan2(away.y, away.x) * RADIAN;
 		Resources::MouseCursorRot(util::roundToMultiple(angle + EIGHTH, EIGHTH));
 	}
 
-	static bool OpenMenu()
+	// What somebody does who may not play just now is lost, but the menu is always there.
+	static bool PressPiece(const PropRef &hit, int finger)
 	{
-		if(Menus::Show("main"))
-			Engine::Pause();
-		return true;
-	}
-
-	// Did it hit something of the HUD?
-	static bool Press(Vec at, int finger)
-	{
-		if(Engine::story_layer.Pick(at))
-		{
-			Director::StoryForwardPress();
-			return true;
-		}
-		const PropRef hit = visible ? Engine::hud_layer.Pick(at) : nullptr;
-		if(!hit)
-			return false;
-		if(hit->tag == "menu" || (hit->tag == "stats" && touchControls && !Tillwick.wakeup))
-			return OpenMenu();
+		if(hit->tag == "menu" || (hit->tag == "stats" && touchControls))
+			return Shell::OpenMenu(), true; // it may still be sliding out
 		if(hit->tag == "stomach")
 			return !touchControls;
-		if(hit->tag == "suit")
-			return Tillwick.QuickDisguise(), true;
-		if(hit->tag == "watch" && !Tillwick.wakeup)
-			return PickWatchTab(hit), true;
-		if(TouchButton(*hit, finger))
+		if(!util::in_table(hit->tag, {"suit", "watch", "item-edge", "item", "button"}))
+			return false;
+		if(!Engine::PlayInputAllowed())
 			return true;
-		if(!Tillwick.alive)
-			return false;
-		if(hit->tag == "item-edge")
-			return Tillwick.DeEquipItem(), true;
-		if(hit->tag != "item" || !PressItem(at))
-			return false;
-		item_finger = finger;
+		if(hit->tag == "suit")
+			Tillwick.QuickDisguise();
+		else if(hit->tag == "watch")
+			PickWatchTab(hit);
+		else if(hit->tag == "item-edge")
+			Tillwick.DeEquipItem();
+		else if(hit->tag == "button")
+			PressButton(*hit, finger);
+		else if(PressItem(*hit))
+			item_finger = finger;
 		return true;
 	}
 
-	static bool PressFollower(int finger)
+	bool Press(Vec at, int finger)
 	{
-		if(!PickFollower())
+		if(!Shown())
 			return false;
-		follower_finger = finger;
-		return true;
+		const PropRef hit = Engine::hud_layer.Pick(at);
+		return (hit && PressPiece(hit, finger)) || PressPad(at, finger);
 	}
 
-	static bool Release(Vec at, int finger)
+	// The upper right corner is dead.
+	bool PressWorld(Vec at, int finger)
 	{
-		const bool pad = TouchPad(false, at, finger);
+		constexpr double CORNER = 32;
+		if(util::testCircleHit(at, {Game::worldWidth2, Game::worldHeight2}, CORNER))
+			return true;
+		if(PickFollower())
+		{
+			follower_finger = finger;
+			return true;
+		}
+		Finger(true, at, finger);
+		return Pinch(true, at, finger);
+	}
+
+	bool Release(Vec at, int finger)
+	{
+		const bool pad = ReleasePad(finger);
 		LetGo(finger);
 		if(finger == item_finger)
 		{
@@ -203,70 +220,13 @@ namespace HUD {
 		return true;
 	}
 
-	// A finger or the pointer. False: it is meant for the world.
-	static bool Touched(bool pressed, Vec at, int finger)
-	{
-		constexpr double CORNER = 32; // the upper right one is dead
-		if(!pressed)
-			return Release(at, finger);
-		if(TouchPad(true, at, finger) || Press(at, finger)
-			|| util::testCircleHit(at, {Game::worldWidth2, Game::worldHeight2}, CORNER) || PressFollower(finger))
-			return true;
-		Finger(true, at, finger);
-		return !Game::mouseInput && Pinch(true, at, finger);
-	}
-
-	static void Moved(Vec at, int finger)
+	void Move(Vec at, int finger)
 	{
 		if(MovePinch(at, finger))
 			return;
 		MovePad(at, finger);
 		if(finger == follower_finger)
 			LeadFollower();
-	}
-
-	void OnPointerMoveEvent(double, double)
-	{
-		Moved({Engine::pointer_x, Engine::pointer_y}, MOUSE);
-		Aim();
-	}
-	void OnPointerMoveEventPaused(double, double) {}
-
-	void OnMouseLeftEvent(bool pressed)
-	{
-		CursorScale(pressed ? 1.25 : 1);
-		const bool taken = Touched(pressed, {Engine::pointer_x, Engine::pointer_y}, MOUSE);
-		if(taken && pressed)
-			return;
-		Tillwick.mouse_action = pressed;
-		Tillwick.mouse_clicked |= pressed;
-		Aim();
-	}
-
-	// With fingers a touch of the world goes on with a level that stands still.
-	static void TouchedPaused(bool pressed, Vec at, int finger)
-	{
-		if(pressed)
-			Press(at, finger);
-		else if(touchControls)
-			Engine::Resume();
-	}
-
-	void OnMouseLeftEventPaused(bool pressed) { TouchedPaused(pressed, {Engine::pointer_x, Engine::pointer_y}, MOUSE); }
-	void OnMouseRightEvent(bool) {}
-
-	void OnTouchEvent(Input::Touch kind, int index, double x, double y, int)
-	{
-		if(kind == Input::Touch::move)
-			Moved({x, y}, index);
-		else
-			Touched(kind == Input::Touch::down, {x, y}, index);
-	}
-
-	void OnTouchEventPaused(Input::Touch kind, int index, double x, double y, int)
-	{
-		if(kind != Input::Touch::move)
-			TouchedPaused(kind == Input::Touch::down, {x, y}, index);
 	}
 
 	// Over the whole screen.
@@ -308,7 +268,6 @@ namespace HUD {
 	bool IsBlingOpenAllTheWay() { return false; }
 	void BlingPush(const PropRef &, const std::string &, int) {}
 	void InfinitelyCyclicalBlingRungUpdates() {}
-	void BuildMouseHUD() {}
 
 	void PostDebugText(Vec at, const std::string &words)
 	{

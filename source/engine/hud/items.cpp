@@ -4,14 +4,15 @@
 #include "engine/hud/own.h"
 #include "engine/resources.h"
 #include "heart/tillwick.h"
+#include "junk/effects.h"
 #include "platform/text.h"
 
 #include <algorithm>
 
 // The row of slots at the bottom of the screen: all that the player has.
 namespace HUD {
-	constexpr int ROW = 20, HELD_LONG = 12; // slots; ticks until a held slot means use
-	constexpr double SLOT = 32, EDGE = 22, LARGER = 1.1, UNAVAILABLE = .45, FLIGHT = 1;
+	constexpr int ROW = 20, HELD_LONG = 12; // slots at most; ticks until a held slot means use
+	constexpr double SLOT = 32, EDGE = 22, UNAVAILABLE = .45, FLIGHT = 1;
 
 	struct Slot
 	{
@@ -21,6 +22,7 @@ namespace HUD {
 	};
 	static std::vector<Slot> slots; // in their order
 	static PropRef bar, left_edge, right_edge;
+	static int rows = 1;
 	static std::string held; // the slot under the pressed button
 	static int held_ticks = 0;
 
@@ -48,6 +50,8 @@ namespace HUD {
 		left_edge->tag = right_edge->tag = "item-edge";
 	}
 
+	bool HaveItems() { return !slots.empty(); }
+
 	void WipeItems()
 	{
 		slots.clear();
@@ -61,31 +65,43 @@ namespace HUD {
 		return {ItemGroup(item.group), item.rank};
 	}
 
-	// Fingers find the slots on rings round the lower right corner.
-	constexpr int RING = 7;
+	static double SlotScale() { return !touchControls ? 1 : Game::phone ? 1.4 : 1.25; }
+
+	// Fingers find the slots round the buttons in the lower right corner: above them from the right, then down beside them,
+	// and then the same once more round those.
+	constexpr int RING = 7, ABOVE = 3;
 	static Vec TouchPlace(int number)
 	{
-		constexpr double RADIAN = 57.29577951308232, WIDER = 44;
-		const int ring = number / RING, place = number % RING;
-		const double angle = (ring ? 190 - 2 * ring - 14 * place : 90 + 17 * place) / RADIAN;
-		return {(160 + WIDER * ring) * std::cos(angle), (128 + WIDER * ring) * std::sin(angle)};
+		const double size = SLOT * SlotScale();
+		int ring = 0;
+		for(; number >= RING + 2 * ring; ++ring)
+			number -= RING + 2 * ring;
+		const int across = std::max(ABOVE + ring - number, 0), down = std::max(number - ABOVE - ring, 0);
+		return Vec{-BUTTONS.x, BUTTONS.y} + Vec{across - ring - .5, ring + .5 - down} * size;
 	}
-	double TouchReach() { return 256 + SLOT * (std::max(int(slots.size()) - 1, 0) / RING); }
 
-	static double SlotScale() { return !touchControls ? 1 : Game::phone ? 1.4 : 1.25; }
+	// As many in a row as there is room between the suit and the stomach; what is more is shared out among several rows.
+	static int RowLength(int count)
+	{
+		constexpr double STOMACH = 48, MARGIN = EDGE + 6;
+		const double room = Game::worldWidth2 - std::max(GuideWidth(), STOMACH) - MARGIN;
+		const int most = std::clamp(int(room / (SLOT / 2)) + 1, 1, ROW);
+		rows = std::max(1, (count + most - 1) / most);
+		return (count + rows - 1) / rows;
+	}
+	double BarHeight() { return SLOT * rows; }
 
 	void PlaceItems()
 	{
 		std::ranges::stable_sort(slots, {}, [](const Slot &slot) { return Rank(slot.name); });
-		const int count = int(slots.size()), row = std::min(count, ROW);
-		bar->location = {-SLOT / 2 * (row - 1), -Game::worldHeight2 - SLOT / 2};
+		const int count = int(slots.size()), row = RowLength(count);
+		bar->location = touchControls ? Vec{Game::worldWidth2, -Game::worldHeight2}
+									  : Vec{-SLOT / 2 * (row - 1), -Game::worldHeight2 - SLOT / 2};
 		for(int i = 0; i < count; ++i)
 		{
-			slots[i].back->location = touchControls ? TouchPlace(i) : Vec{i % ROW, i / ROW + 1} * SLOT;
+			slots[i].back->location = touchControls ? TouchPlace(i) : Vec{i % row, i / row + 1} * SLOT;
 			Tillwick.items.at(slots[i].name).hud_index = i + 1;
 		}
-		if(touchControls)
-			bar->location = {Game::worldWidth2 - 32, 48 - Game::worldHeight2};
 		left_edge->location = {-EDGE, SLOT};
 		right_edge->location = {SLOT * (row - 1) + EDGE, SLOT};
 		left_edge->visible = right_edge->visible = count > 0 && !touchControls;
@@ -105,13 +121,13 @@ namespace HUD {
 
 	static void AddSlot(const InventoryItem &item)
 	{
-		Slot slot{item.name, Show(Engine::hud_layer, "hud-item.png", {}, bar), Picture(item.name, item.size * LARGER),
+		Slot slot{item.name, Show(Engine::hud_layer, "hud-item.png", {}, bar), Picture(item.name, item.size * (Game::phone ? 1.5 : 1.1)),
 			nullptr};
 		slot.back->tag = "item";
 		slot.back->scale = Vec{1, 1} * SlotScale();
 		slot.sprite->place_prop = slot.back;
 		slot.sprite->location = item.offset;
-		if(item.display_count)
+		if(item.display_count && !(item.amount < 0 && Effects::Plain()))
 		{
 			slot.text = Count({10, -11}, .4, slot.back);
 			Write(*slot.text, item.amount);
@@ -136,7 +152,7 @@ namespace HUD {
 	static void FlyIn(const Slot &slot, bool is_new, const PropRef &from, Vec at)
 	{
 		const Vec start = Engine::decal_layer.FromWindow(Engine::sprite_layer.ToWindow(at));
-		const double scale = ItemQualities(slot.name).size;
+		const double scale = slot.sprite->scale.x;
 		const PropRef copy = Picture(slot.name, scale), sprite = slot.sprite;
 		copy->location = start;
 		copy->scale = from->WorldScale() * (1 / Camera::ZoomFactor());
@@ -184,12 +200,14 @@ namespace HUD {
 	void ChooseItem(const InventoryItem *item)
 	{
 		static const char *const looks[][3] = {{"hud-item.png", "hud-item-eat.png", "hud-item-select.png"},
-			{"touch-32x32e2.png", "touch-32x32e2-eat.png", "inventory2-select.png"}};
+			{"touch-32x32e2.png", "touch-32x32e2-eat.png", "inventory2-select.png"},
+			{"touch-32x32e-nt.png", "touch-32x32e-nt.png", "inventory-select-nt.png"}};
+		const auto &look = looks[!touchControls ? 0 : Effects::Plain() ? 2 : 1];
 		bool all = true;
 		for(const Slot &slot : slots)
 		{
 			const bool chosen = item && item->name == slot.name, eaten = Tillwick.eat_item_name == slot.name;
-			Resources::HUDTexture(slot.back, looks[touchControls][chosen ? 2 : eaten]);
+			Resources::HUDTexture(slot.back, look[chosen ? 2 : eaten]);
 			const InventoryItem *own = Tillwick.Item(slot.name);
 			const bool available = !own || own->available;
 			const double light = available ? 1 : UNAVAILABLE;
@@ -219,13 +237,9 @@ namespace HUD {
 	}
 
 	// The item in his hands is used, another one goes into them. For that he undresses.
-	bool PressItem(Vec at)
+	bool PressItem(const Prop &slot)
 	{
-		const auto hit = std::ranges::find_if(slots, [&](const Slot &slot) {
-			const Vec away = at - slot.back->WorldLocation();
-			const double reach = SLOT / 2 * SlotScale();
-			return std::abs(away.x) <= reach && std::abs(away.y) <= reach;
-		});
+		const auto hit = std::ranges::find_if(slots, [&](const Slot &each) { return each.back.get() == &slot; });
 		if(hit == slots.end())
 			return false;
 		const std::string kind = hit->name;

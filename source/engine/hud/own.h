@@ -16,23 +16,28 @@ namespace HUD {
 	void WipeItems();
 	std::optional<Vec> ItemPlace(const std::string &kind); // on the screen; nothing: no such slot
 	PropRef ItemSlot(const std::string &kind);             // null: no such slot
-	double TouchReach();                                   // from the lower right corner: slots and buttons for fingers
-	bool PressItem(Vec at);                                // was there one?
+	constexpr Vec BUTTONS{170, 146}; // for fingers, in the lower right corner
+	double BarHeight();
+	bool HaveItems();
+	bool PressItem(const Prop &slot);                      // can he use it?
 	void ReleaseItem();
 
 	void BuildStats();
 	void PlaceStats();
 	void WipeStats();
+	double StomachWidth(); // what it takes of the edge
 
 	void StepTabs();
 	void PlaceTabs();
 	void WipeTabs();
+	double RightTabsWidth(); // of the keycards or the next wave, at the upper right
 
 	double LetterSize(const std::string &on_key); // of what stands on a key or button
 	void BuildSuit();
 	void StepGuide();
 	void PlaceGuide();
 	void WipeGuide();
+	double GuideWidth(); // with the suit, at the lower left
 
 	// An animal that he sends away.
 	bool PickFollower(); // is one under the pointer?

@@ -105,7 +105,6 @@ namespace HUD {
 	static void UpdateButtons()
 	{
 		spad_prop->visible = spad_switched;
-		action_button->visible = !spad_switched;
 		if(lock_button)
 			Resources::HUDTexture(lock_button, dpad_locked ? "dpad-locked.png" : "dpad-unlocked.png");
 		if(switch_button)
@@ -125,18 +124,18 @@ namespace HUD {
 			prop->scale = {scale, scale};
 			return prop;
 		};
-		auto button = [&](const std::string &name, const std::string &image) {
+		auto button = [&](const std::string &image) {
 			const PropRef prop = Show(Engine::hud_layer, image, {});
-			prop->tag = name;
-			if(!plain)
-				prop->colour = SOFT;
+			prop->tag = "button";
 			return prop;
 		};
 		dpad_prop = pad("dpad-3d", Device().scale);
 		spad_prop = pad("spad-3d", .95);
-		action_button = button("action", "action-1.png");
-		jump_button = button("jump", "jump-1.png");
-		eat_button = button("eat", "eat.png");
+		action_button = button("action-1.png");
+		jump_button = button("jump-1.png");
+		eat_button = button("eat.png");
+		if(!plain)
+			action_button->colour = jump_button->colour = SOFT;
 		if(Game::phone)
 			eat_button->scale = {1.25, 1.25};
 		if(Game::mobile)
@@ -229,29 +228,23 @@ namespace HUD {
 		return true;
 	}
 
-	bool TouchPad(bool pressed, Vec at, int index)
+	bool PressPad(Vec at, int index)
 	{
-		if(!dpad_prop)
+		return dpad_prop
+			&& ((dpad_idx == NONE && PressWalkPad(at, index)) || (spad_idx == NONE && PressAimPad(at, index)));
+	}
+
+	bool ReleasePad(int index)
+	{
+		if(!dpad_prop || (index != dpad_idx && index != spad_idx))
 			return false;
-		if(pressed)
-			return (dpad_idx == NONE && PressWalkPad(at, index)) || (spad_idx == NONE && PressAimPad(at, index));
-		if(index == dpad_idx)
-		{
-			dpad_idx = NONE;
-			dpad.active = false;
-			dpad_prop->frame = REST;
-			if(!dpad_locked)
-				HidePad();
-			return true;
-		}
-		if(index == spad_idx)
-		{
-			spad_idx = NONE;
-			spad.active = false;
-			spad_prop->frame = REST;
-			return true;
-		}
-		return false;
+		const bool walks = index == dpad_idx;
+		(walks ? dpad_idx : spad_idx) = NONE;
+		(walks ? dpad : spad).active = false;
+		(walks ? dpad_prop : spad_prop)->frame = REST;
+		if(walks && !dpad_locked)
+			HidePad();
+		return true;
 	}
 
 	void MovePad(Vec at, int index)
@@ -265,7 +258,7 @@ namespace HUD {
 			Finger(true, at, index);
 	}
 
-	bool TouchButton(const Prop &hit, int index)
+	void PressButton(const Prop &hit, int index)
 	{
 		if(&hit == action_button.get())
 		{
@@ -278,16 +271,13 @@ namespace HUD {
 			Tillwick.jump_action = true;
 			Resources::HUDTexture(jump_button, "jump-2.png");
 		}
-		else if(&hit == eat_button.get())
+		else
 		{
 			Tillwick.EatPace();
 			if(eat_idx == NONE)
 				eat_idx = index;
 			Resources::HUDTexture(eat_button, "eat-press.png");
 		}
-		else
-			return false;
-		return true;
 	}
 
 	void LetGo(int index)
@@ -321,7 +311,10 @@ namespace HUD {
 			}
 			return;
 		}
-		if(finger_idx != index && (finger_idx != NONE || util::testCircleHit(at, Corner(1, -1), TouchReach())))
+		// Whoever misses a button means no place in the world.
+		const Vec corner = Corner(1, -1);
+		const bool among_buttons = at.x > corner.x - BUTTONS.x && at.y < corner.y + BUTTONS.y;
+		if(finger_idx != index && (finger_idx != NONE || among_buttons))
 			return;
 		finger_idx = index;
 		finger_action = true;
@@ -334,6 +327,8 @@ namespace HUD {
 
 	bool Pinch(bool pressed, Vec at, int index)
 	{
+		if(Game::mouseInput)
+			return false;
 		if(!pressed)
 		{
 			const bool held = index == pinch[0].index || index == pinch[1].index;
@@ -370,8 +365,11 @@ namespace HUD {
 	{
 		constexpr double ZOOM = 1.5;
 		if(eat_button)
+		{
 			eat_button->visible =
 				!Tillwick.eat_item_name.empty() && Tillwick.eat_item_name == Tillwick.active_item_name;
+			action_button->visible = !spad_switched && HaveItems();
+		}
 		if(!std::exchange(pinch_moved, false))
 			return;
 		const double before = util::VectorDistance(pinch[0].before, pinch[1].before);

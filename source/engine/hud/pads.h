@@ -9,9 +9,10 @@ namespace HUD {
 	void StepPads();    // two fingers zoom
 	void ReleasePads(); // whatever is held
 
-	// Did the press or release hit a pad? `index`: which finger; the mouse is 1.
-	bool TouchPad(bool pressed, Vec at, int index);
-	bool TouchButton(const Prop &hit, int index); // the one that was hit; false: it is none of these
+	// `index`: which finger; the mouse is 1.
+	bool PressPad(Vec at, int index); // was one of them hit?
+	bool ReleasePad(int index);       // was one of them held?
+	void PressButton(const Prop &hit, int index);
 	void LetGo(int index);                        // of the buttons
 	void MovePad(Vec at, int index);
 

@@ -31,17 +31,28 @@ namespace HUD {
 		pen.Box(box);
 	}
 
+	// Light falls on its upper third.
+	static void Bar(Pen &pen, Colour colour, Rect box)
+	{
+		if(box.right <= box.left)
+			return;
+		const double third = box.Height() / 3;
+		Fill(pen, colour, box);
+		Fill(pen, {.28, .28, .28, .28}, {box.left, box.top - third, box.right, box.top});
+		Fill(pen, {0, 0, 0, .16}, {box.left, box.bottom, box.right, box.bottom + third / 2});
+	}
+
 	// The panel's picture has a dark well for each bar. That of the health blinks when there is little left.
 	static void DrawStats(Pen &pen)
 	{
 		constexpr double LOW = 1000;
 		constexpr int BLINK = 32; // ticks
-		const double health = std::max(Tillwick.health, 0.) * 118 / tillwick::starting_health;
+		const double health = std::max(Tillwick.health, 0.) * 121 / tillwick::starting_health;
 		const double stamina = std::max(Tillwick.stamina, 0) * 117. / tillwick::full_stamina;
 		if(Tillwick.health <= LOW && Tillwick.alive && Engine::step % BLINK >= BLINK / 2)
-			Fill(pen, Bytes(150, 0, 0), {-63, 1, 55, 14});
-		Fill(pen, Bytes(155, 30, 221), {-63, 1, -63 + health, 14});
-		Fill(pen, Bytes(121, 210, 55), {-63, -8, -63 + stamina, -2});
+			Fill(pen, Bytes(150, 0, 0), {-64, 1, 57, 14});
+		Bar(pen, Bytes(155, 30, 221), {-64, 1, -64 + health, 14});
+		Bar(pen, Bytes(121, 210, 55), {-63, -8, -63 + stamina, -2});
 	}
 
 	// How much of each food is left to digest.
@@ -67,10 +78,11 @@ namespace HUD {
 	void BuildStats()
 	{
 		corner = std::make_shared<Prop>();
-		Show(Engine::hud_layer, "home.png", {16, -17}, corner, 100)->tag = "menu";
-		const PropRef panel = Show(Engine::hud_layer, "hud-stats-grey.png", {101, -18}, corner, 290);
+		const Vec nearer = Game::mobile ? Vec{-1, 1} : Vec();
+		Show(Engine::hud_layer, "home.png", Vec{16, -17} + nearer, corner, 100)->tag = "menu";
+		const PropRef panel = Show(Engine::hud_layer, "hud-stats-grey.png", Vec{101, -18} + nearer, corner, 290);
 		panel->tag = "stats";
-		Drawn(Engine::hud_layer, panel, {70, 20}, 300, DrawStats);
+		Drawn(Engine::hud_layer, panel, {70, 20}, 300, DrawStats)->solid = false;
 
 		stomach_stuff.clear();
 		stomach = Show(Engine::hud_layer, "", {});
@@ -84,12 +96,19 @@ namespace HUD {
 		corner = stomach = stomach_bars = nullptr;
 	}
 
+	static bool Eaten() { return stomach_stuff.contains(1) || stomach_stuff.contains(2); }
+	double StomachWidth() { return Eaten() ? 48 : 0; }
+
+	// At the lower right, or above the thumb, beside the tabs there.
 	static void PlaceStomach()
 	{
 		const bool two = stomach_stuff.contains(2);
-		stomach->visible = stomach_bars->visible = (two || stomach_stuff.contains(1)) && !Effects::Plain();
-		Resources::HUDTexture(stomach, two ? "hud-stomach.png" : "hud-stomach-one.png");
-		stomach->location = {Game::worldWidth2 - 24, -Game::worldHeight2 + (two ? 50 : 24)};
+		stomach->visible = stomach_bars->visible = Eaten() && !Effects::Plain();
+		Resources::HUDTexture(stomach,
+			std::string("hud-stomach") + (two ? "" : "-one") + (touchControls ? "-mobile.png" : ".png"));
+		const double half = Game::worldHeight2;
+		stomach->location = {Game::worldWidth2 - 24 - (touchControls ? RightTabsWidth() : 0),
+			touchControls ? half - 51 : (two ? 50 : 24) - half};
 	}
 
 	void PlaceStats()
@@ -152,7 +171,7 @@ namespace HUD {
 			return;
 		const auto [icon, count] = found->second;
 		Engine::text_layer.Remove(count);
-		Engine::animations->MoveBy(icon, slot == 2 ? Vec{0, -128} : Vec{128, 0}, LEAVING, Ease::ease_out)
+		Engine::animations->MoveBy(icon, slot == 2 && !touchControls ? Vec{0, -128} : Vec{128, 0}, LEAVING, Ease::ease_out)
 			->OnEnd(self, [icon = icon] { Engine::decal_layer.Remove(icon); });
 		stomach_stuff.erase(found);
 		PlaceStomach();

@@ -1,5 +1,6 @@
 #include "engine/hud/story_box.h"
 
+#include "engine/director.h"
 #include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/hud/own.h"
@@ -9,12 +10,13 @@
 #include "junk/effects.h"
 #include "platform/text.h"
 
+#include <algorithm>
 #include <map>
 #include <vector>
 
 namespace HUD {
 	constexpr int MOST_PANELS = 4, FORWARD_KEY = 'r';
-	constexpr double PANEL = 128, CAP = 8, SLIDE = 200, TEXT = .22;
+	constexpr double PANEL = 128, CAP = 8, SLIDE = 200;
 	constexpr Vec PORTRAIT{-24, 6};
 
 	// Made for the first story of a level.
@@ -22,14 +24,13 @@ namespace HUD {
 	static std::vector<PropRef> panels;
 	static TextRef words, shadow, button_label;
 	static ActionRef sliding;
-	static bool low = false, at_top = true, shown = false;
+	static bool low = false, shown = false;
 	static double left_end = 0; // of the panels
 
-	static TextRef Words(double size, double scale, Vec at, Colour colour, double priority)
+	static TextRef Words(double size, Vec at, Colour colour, double priority)
 	{
 		TextRef text = std::make_shared<Text>("", Resources::fonts["amiga"], size, Rect{-2000, -500, 2000, 500});
 		text->parent = box;
-		text->scale = {scale, scale};
 		text->location = at;
 		text->colour = colour;
 		text->priority = priority;
@@ -48,10 +49,7 @@ namespace HUD {
 
 	static void Build()
 	{
-		constexpr double WIDE = 1.5;
 		box = std::make_shared<Prop>();
-		if(Game::screenRatio < WIDE)
-			box->scale = {.75, .75};
 		panels.clear();
 		for(int i = 0; i < MOST_PANELS; ++i)
 			panels.push_back(Part("story-middle2.png", 0));
@@ -64,12 +62,14 @@ namespace HUD {
 		face->clip = Rect::Around({39, 37}); // its neighbours on the sheet keep out
 		skip = Part("story-skip.png", 2, {.06, .06, .06, .25});
 
-		shadow = Words(120, TEXT, {1, -1}, {.75, .72, .65, 1}, 2);
-		words = Words(120, TEXT, {}, {0, 0, 0, 1}, 3);
-		shadow->spacing = words->spacing = 20;
+		shadow = Words(120, {1, -1}, {.75, .72, .65, 1}, 2);
+		words = Words(120, {}, {0, 0, 0, 1}, 3);
+		shadow->spacing = words->spacing = Game::mobile ? 10 : 20;
 		button = Part("gamepad-buttons.png", 2);
-		button_label = Words(60, .15, {}, {0, 0, 0, 1}, 3);
-		button_label->parent = button;
+		button->visible = !Game::mobile; // there is no key to press
+		button_label = Words(60, {}, {0, 0, 0, 1}, 3);
+		button_label->scale = {.15, .15};
+		button_label->parent = button_label->visible_prop = button;
 		ResizeStoryBox(2);
 	}
 
@@ -79,24 +79,36 @@ namespace HUD {
 			insert ? Engine::story_layer.Insert(each) : Engine::story_layer.Remove(each);
 	}
 
-	// Low where the level or the story wants it, or where nothing else of the HUD stands.
-	void PlaceStoryBox(bool want_low)
+	// Without the HUD there is room at the lower edge. With it the box stands between whatever else is there, above the item
+	// bar or, where thumbs lie, below the health.
+	static Vec Place()
 	{
-		low = want_low;
-		if(!box)
-			return;
+		constexpr double TABS = 34, FACE_OUT = 45, CAP_OUT = 18, WIDE = 1.5;
 		const double half = Game::worldHeight2;
-		at_top = !low && visible;
-		box->location = {0, at_top ? half - 80 : low ? -half + 82 : -half + 50};
+		const bool above_bar = low && !touchControls;
+		double left = 0, right = 0;
+		if(Shown())
+		{
+			left = above_bar ? GuideWidth() : TABS;
+			right = above_bar ? StomachWidth() : RightTabsWidth() + (touchControls ? StomachWidth() : 0);
+		}
+		const double to_left = FACE_OUT - left_end, to_right = CAP_OUT - left_end;
+		const double room = Game::worldWidth - left - right;
+		const double scale = std::min(Game::screenRatio < WIDE ? .75 : 1, room / (to_left + to_right));
+		box->scale = {scale, scale};
+		const double x = std::clamp(0., left - Game::worldWidth2 + to_left * scale,
+			std::max(Game::worldWidth2 - right - to_right * scale, left - Game::worldWidth2 + to_left * scale));
+		return {x, !Shown() ? 50 - half : above_bar ? 62 + BarHeight() - half : half - 80};
 	}
 
-	void ShowStoryBox(bool with_skip)
+	void ShowStoryBox(bool with_skip, bool want_low)
 	{
 		if(!box)
 			Build();
 		if(sliding)
 			std::exchange(sliding, nullptr)->Cancel();
-		PlaceStoryBox(low);
+		low = want_low;
+		box->location = Place();
 		words->words.clear();
 		shadow->words.clear();
 		shown = true;
@@ -110,6 +122,8 @@ namespace HUD {
 		shown = false;
 	}
 
+	bool OnStoryBox(Vec at) { return Director::TellingStory() && Engine::story_layer.Pick(at); }
+
 	void HideStoryBox()
 	{
 		if(!shown)
@@ -119,7 +133,7 @@ namespace HUD {
 		if(Effects::Plain())
 			return RemoveStoryBox();
 		Insert({button, button_label, skip, ribbon}, false);
-		sliding = Engine::animations->MoveBy(box, {0, at_top ? SLIDE : -SLIDE}, 1);
+		sliding = Engine::animations->MoveBy(box, {0, box->location.y > 0 ? SLIDE : -SLIDE}, 1);
 		sliding->OnEnd(self, RemoveStoryBox);
 	}
 
@@ -136,7 +150,7 @@ namespace HUD {
 		right_cap->location = {-left_end + CAP, 0};
 		ribbon->location = {left_end - 6, -32};
 		button->location = {-left_end - 12, -8};
-		skip->location = {-left_end - 12, 10};
+		skip->location = {-left_end - 12, Game::mobile ? 0. : 10};
 	}
 
 	void DecorateStoryBox(bool straight)
@@ -160,6 +174,18 @@ namespace HUD {
 
 	void ShowPortrait(int frame) { face->frame = frame; }
 
+	// Letters are as large as the device wants them, and no larger than the box allows.
+	static double LetterScale()
+	{
+		constexpr double HIGH = 46, FACE = 38; // the room for them, and what he takes of each half
+		const double wanted = Game::phone ? .308 : Game::mobile ? .264 : .22;
+		double width = 1;
+		for(const Text::Line &each : words->Written())
+			width = std::max(width, each.width);
+		const double high = words->Lines() * (words->Height() + words->spacing);
+		return std::min({wanted, 2 * (-left_end - FACE) / width, HIGH / high});
+	}
+
 	void WriteStory(const std::string &page, int count)
 	{
 		for(const TextRef &each : {words, shadow})
@@ -167,6 +193,7 @@ namespace HUD {
 			each->words = page;
 			each->shown = count;
 		}
+		words->scale = shadow->scale = Vec{1, 1} * LetterScale();
 	}
 
 	// The key that turns the page, as it lies under the player's finger.
@@ -174,6 +201,8 @@ namespace HUD {
 	{
 		if(!shown)
 			return;
+		if(!sliding)
+			box->location += (Place() - box->location) * .25; // the HUD may come and go meanwhile
 		constexpr int PRESSED = 5, KEY = 21, ENTER = 22, SPACE_BAR = 23;
 		static const std::map<std::string, int> pad_buttons{{"X", 3}, {"Y", 2}, {"A", 5}, {"B", 4}};
 		const auto pad =

@@ -1,13 +1,16 @@
 #pragma once
 
+#include "platform/vec.h"
+
 #include <string>
 
 // The box in which stories are told: who speaks stands at its left, it is as wide as the words need.
 namespace HUD {
-	void PlaceStoryBox(bool low);      // from now on: at the lower edge, or where there is room
-	void ShowStoryBox(bool with_skip); // empty; `with_skip`: the key that turns the page stands in it
-	void HideStoryBox();               // it slides away
-	void RemoveStoryBox();             // it is gone at once
+	// Empty. `with_skip`: with what turns the page; `low`: at the lower edge, or else where there is room.
+	void ShowStoryBox(bool with_skip, bool low);
+	void HideStoryBox();       // it slides away
+	void RemoveStoryBox();     // it is gone at once
+	bool OnStoryBox(Vec at);   // is it to be read there?
 
 	void ResizeStoryBox(int panels); // 1 to 4
 	void DecorateStoryBox(bool straight);

@@ -95,11 +95,19 @@ namespace HUD {
 		PositionWatcherTabs();
 	}
 
-	void PositionWatcherTabs(double down)
+	static double tabs_down = 0; // while a scene frames the view
+
+	static void PlaceWatcherTabs()
 	{
-		const double apart = Game::phone ? 38 : 45, top = Game::worldHeight2 - 16 - down - (Game::small ? 24 : 0);
+		const double apart = Game::phone ? 38 : 45, top = Game::worldHeight2 - 16 - tabs_down - (Game::small ? 24 : 0);
 		for(std::size_t i = 0; i < tabs.size(); ++i)
 			tabs[i].back->location = {14 - Game::worldWidth2, top - apart * double(i + 1)};
+	}
+
+	void PositionWatcherTabs(double down)
+	{
+		tabs_down = down;
+		PlaceWatcherTabs();
 	}
 
 	// A shape that was gone once stays dim.
@@ -200,17 +208,23 @@ namespace HUD {
 
 	// Keycards.
 
-	static std::vector<PropRef> keycards;
+	struct Keycard
+	{
+		PropRef icon, back;
+	};
+	static std::vector<Keycard> keycards;
 
+	// Under thumbs there is less room for them.
 	static Vec KeycardPlace(std::size_t number)
 	{
-		return Vec{Game::worldWidth2 - 16, Game::worldHeight2 - 16 - 48 * double(number)};
+		const Vec corner{Game::worldWidth2, Game::worldHeight2};
+		return corner - (touchControls ? Vec{16, 40 * double(number) - 18} : Vec{16, 48 * double(number) + 16});
 	}
 
 	static void PositionKeycardTabs()
 	{
 		for(std::size_t i = 0; i < keycards.size(); ++i)
-			keycards[i]->location = KeycardPlace(i + 1);
+			keycards[i].icon->location = keycards[i].back->location = KeycardPlace(i + 1);
 	}
 
 	// It flies from where it lay to its tab, which then slides in.
@@ -228,15 +242,17 @@ namespace HUD {
 		icon->frame = frame;
 		icon->scale = {1.5, 1.5};
 		icon->colour = CLEAR;
-		keycards.push_back(icon);
 		const PropRef glow = Show(Engine::hud_layer, "keycards-held.png", {-1, -1}, icon, 1);
 		glow->frame = GLOW;
 		glow->scale = {2, 2};
+		glow->colour = {1, .75, .2, 1};
 		glow->visible = false;
 		const PropRef back = Show(Engine::hud_layer, "tab-watch.png", place + Vec{48, 0}, nullptr, -1);
 		back->scale = {-1, 1};
 		back->visible = false;
 		icon->tag = back->tag = "keycard";
+		keycards.push_back({icon, back});
+		PlaceStats();
 
 		const Vec start = Engine::hud_layer.FromWindow(Engine::sprite_layer.ToWindow(keycard.prop->WorldLocation()));
 		const PropRef flying = Show(Engine::hud_layer, "keycards-held.png", start);
@@ -245,7 +261,10 @@ namespace HUD {
 		Engine::animations->Scale(flying, icon->scale * 2, FADE);
 		Engine::animations->Tint(flying, CLEAR, FADE, Ease::ease_out);
 		Engine::animations->Tint(icon, {}, FADE, Ease::ease_out);
+		icon->location = {};
+		icon->place_prop = flying;
 		Engine::animations->Move(flying, place, FLIGHT)->OnEnd(self, [=] {
+			icon->KeepPlace();
 			Engine::hud_layer.Remove(flying);
 			glow->visible = back->visible = true;
 			Engine::animations->Tint(glow, CLEAR, PULSE, Ease::bounce, Repeat::ping_pong);
@@ -265,7 +284,7 @@ namespace HUD {
 	static void PositionSwarmTab()
 	{
 		if(swarm.back)
-			swarm.back->location = {Game::worldWidth2 - 18, Game::worldHeight2 - 100};
+			swarm.back->location = {Game::worldWidth2 - 18, Game::worldHeight2 - (touchControls ? 42 : 100)};
 	}
 
 	static PropRef Beside(const PropRef &prop, const std::string &picture, double priority, Vec at = {})
@@ -357,9 +376,11 @@ namespace HUD {
 
 	// All of them.
 
+	double RightTabsWidth() { return swarm.back ? 52 : keycards.empty() ? 0 : 34; }
+
 	void PlaceTabs()
 	{
-		PositionWatcherTabs();
+		PlaceWatcherTabs();
 		PositionKeycardTabs();
 		PositionSwarmTab();
 	}

@@ -1,12 +1,16 @@
 #include "engine/camera.h"
 #include "engine/director.h"
+#include "engine/director/scenes.h"
+#include "engine/director/story.h"
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
+#include "engine/hud/story_box.h"
 #include "engine/keys.h"
 #include "engine/log.h"
 #include "heart/tillwick.h"
 #include "menus/menus.h"
+#include "platform/input.h"
 
 // What the player does in a level: to whom it goes.
 namespace Engine {
@@ -14,7 +18,7 @@ namespace Engine {
 
 	void OnResize()
 	{
-		if(!primed)
+		if(!in_place)
 			return;
 		HUD::OnResize();
 		Director::OnResize();
@@ -72,20 +76,19 @@ namespace Engine {
 		}
 	}
 
+	bool PlayInputAllowed() { return play && !Director::HoldsHim() && !Tillwick.Engrossed(); }
+
 	void OnKeyboardEvent(int code, bool pressed)
 	{
 		keys[code] = pressed;
-		if(allow_play_input)
+		if(!pressed || PlayInputAllowed())
 			Tillwick.OnKeyboardEvent(code, pressed);
 		ZoomKey(code, pressed);
 		Director::OnKeyboardEvent(code, pressed);
 		if(!pressed)
 			return;
 		if(code == Key::backspace)
-		{
-			HUD::visible = !HUD::visible;
-			HUD::allow_invisible = true;
-		}
+			HUD::put_away = !HUD::put_away;
 		if(!Game::release)
 			DeveloperKey(code);
 	}
@@ -95,7 +98,7 @@ namespace Engine {
 		if(ZoomKey(code, pressed))
 			Camera::ResumePaused();
 		if(!Game::release && !Game::arcade && pressed && code == Key::backspace)
-			HUD::visible = !HUD::visible;
+			HUD::put_away = !HUD::put_away;
 	}
 
 	void OnJoystickAxisEvent(const std::string &axis, int, int value)
@@ -110,7 +113,7 @@ namespace Engine {
 			HoldZoom(Zooming::out, Zooming::in, value == 1);
 	}
 
-	static void Point(double to_x, double to_y)
+	void Point(double to_x, double to_y)
 	{
 		x = to_x;
 		y = to_y;
@@ -120,50 +123,65 @@ namespace Engine {
 		old_game_y = std::exchange(game_y, sprite_layer.FromWindow({x, y}).y);
 	}
 
-	void OnPointerMoveEvent(double to_x, double to_y)
+	void OnPointerMoveEvent()
 	{
-		Point(to_x, to_y);
-		HUD::OnPointerMoveEvent(to_x, to_y);
+		HUD::Move({pointer_x, pointer_y}, HUD::MOUSE);
+		HUD::Aim();
 	}
 
-	void OnPointerMoveEventPaused(double to_x, double to_y)
+	// Who gets a press: while a scene runs the director; else whoever shows something there, the HUD before the story before
+	// the world. True: it is used up.
+	static bool Press(Vec at, int finger)
 	{
-		Point(to_x, to_y);
-		HUD::OnPointerMoveEventPaused(to_x, to_y);
+		if(Director::scene ? Director::Press(at) : HUD::Press(at, finger))
+			return true;
+		if(HUD::OnStoryBox(at))
+		{
+			Director::StoryForwardPress();
+			return true;
+		}
+		return !Director::scene && HUD::PressWorld(at, finger);
 	}
 
 	void OnMouseLeftEvent(bool pressed)
 	{
-		if(HUD::visible || (HUD::allow_invisible && !Director::scene))
-			HUD::OnMouseLeftEvent(pressed);
-		else if(Director::scene)
-			Director::OnMouseLeftEvent(pressed);
+		const Vec at{pointer_x, pointer_y};
+		HUD::CursorScale(pressed ? 1.25 : 1);
+		const bool taken = pressed ? Press(at, HUD::MOUSE) : HUD::Release(at, HUD::MOUSE);
+		if(!active)
+			return; // it opened the menu
+		Tillwick.mouse_action = pressed && !taken && !Director::scene;
+		Tillwick.mouse_clicked |= Tillwick.mouse_action;
+		HUD::Aim();
 	}
 
-	void OnMouseLeftEventPaused(bool pressed) { HUD::OnMouseLeftEventPaused(pressed); }
-	void OnMouseRightEvent(bool pressed) { HUD::OnMouseRightEvent(pressed); }
-	void OnMouseMiddleEvent(bool) {}
+	void OnTouchEvent(Input::Touch kind, int finger)
+	{
+		const Vec at{pointer_x, pointer_y};
+		if(kind == Input::Touch::move)
+			HUD::Move(at, finger);
+		else if(kind == Input::Touch::up)
+		{
+			Director::Release(finger);
+			HUD::Release(at, finger);
+		}
+		else if(!Press(at, finger) && Director::scene)
+			Director::PressView(at, finger);
+	}
+
+	// No menu is shown, and yet the level stands still: with fingers, a touch of the world goes on.
+	void OnPressPaused(bool pressed)
+	{
+		if(pressed)
+			HUD::Press({pointer_x, pointer_y}, HUD::MOUSE);
+		else if(HUD::touchControls)
+			Resume();
+	}
 
 	// Away from the player is closer to the world.
 	void OnMouseWheel(int direction)
 	{
 		if(active)
 			direction > 0 ? Camera::ZoomIn(WHEEL_ZOOM) : Camera::ZoomOut(WHEEL_ZOOM);
-	}
-
-	void OnTouchEvent(Input::Touch kind, int index, double to_x, double to_y, int taps)
-	{
-		Point(to_x, to_y);
-		if(HUD::visible || Director::TellingStory())
-			HUD::OnTouchEvent(kind, index, pointer_x, pointer_y, taps);
-		else if(Director::scene)
-			Director::OnTouchEvent(kind, index, pointer_x, pointer_y, taps);
-	}
-
-	void OnTouchEventPaused(Input::Touch kind, int index, double to_x, double to_y, int taps)
-	{
-		Point(to_x, to_y);
-		if(HUD::visible)
-			HUD::OnTouchEventPaused(kind, index, pointer_x, pointer_y, taps);
 	}
 }

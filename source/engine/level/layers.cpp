@@ -52,7 +52,7 @@ namespace Engine {
 			{&parallax_layer_a, &parallax_layer_b, &edge_layer, &front_parallax_layer});
 		add(primed, {&sprite_layer, &dialog_layer, &status_layer});
 		add(Director::scene, {&director_layer});
-		if(HUD::visible && primed)
+		if(HUD::Shown() && primed)
 			HUD::GetRenderTables(list);
 		add(HUD::flash || HUD::wash, {&flash_layer});
 		add(Director::StoryShown(), {&story_layer});

@@ -244,10 +244,10 @@ void sheeple::convert()
 		Director::AddRandomStory("sheeple-ascend-" + set, *this, 2, true);
 	ClearSymbols();
 	WipeBubble();
-	if(!Tillwick.brainwashed && (!Drones::objects_count || !Director::win_no_drones) && !swarm
+	if(!Tillwick.brainwashed && !Tillwick.Scared() && (!Drones::objects_count || !Director::win_no_drones) && !swarm
 		&& Sheeple::objects_count == 1)
 	{
-		Director::Ascension(*this, 1, 15, 80);
+		Director::Ascension(*this);
 		last_scene = true;
 	}
 	next_evaluation = 0;

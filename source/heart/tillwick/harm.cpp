@@ -194,6 +194,7 @@ void tillwick::ScatterClothes()
 // passed, and rises.
 void tillwick::Respawn(double delay)
 {
+	dead_zoom = Camera::ZoomGoal();
 	Camera::ZoomTo(70);
 	respawn = true;
 	Engine::RemoveZ(*this);
@@ -240,7 +241,7 @@ void tillwick::Reborn()
 	ClearInput();
 	if(Camera::zoom < dead_zoom)
 		Camera::ZoomTo(dead_zoom);
-	Engine::play = Engine::allow_play_input = alive = true;
+	Engine::play = alive = true;
 	Engine::lost = respawn = false;
 	health = Engine::difficulty == Game::EASY ? 4000 : 2500;
 	moods.clear();

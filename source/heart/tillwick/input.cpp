@@ -75,7 +75,6 @@ void tillwick::OnKeyboardEvent(int code, bool down)
 				QuickDisguise();
 			break;
 		case 'o': HUD::NextWatchObjectAll(); break;
-		case 'l': Director::StopWatching(); break;
 		case '0': EquipMouthItem(); break;
 	}
 	if(code >= '1' && code <= '9')

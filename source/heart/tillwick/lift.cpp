@@ -32,7 +32,6 @@ void tillwick::Lift()
 		lift_state = LiftState::stream;
 		lift_timer = Engine::step + GATHERING;
 		lift_destroyer.reset();
-		Engine::allow_play_input = false;
 		ClearInput();
 		Director::hints = false;
 		DeEquipItem();
@@ -185,7 +184,6 @@ void tillwick::Fall()
 	if(falling)
 		return;
 	own_fall_death = true;
-	Engine::allow_play_input = false;
 	LetGo();
 	Camera::SetCameraParent(prop);
 	Things::ClearWater(*this);
@@ -194,7 +192,6 @@ void tillwick::Fall()
 void tillwick::Falling()
 {
 	constexpr double TIPS = 12; // degrees a tick, to the right
-	Engine::allow_play_input = false;
 	ClearInput();
 	HeavyDone(true);
 	const Vec speed = body->Velocity();

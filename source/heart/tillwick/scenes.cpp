@@ -17,16 +17,21 @@
 #include "menus/comic.h"
 #include "platform/chance.h"
 
+// He has no time for the player: he sleeps, reads, strikes the last blow, rises or falls.
+bool tillwick::Engrossed() const
+{
+	const bool rises = lift_state != LiftState::none && lift_state != LiftState::timer;
+	return asleep || spellbound || comic_timer || !scripted.empty() || rises || falling;
+}
+
 // The first scene: he lies asleep, the camera is close, and he gets up.
 bool tillwick::Wakeup()
 {
 	wakeup = Game::story || !Engine::retries;
 	HUD::visible = !wakeup;
 	if(!wakeup)
-	{
-		Engine::allow_play_input = true;
 		return false;
-	}
+	asleep = Game::first_run;
 	wakeup_examine = false;
 	Camera::zoom_auto = .2;
 	Camera::ZoomTo(50);
@@ -38,8 +43,6 @@ bool tillwick::Wakeup()
 void tillwick::WakeupStep()
 {
 	constexpr int EYE_OPENS = 6, STANDS = 46;
-	if(Engine::retries)
-		Engine::allow_play_input = true;
 	if(walking)
 	{
 		wakeup = wakeup_examine = false;
@@ -50,10 +53,8 @@ void tillwick::WakeupStep()
 	if(shown_legs == "wakeup" && legs_anim && !legs_anim->Running())
 		wakeup_examine = true;
 	arms_state = legs_state = wakeup_examine ? "examine" : "wakeup";
-	if(wakeup_examine)
-		Engine::allow_play_input = true;
-	else if(legs_prop->frame == EYE_OPENS)
-		Director::AddStory("tillwick-wakes-up");
+	if(wakeup_examine || (legs_prop->frame == EYE_OPENS && Director::AddStory("tillwick-wakes-up")))
+		asleep = false;
 	else if(legs_prop->frame == STANDS && !Game::story)
 	{
 		HUD::visible = true;
@@ -94,7 +95,6 @@ void tillwick::PickupComic(Thing &thing)
 	Campaign::CollectComic(comic_page);
 	comic_timer = READS;
 	body->SetVelocity({});
-	Engine::allow_play_input = false;
 	if(Record.comic_pickup_zoom())
 		Camera::ZoomTo(60);
 	thing.Remove();
@@ -132,7 +132,6 @@ void tillwick::LookUp()
 {
 	if(!std::exchange(comic_timer, 0))
 		return;
-	Engine::allow_play_input = !Director::StoryLocked();
 	if(Record.comic_pickup_zoom())
 		Camera::ZoomTo(100);
 }
@@ -162,7 +161,6 @@ void tillwick::StaticAnimation(const std::string &name)
 	if(orange > 0)
 		OrangeLogic(orange);
 	Director::AddStory("hoe-strike");
-	Engine::allow_play_input = false;
 	camera_transform->location = {};
 	body->SetVelocity({});
 	scripted_frame = 1;
@@ -213,7 +211,6 @@ void tillwick::StaticAnimation_End()
 	shown_arms.reset();
 	shown_legs.reset();
 	VisualEquip(active_item_name);
-	Engine::allow_play_input = true;
 	Camera::ZoomTo(scripted_zoom);
 }
 

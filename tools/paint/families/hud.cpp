@@ -199,8 +199,9 @@ namespace {
 	}
 	void DrawPad(Pen &pen, bool aims, int pressed, bool solid)
 	{
-		// Pressed towards one of nine places, three by three.
-		const Point lean{((pressed - 1) % 3 - 1) * 10., (1 - (pressed - 1) / 3) * 10.};
+		// Pressed towards one of nine places, three by three; but the fourth is right, and the sixth left.
+		const int column = (pressed - 1) % 3 - 1, row = 1 - (pressed - 1) / 3;
+		const Point lean{(row ? column : -column) * 10., row * 10.};
 		const double alpha = solid ? 1 : .72;
 		pen.Dot({0, -2}, 46, 46, Fade(Inked(TIMBER, .5), alpha))
 			.Dot({}, 45, 45, Fade(Lit(TIMBER, .1), alpha))
@@ -258,14 +259,12 @@ void PaintFamily(Album &album)
 		DrawButton(pen, Sign::back, {0, .4}, 15.2, ORANGE, 0);
 	});
 	album.Picture("hud-stats-grey.png", {0, 0}, [](Pen &pen) {
-		DrawPanel(pen, {0, 0}, {66.7, 16.6});
+		DrawPanel(pen, {3, 2.6}, {70, 14});
 		const Color well = Inked(BOOT, .7);
-		pen.Rect({-64.6, -.6}, {57.6, 15}, 2.6).Flat(Dim(TIN, .2)).Rect({-63.8, .2}, {56.8, 14.6}, 2).Flat(well);
-		pen.Rect({-64.6, -9.4}, {55.6, -1.2}, 2).Flat(Dim(TIN, .2)).Rect({-63.8, -8.8}, {54.8, -1.6}, 1.6).Flat(well);
-		DrawHeart(pen, {61.4, 7.4}, 3.9);
-		DrawShoeIcon(pen, {60.4, -5.4}, 4);
-		for(double x : {-40., -16., 8., 32.})
-			pen.Dot({x, -12.6}, .9, .9, Dim(TIN, .25));
+		pen.Rect({-65, .2}, {58, 15}, 2).Flat(Dim(TIN, .2)).Rect({-64.4, .6}, {57.4, 14.4}, 1.4).Flat(well);
+		pen.Rect({-64, -8.8}, {55, -1.2}, 2).Flat(Dim(TIN, .2)).Rect({-63.4, -8.4}, {54.4, -1.6}, 1.4).Flat(well);
+		DrawHeart(pen, {64.8, 7.6}, 5.4);
+		DrawShoeIcon(pen, {63.4, -4.6}, 5.2);
 	});
 	for(const bool one : {false, true})
 		for(const bool mobile : {false, true})
@@ -388,7 +387,7 @@ void PaintFamily(Album &album)
 		pen.Figure(
 			[&] {
 				pen.Shape({{-10.4, 0}, {-1, 8.4}, {-1, 3.8}, {10, 3.8}, {10, -3.8}, {-1, -3.8}, {-1, -8.4}}, 1.6)
-					.Fill({1, 1, 1}, 1);
+					.Fill({1, .78, .4}, 1);
 			},
 			INK, .8);
 	});
@@ -486,7 +485,8 @@ void PaintFamily(Album &album)
 	});
 	for(const auto &[number, half] : {std::pair{1, 21.}, {3, 37.}, {4, 53.}})
 		album.Picture("dialog-bubble-totals-" + std::to_string(number) + ".png", {0, 0}, [half = half](Pen &pen) {
-			pen.Figure([&] { BubbleShape(pen, {}, half - .6, 15.6, false).Flat(WHITE); }, INK, .8);
+			const Point middle{half < 30 ? 2.5 : 4.5, 3.5}; // of what stands in it
+			pen.Figure([&] { BubbleShape(pen, middle, half - .6, 15.6, false).Flat(WHITE); }, INK, .8);
 		});
 	album.Picture("black-line-16x1.png", {0, 0}, [](Pen &pen) { pen.Rect({-8, -.5}, {8, .5}, .01).Flat(INK); });
 	album.Sheet("dialog-icons.png", {0, 0}, [](Pen &pen, int frame) {
@@ -531,13 +531,13 @@ void PaintFamily(Album &album)
 			case 16: DrawHeart(pen, {0, 0}, 12); break;
 			case 19:
 			case 21:
-				DrawApple(pen, {0, -1.6}, 2.5);
+				DrawApple(pen, {0, frame == 19 ? -1.6 : -1.}, frame == 19 ? 2.5 : 1.8);
 				if(frame == 19)
 					no();
 				break;
 			case 20:
 			case 22:
-				DrawOrange(pen, {0, -1}, 2.8);
+				DrawOrange(pen, {0, -1}, frame == 20 ? 2.8 : 2);
 				if(frame == 20)
 					no();
 				break;
@@ -552,7 +552,7 @@ void PaintFamily(Album &album)
 				});
 				break;
 			case 24:
-				small({0, 0}, 1.4, [&] {
+				small({0, 0}, 1.05, [&] {
 					pen.Figure([&] {
 						pen.Shape({{-3, 8}, {3, 8}, {8, 5}, {9, -8}, {-9, -8}, {-8, 5}}, 1.4)
 							.Fill(SUIT, 1.2)

@@ -1,0 +1,104 @@
+#include "harness.h"
+
+#include "engine/camera.h"
+#include "engine/director.h"
+#include "engine/director/scenes.h"
+#include "engine/game.h"
+#include "engine/hud.h"
+#include "heart/sheeple.h"
+#include "heart/tillwick.h"
+#include "junk/things.h"
+#include "menus/end.h"
+#include "menus/menus.h"
+
+namespace {
+	struct Scene
+	{
+		const char *name;
+		std::function<void(Thing &)> begin;
+	};
+	const Scene scenes[] = {{"watching", [](Thing &thing) { Director::DayInTheLifeOf(thing); }},
+		{"ascension", [](Thing &thing) { Director::Ascension(thing); }},
+		{"stump", [](Thing &thing) { Director::DramaticStump(thing); }}};
+
+	// Whatever ends it. Somebody who can be done without stands before the camera.
+	struct Way_Out
+	{
+		const char *name;
+		std::function<void(Play &, Thing &)> leave;
+		bool ends_level = false;
+	};
+	const Way_Out ways_out[] = {
+		{"skip", [](Play &game, Thing &) { game.Press("l"); }},
+		{"menu, then skip",
+			[](Play &game, Thing &) {
+				game.Press("escape");
+				game.Ticks(30);
+				EXPECT_EQ(Menus::current, "main");
+				game.Press("escape");
+				game.Ticks(30);
+				game.Press("l");
+			}},
+		{"seen by a drone", [](Play &, Thing &) { Director::LeaveScene(true); }},
+		{"death and again",
+			[](Play &game, Thing &) {
+				Tillwick.Die("bee");
+				ASSERT_TRUE(game.Until([] { return Menus::active; }, 100));
+				game.Ticks(30);
+				End.DoAction("retry");
+				EXPECT_TRUE(game.Until([] { return Tillwick.alive; }, 200));
+			}},
+		{"win", [](Play &, Thing &) { Director::Win(); }, true},
+		{"loss", [](Play &, Thing &) { Director::Lose(); }, true},
+		{"nobody there any more", [](Play &, Thing &watched) { watched.Remove(); }},
+	};
+}
+
+// Every scene, left in every way at every moment: then view, keys and what lies on the screen are as before it.
+TEST(Scenes, GiveBackAllThatTheyTook)
+{
+	for(const Scene &scene : scenes)
+		for(const Way_Out &way : ways_out)
+			for(const int moment : {3, 20, 40, 80, 130})
+			{
+				SCOPED_TRACE(std::string(scene.name) + ", " + way.name + ", after " + std::to_string(moment));
+				Play game("field");
+				game.Ticks(5);
+				const double zoom = Camera::zoom;
+				Thing *thing = Things::New("turtle", 1, Tillwick.body->Centre() + Vec(300, 0));
+				ASSERT_TRUE(thing);
+				scene.begin(*thing);
+				EXPECT_TRUE(Director::scene);
+				EXPECT_FALSE(Engine::PlayInputAllowed());
+				game.Ticks(moment);
+				way.leave(game, *thing);
+				ASSERT_TRUE(game.Until([] { return !Director::scene; }, 300));
+				game.Ticks(60);
+				EXPECT_NEAR(Camera::zoom, zoom, .2);
+				EXPECT_LT((Engine::sprite_layer.View().Centre() - Tillwick.prop->WorldLocation()).Length(), 60);
+				EXPECT_EQ(Engine::hud_layer.base->colour, Colour());
+				EXPECT_FALSE(Director::hides_hud);
+				if(way.ends_level)
+					continue;
+				EXPECT_TRUE(HUD::Shown());
+				const double x = Tillwick.body->Centre().x;
+				game.Hold("right", 20);
+				EXPECT_GT(Tillwick.body->Centre().x, x + 10);
+			}
+}
+
+// The black bars of a boss stay, but whoever wants to run may run; a story that is told there can be read on.
+TEST(Scenes, BarsAloneHoldNobody)
+{
+	Play game("field");
+	game.Ticks(5);
+	Director::LetterBox();
+	game.Ticks(40);
+	EXPECT_FALSE(HUD::Shown());
+	const double x = Tillwick.body->Centre().x;
+	game.Hold("right", 20);
+	EXPECT_GT(Tillwick.body->Centre().x, x + 10);
+	Director::LeaveScene(true);
+	game.Ticks(60);
+	EXPECT_TRUE(Director::scene);
+}
