@@ -28,10 +28,21 @@ static bool Is(Phase phase) { return Boss() && Boss()->phase == phase; }
 static Vec way;
 static int last_shot = -1000;
 
+static void NoteShots()
+{
+	constexpr int LIFE = 128;
+	if(Is(Phase::stuck) || last_shot > Engine::step) // it is busy, or another one
+		last_shot = Is(Phase::stuck) ? Engine::step : -1000;
+	for(laser &each : Things::All<laser>())
+		if(each.kind == "circle-boss" && each.body)
+			last_shot = std::max(last_shot, each.death_timer.value_or(0) - LIFE);
+}
+
 // Dodging
 
 static void Dance(Player &player, const std::function<double(Vec)> &worth)
 {
+	NoteShots();
 	constexpr int AHEAD = 16, BURST = 6;
 	constexpr double TOUCH = 25, HULL = 90, SIGN = 34;
 	static const Vec ways[]{{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}, {1, 1}, {-1, 1}, {1, -1}, {-1, -1}};
@@ -209,7 +220,12 @@ static void Prepare(Player &player)
 	const bool apples = player.Has("apple") >= APPLES || !trees;
 	for(const auto &[kind, enough] : {std::pair("growth-seed", seeds), {"apple", apples}})
 		if(!enough && Source(kind, NEAR)) // only from here: on the field it would come
-			return void(player.Fetch(kind, 90));
+		{
+			const int had = player.Has(kind);
+			player.Choose("");
+			player.WalkUntil([&] { return player.Has(kind) > had; }, [&] { return Source(kind, NEAR); }, 90);
+			return;
+		}
 	if(!seeds || !apples)
 		return player.Tick(5);
 	if(player.Has("smoke") < puffs)
@@ -226,10 +242,14 @@ static void Plant(Player &player, circle_boss &boss)
 	constexpr double BEHIND = 250, FIELD = -620; // where it begins
 	constexpr double THROWS = 110, BESIDE = 60;
 	const Vec hull = boss.body->Centre();
-	const Things::Found plant = Things::FindClosest("growth", hull);
-	if(plant && plant.at.y > FIELD)
+	std::optional<Vec> plant;
+	for(growth &each : Things::All<growth>())
+		if(const Vec at = each.body->Centre();
+			at.y > FIELD && (!plant || (at - hull).Length() < (*plant - hull).Length()))
+			plant = at;
+	if(plant)
 	{
-		const Vec line = plant.at - hull, unit = line * (1 / std::max(1., line.Length()));
+		const Vec line = *plant - hull, unit = line * (1 / std::max(1., line.Length()));
 		const double far = std::max(BEHIND, line.Length() + 100);
 		return Dance(player, [&](Vec at) {
 			const Vec next = at - hull;
@@ -242,6 +262,8 @@ static void Plant(Player &player, circle_boss &boss)
 	const auto soil = Harvest::NearestOpenSoilTile({player.Here().x, std::max(player.Here().y, FIELD + 80)});
 	if(!soil || soil->at.y < FIELD || !player.Choose("growth-seed"))
 		return KeepAway(player, boss, 220);
+	if(boss.phase == Phase::intro) // as long as it lands he has time
+		return void(player.Sow("growth-seed", Map::PhysicsIsoToStaggerGrid(soil->at)));
 	if((player.Here() - soil->at).Length() < THROWS)
 		player.Act(soil->at);
 	else
@@ -272,7 +294,7 @@ static void Strike(Player &player, circle_boss &boss)
 // Near it and at rest, as long as it does not fire: what he breathes out drifts along with him.
 static void Breathe(Player &player, circle_boss &boss)
 {
-	constexpr double REACH = 90, TOO_NEAR = 60;
+	constexpr double REACH = 115, TOO_NEAR = 65;
 	constexpr int A_BREATH = 60, DANGER = 12;
 	if(!player.Has("smoke"))
 	{
@@ -291,7 +313,7 @@ static void Breathe(Player &player, circle_boss &boss)
 	if(Engine::step > last_shot + DANGER && far < REACH && far > TOO_NEAR)
 		player.Stand(), player.Tick();
 	else
-		Dance(player, [&](Vec at) { return -std::abs((at - hull).Length() - (REACH + TOO_NEAR) / 2) * .8; });
+		Dance(player, [&](Vec at) { return -std::abs((at - hull).Length() - (REACH - 15)) * .8; });
 	if(!Is(Phase::clear))
 		player.LetGo();
 }
@@ -305,21 +327,10 @@ static void Feed(Player &player, circle_boss &boss)
 	player.ThrowAt(boss, "apple");
 }
 
-static void NoteShots()
-{
-	constexpr int LIFE = 128, JUST_NOW = 2;
-	if(Is(Phase::stuck)) // it is busy
-		last_shot = Engine::step;
-	for(laser &each : Things::All<laser>())
-		if(each.kind == "circle-boss" && each.body && each.death_timer > Engine::step + LIFE - JUST_NOW)
-			last_shot = Engine::step;
-}
-
 void Saucer(Player &player)
 {
 	constexpr double HURT = 2600, WELL = 4500;
-	if(!player.each_tick)
-		player.each_tick = NoteShots;
+	NoteShots();
 	circle_boss *boss = Boss();
 	if(!boss)
 		return Prepare(player);
