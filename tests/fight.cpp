@@ -20,6 +20,7 @@ using Phase = circle_boss::Phase;
 
 static constexpr int HARD = 3;
 static constexpr double FAR_AWAY = 1e9;
+static constexpr double NOOK = -310; // beyond it he has nowhere to run
 
 static circle_boss *Boss() { return dynamic_cast<circle_boss *>(Things::FindFirst("circle-boss")); }
 static bool Is(Phase phase) { return Boss() && Boss()->phase == phase; }
@@ -68,7 +69,8 @@ static void Dance(Player &player, const std::function<double(Vec)> &worth)
 			const Vec at = here + step * (far / std::max(step.Length(), 1.));
 			const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
 			if(!Harvest::soil_tiles.contains(tile) && tile != Map::PhysicsIsoToStaggerGrid(here)
-				&& (!Map::InBoundaries(at) || !Map::WanderTile(tile) || Map::WaterTile(tile)))
+				&& (!Map::InBoundaries(at) || (at.y > NOOK && at.y > here.y) || !Map::WanderTile(tile)
+					|| Map::WaterTile(tile)))
 				return false;
 		}
 		return true;
@@ -151,7 +153,7 @@ static std::optional<Vec> Source(const std::string &kind, double reach = FAR_AWA
 	std::optional<Vec> nearest;
 	const auto consider = [&](const Body &body, double dislike = 0) {
 		const double far = (body.Centre() - Player::Here()).Length() + dislike;
-		if(far < reach)
+		if(far < reach && body.Centre().y < NOOK)
 			nearest = body.Centre(), reach = far;
 	};
 	for(Thing &each : Things::objects)
@@ -202,7 +204,8 @@ static bool Gather(Player &player, const std::string &kind, int amount)
 static void Prepare(Player &player)
 {
 	constexpr double NEAR = 200;
-	constexpr int SEEDS = 4, APPLES = 6;
+	constexpr int SEEDS = 4;
+	const int APPLES = 6;
 	static constexpr int PUFFS[]{100, 175, 275};
 	const Vec corner = Map::GridToIsoStaggerPoint({21, 43}), field = Map::GridToIsoStaggerPoint({19, 38});
 	player.careful = true;
@@ -335,8 +338,9 @@ void Saucer(Player &player)
 	if(!boss)
 		return Prepare(player);
 	player.careful = false;
-	if(Tillwick.health < HURT && boss->phase < Phase::convert && (player.Has("apple") || Gather(player, "apple", 4)))
-		return Munch(player, "apple", [] { return Tillwick.health > WELL; });
+	if(Tillwick.health < HURT && boss->phase < Phase::convert
+		&& (player.Has("apple") > 1 || Gather(player, "apple", 4)))
+		return Munch(player, "apple", [&] { return Tillwick.health > WELL || player.Has("apple") < 2; });
 	switch(boss->phase)
 	{
 		case Phase::intro:
