@@ -129,7 +129,7 @@ void circle_boss::Suffer(double amount)
 	constexpr double CLEARED = 250;
 	if(phase != Phase::full && phase != Phase::stuck && phase != Phase::glass && phase != Phase::clear)
 		return;
-	health -= amount;
+	health -= phase == Phase::glass && Game::HasArg("injure") ? 3 * amount : amount;
 	if(phase == Phase::clear)
 	{
 		if(health <= CLEARED)

@@ -150,12 +150,16 @@ void levels::Enter()
 	held.reset();
 	if(Engine::active)
 		Engine::Pause();
+	if(!passed)
+		passed = int(Game::ArgNumber("automate").value_or(0));
 	const bool here = Engine::primed && markers.contains(*Engine::level);
 	const int level = passed ? passed : here ? *Engine::level : Campaign::HighestUnlockedLevel();
 	Select(markers.contains(level) ? level : FirstLevel(current_quadrant));
 	camera->location = {wanted, -24}; // the meadow is in the middle
 	if(passed)
 		Celebration::Begin(passed);
+	if(Game::ArgNumber("scene") == 1)
+		Celebration::CarryOff();
 	side = Edge::right;
 	Audio::PlayMenuMusic("hehehe");
 }
