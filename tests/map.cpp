@@ -1,3 +1,4 @@
+#include "engine/game.h"
 #include "engine/map.h"
 #include "engine/engine.h"
 #include "engine/map/building.h"

@@ -196,4 +196,13 @@ namespace Campaign {
 				highest = level;
 		return highest;
 	}
+
+	int HighestPassedLevel()
+	{
+		int highest = 1;
+		for(const auto &[level, lock] : locks)
+			if(lock.passed)
+				highest = level;
+		return highest;
+	}
 }

@@ -30,4 +30,5 @@ namespace Campaign {
 	bool IsPassed(int level);
 	bool IsUnlocked(int level);
 	int HighestUnlockedLevel();
+	int HighestPassedLevel();
 }
