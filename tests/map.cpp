@@ -1,6 +1,6 @@
-#include "engine/game.h"
 #include "engine/map.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map/building.h"
 #include "heart/tillwick.h"
 #include "platform/files.h"
