@@ -52,7 +52,7 @@ void Player::Tick(int count)
 		Pass();
 		if(Over() || (Tillwick.brainwashed && !copes))
 			throw Disturbed();
-		if(!careful || copes || ticks % LOOKS)
+		if(!careful || copes || Tillwick.heavy || ticks % LOOKS) // bees see to whoever comes
 			continue;
 		if(!Medicine().empty())
 			throw Disturbed();
@@ -82,7 +82,7 @@ bool Player::Live(const std::function<void()> &next, int patience)
 			const int before = ticks;
 			if(Engine::lost || !Tillwick.alive)
 			{
-				Say("dies of " + Tillwick.harm_cause);
+				Say(Tillwick.alive ? "loses" : "dies of " + Tillwick.harm_cause);
 				++deaths;
 				if(!Retry())
 					return false;
@@ -103,7 +103,7 @@ bool Player::Live(const std::function<void()> &next, int patience)
 		{
 			LetGo();
 			lifts = false;
-			if(!Over() && !Tillwick.brainwashed && !Fight())
+			if(!Over() && !Tillwick.brainwashed && Medicine() != "orange" && !Fight())
 				Hide();
 		}
 	LetGo();

@@ -9,16 +9,18 @@
 #include "junk/charger.h"
 #include "junk/fridge.h"
 #include "junk/harvest.h"
+#include "junk/plants.h"
 #include "junk/posters.h"
 #include "junk/things.h"
 #include "player.h"
 
 // How each level is won by somebody who has understood it. Every function decides on his next deed, from what he sees.
 
+static constexpr int HARD = 3;
+
 // The bear guards the stump and fears bees. On hard they sting who carries them, so the river does.
 static void BringHive(Player &player, Vec stump)
 {
-	constexpr int HARD = 3;
 	constexpr double SMELLS = 110, WAITS = 95, PASSES = 185, AHEAD = 24;
 	if(!player.Lift("hive"))
 		return;
@@ -60,6 +62,7 @@ static void Cottage(Player &player)
 		player.WalkTo(*granny, 24, 2400);
 	else if(player.Has("apple") && granny->holding != "apple")
 	{
+		player.Choose(""); // cubs come for what he holds, and the bear for him
 		if(player.WalkTo(*granny, 50, 2400))
 			player.ThrowAt(*granny, "apple");
 	}
@@ -72,6 +75,15 @@ static void Cottage(Player &player)
 		player.Grow("apple", 2, 2);
 }
 
+// Neither seeds nor trees that will bear more.
+static bool Spent(Player &player, const std::string &kind)
+{
+	return !player.Has(kind + "-seed") && std::ranges::none_of(Harvest::plant_tiles, [&](const auto &each) {
+		const PlantTile &tree = *each.second;
+		return tree.kind == kind && (!tree.expired || tree.fruits || !tree.growlist.empty());
+	});
+}
+
 // Some fruit for himself, if he has seeds of it.
 static bool Provide(Player &player, const std::string &kind)
 {
@@ -79,17 +91,57 @@ static bool Provide(Player &player, const std::string &kind)
 	static std::set<std::string> short_of;
 	if(player.Has(kind) < LITTLE)
 		short_of.insert(kind);
-	if(player.Has(kind) >= PLENTY || (!player.Has(kind + "-seed") && !Harvest::HaveTilePlant(kind)))
+	if(player.Has(kind) >= PLENTY || Spent(player, kind))
 		short_of.erase(kind);
 	return short_of.contains(kind) && !player.Grow(kind, PLENTY, 1);
+}
+
+// Bees end a drone that flies through them. Where they sting who carries them he rests, and has apples. True: nothing is
+// to do.
+static bool Bees(Player &player)
+{
+	constexpr int APPLES = 6, STINGS = 1500, WELL = 4000, PATIENCE = 1800;
+	constexpr double ON_IT = 24, NEAR = 200;
+	const Thing *hive = Things::FindFirst("hive");
+	if(Tillwick.heavy && !Drones::AnyAble())
+		player.PutDown();
+	if(!hive || !Drones::AnyAble() || Things::FindFirst("garage") || Map::waypaths.empty())
+		return true;
+	const std::vector<Vec> &line = Map::waypaths.begin()->second.total;
+	const auto on_line = [&](Vec at) {
+		return std::ranges::any_of(line, [&](Vec each) { return (each - at).Length() < ON_IT; });
+	};
+	if(!Tillwick.heavy)
+	{
+		if(!hive->body || on_line(hive->body->Centre()))
+			return true;
+		const bool near = (hive->body->Centre() - player.Here()).Length() < NEAR;
+		if(Engine::difficulty == HARD && (!near || Tillwick.health < WELL))
+		{
+			if(!player.Has("apple") || (!near && player.Has("apple") < APPLES))
+				return player.Grow("apple", APPLES, 1) && false;
+			if(Tillwick.health < WELL)
+				return player.Eat("apple") && false;
+		}
+		if(!player.Lift("hive"))
+			return false;
+		player.Say("carries the hive");
+	}
+	const Vec goal = *std::ranges::min_element(line, {}, [&](Vec each) { return player.Far(each); });
+	player.WalkUntil([&] { return on_line(player.Here()) || (Engine::difficulty == HARD && Tillwick.health < STINGS); },
+		[&] { return std::optional(goal); }, PATIENCE);
+	player.PutDown();
+	return false;
 }
 
 // Food for every fridge, nothing on the walls against it, and then he leaves them alone.
 static void Houses(Player &player)
 {
-	constexpr int COATS = 8; // oranges that he eats himself
+	constexpr int COATS = 8, TO_SOW = 3, SOME = 12, TRAPS = 3; // oranges that he eats himself, apples that leave seeds
 	constexpr double ALONE = 500, NEARLY = 60;
 	static std::set<std::string> stocked;
+	if(!player.SetTraps(TRAPS) || !Bees(player))
+		return;
 	for(sheeple &person : Sheeple::objects)
 	{
 		if(person.converted || !person.home)
@@ -100,7 +152,8 @@ static void Houses(Player &player)
 		if(!own || !own->TotalWantLeftItems())
 			continue;
 		for(const char *each : {"apple", "orange"})
-			if(Drones::objects_count && !own->info_sets.contains(each) && Provide(player, each))
+			if((Drones::objects_count || Engine::difficulty == HARD) && !own->info_sets.contains(each)
+				&& Provide(player, each))
 				return;
 		for(const auto &[kind, wish] : own->info_sets)
 		{
@@ -109,7 +162,8 @@ static void Houses(Player &player)
 				stocked.erase(kind);
 			if(wanted && !stocked.contains(kind))
 			{
-				if(player.Grow(kind, wanted + (kind == "orange" ? COATS : 0)))
+				if(player.Grow(kind, wanted + (kind == "orange" ? COATS : TO_SOW))
+					|| (player.Has(kind) > SOME && Spent(player, kind)))
 					stocked.insert(kind);
 				return;
 			}
@@ -223,8 +277,8 @@ std::set<std::string> Packing(int level, int difficulty)
 	// Most needed first; on hard the last tool and the last seeds stay behind.
 	static const std::map<int, std::vector<std::string>> bags{{3, {"apple-seed", "can", "axe"}},
 		{4, {"apple-seed", "axe", "can"}}, {5, {"apple-seed", "orange-seed", "axe", "can"}},
-		{6, {"orange-seed", "apple-seed", "axe", "can", "hoe"}},
-		{7, {"apple-seed", "orange-seed", "growth-seed", "axe", "can", "hoe"}},
+		{6, {"orange-seed", "apple-seed", "axe", "hoe", "can"}},
+		{7, {"apple-seed", "orange-seed", "growth-seed", "axe", "hoe", "can"}},
 		{8, {"growth-seed", "orange-seed", "apple-seed", "axe", "hoe", "can"}},
 		{9, {"growth-seed", "apple-seed", "orange-seed", "axe", "hoe"}},
 		{10, {"growth-seed", "apple-seed", "orange-seed", "hoe", "axe", "can"}}};
@@ -232,9 +286,9 @@ std::set<std::string> Packing(int level, int difficulty)
 	if(bag == bags.end())
 		return {};
 	std::vector<std::string> all = bag->second;
-	if(difficulty == 3 && (level == 4 || level >= 6) && level != 9)
+	if(difficulty == HARD && (level == 4 || level >= 6) && level != 9)
 		all.pop_back();
-	if(difficulty == 3 && level >= 8)
+	if(difficulty == HARD && level >= 8)
 		all.erase(all.begin() + 2);
 	return {all.begin(), all.end()};
 }
