@@ -69,20 +69,6 @@ namespace {
 		"third/story-middle.png", "third/story-middle2.png", "third/story-portraits.png", "third/story-right.png",
 		"third/story-right2.png", "third/stream1-bottom-nt.png", "third/stream1-nt.png", "third/tab-watch.png",
 		"third/tesk-c4.png", "third/tillwick-whew.png"};
-	// These are still larger than their cells. Whoever paints one anew takes it off the list.
-	const std::set<std::string> TOO_LARGE{"boss/circle-granny.png", "boss/sq-laser-blast.png", "boss/square-boss.png",
-		"structure/apple-12x16.png", "structure/axe.png", "structure/glow-tillwick-axe.png",
-		"structure/glow-tillwick-body-single.png", "structure/glow-tillwick-karate.png",
-		"structure/glow-tillwick-legs.png", "structure/glow-tillwick-shovel.png", "structure/hoe-16x32.png",
-		"structure/shovel.png", "structure/tillwick-bling.png", "structure/tillwick-disintegrate.png",
-		"structure/tillwick-fall.png", "structure/tillwick-hoe2.png", "structure/tillwick-hoestrike.png",
-		"structure/tillwick-jewelry.png", "structure/tillwick-karate.png", "structure/tillwick-shovel.png",
-		"structure/tillwick-soldier.png", "third/bee-hind.png", "third/drone-square-piece2.png",
-		"third/drone-triangle-piece1.png", "third/garage-machine-mini-glyph.png", "third/garage-mini-hole.png",
-		"third/girl-white-hair.png", "third/lizard.png", "third/machine-press.png", "third/nectar-flower-white.png",
-		"third/nectar-flower.png", "third/nectar-stalk.png", "third/seed-cactus.png", "third/seed-nectar.png",
-		"third/sheeple-guy-eat.png", "third/sheeple-tot-idle.png", "third/tillwick-disintegrate.png",
-		"third/wheat.png"};
 
 	// Tells whether a cell cuts its picture off: more than a unit of one rim is painted over.
 	bool IsCutOff(const Painted &frame)
@@ -291,7 +277,7 @@ try
 	std::string cut;
 	for(const Listed &row : list)
 		if(std::set<std::string>{"ground", "structure", "third", "boss", "scenery"}.contains(row.atlas)
-			&& !RUN_ON.contains(row.Key()) && !TOO_LARGE.contains(row.Key()))
+			&& !RUN_ON.contains(row.Key()))
 			for(const auto &[number, frame] : painted[row.Key()])
 				if(IsCutOff(frame))
 					cut += ' ' + row.Key() + ':' + std::to_string(number);

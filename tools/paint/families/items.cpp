@@ -134,7 +134,7 @@ namespace {
 		{
 			const double fallen = std::clamp((decay - 3 - strip % 3 * 1.6 - (8 - strip) * .35) / 6., 0., 1.),
 						 low = strip * 5.2 - 2;
-			const Point away{(strip % 2 ? 1 : -1) * fallen * 9., -low * fallen * .96};
+			const Point away{(strip % 2 ? 1 : -1) * fallen * 9., -low * fallen * .24};
 			if(decay >= 13 && strip % (decay - 11) == 0)
 				continue;
 			pen.At(away, fallen * (strip % 2 ? .5 : -.4), {1, 1 - fallen * .72}, [&] {

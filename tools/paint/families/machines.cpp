@@ -215,7 +215,7 @@ namespace {
 
 	void DrawPress(Pen &pen, int frame)
 	{
-		const double down = std::array{0., .5, 1., .5, 0.}[frame - 1], y = 36 - down * 21;
+		const double down = std::array{0., .5, 1., .5, 0.}[frame - 1], y = 31 - down * 16;
 		pen.Shadow({4, -6}, 32, 12);
 		pen.Figure([&] { DrawBox(pen, {{2, -17}, 29, 27, 12}, HULL, 2); });
 		pen.Figure([&] {
@@ -224,7 +224,7 @@ namespace {
 		});
 		pen.Figure([&] { pen.Rect({-12, 12}, {12, frame == 3 ? 15. : 20.}, 1.4).Fill(STRAW, 1); }, INK, .6);
 		pen.Figure([&] {
-			pen.Limb({{0, 42}, {0, y + 5}}, {8}).Fill(Lit(STEEL, .4), 1.2);
+			pen.Limb({{0, 37}, {0, y + 5}}, {8}).Fill(Lit(STEEL, .4), 1.2);
 			pen.Rect({-19, y - 1}, {19, y + 6}, 2).Fill(ORANGE, 1.4);
 			pen.Rect({-29, 37}, {29, 42}, 2).Fill(HULL, 1.4);
 		});
@@ -364,7 +364,7 @@ namespace {
 				default: return pen.Shape({{-10, 6}, {9, 8}, {11, 3}, {5, -2}, {2, 1}, {-2, -8}, {-6, -2}}, 2);
 			}
 		};
-		pen.At({}, eye ? 2.6 : -.3, {eye ? .96 : 1, .96}, [&] {
+		pen.At({}, eye ? 2.6 : -.3, {eye ? .92 : .96, .92}, [&] {
 			pen.Figure([&] {
 				half().Fill(hull, 1.8).Inside([&] { pen.Stroke({{-12, 3}, {12, 5}}, TIN, 2.2); });
 				if(eye)
@@ -390,7 +390,9 @@ void PaintFamily(Album &album)
 	album.Sheet("battery-machine.png", {0, -22}, DrawBattery);
 	album.Picture("garage-machine.png", {0, -18}, [](Pen &pen) { DrawGarage(pen, 1.44); });
 	album.Picture("garage-mini.png", {0, -18}, [](Pen &pen) { DrawGarage(pen, 1); });
-	album.Picture("garage-machine-mini-glyph.png", {0, -10}, [](Pen &pen) { DrawGarage(pen, .53); });
+	album.Picture("garage-machine-mini-glyph.png", {0, -10}, [](Pen &pen) {
+		pen.At({}, 0, {.53, .53}, [&] { DrawGarage(pen, 1); });
+	});
 	album.Sheet("garage-lift.png", {0, -1}, DrawGarageDoor);
 	album.Sheet("garage-mini-panel.png", {0, 0}, [](Pen &pen, int frame) {
 		for(int part = 0; part < frame; part++)
