@@ -1,4 +1,5 @@
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "heart/circle_boss.h"
 #include "heart/square_boss.h"
@@ -35,7 +36,7 @@ TEST(Bosses, TheSaucerFallsToFourLessons)
 	EXPECT_EQ(boss->health, 10000) << "nothing hurts it while it comes down";
 
 	Things::New("growth-seed", 1, boss->body->Centre() + Vec(0, 60));
-	boss->after_collide(*Things::FindFirst("growth-seed"), "");
+	boss->after_collide(*Things::FindFirst("growth-seed"));
 	game.Ticks(30);
 	EXPECT_EQ(boss->health, 9975) << "a seed that it draws in hurts";
 
@@ -59,6 +60,33 @@ TEST(Bosses, TheSaucerFallsToFourLessons)
 	ASSERT_TRUE(reaches(Phase::explode, 300));
 	EXPECT_TRUE(game.Until([] { return !Things::bosses.Size(); }, 600));
 	EXPECT_TRUE(game.Until([] { return Engine::won; }, 1500));
+}
+
+// Whoever works on a late phase begins with it, or has it hurt until then.
+TEST(Bosses, AnyPhaseCanBeTheFirst)
+{
+	constexpr const char *PHASES[]{"full", "stuck", "glass", "clear", "apple", "convert", "ascend", "explode"};
+	for(const std::string phase : PHASES)
+	{
+		Play game(10);
+		game.Ticks(5);
+		Game::args["boss"] = phase;
+		const Thing *boss = Things::New("circle-boss", 1, Tillwick.body->Centre() + Vec(200, 0));
+		EXPECT_EQ(dynamic_cast<const circle_boss *>(boss)->phase, circle_boss::PhaseOf("boss")) << phase;
+		game.Ticks(60);
+		Game::args.clear();
+	}
+	Play game(10);
+	game.Ticks(5);
+	Game::args = {{"auto", "clear"}, {"injure", "200"}};
+	Things::New("circle-boss", 1, Tillwick.body->Centre() + Vec(200, 0));
+	EXPECT_TRUE(game.Until(
+		[] {
+			Tillwick.health = Tillwick.starting_health;
+			return dynamic_cast<circle_boss *>(Things::FindFirst("circle-boss"))->phase == Phase::clear;
+		},
+		600));
+	Game::args.clear();
 }
 
 // Eight cubes wake up, gather, laugh, and form one shape after the other.
@@ -109,7 +137,8 @@ TEST(Bosses, EverythingInTheHallIsInView)
 	const Vec end = Map::GridToIsoStaggerPoint({25, 20});
 	try
 	{
-		player.WalkUntil(teaser, [=] { return std::optional(end); }, 4000);
+		player.WalkUntil(
+			teaser, [=] { return std::optional(end); }, 4000);
 	}
 	catch(Player::Disturbed) // he has walked into them
 	{}

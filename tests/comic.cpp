@@ -2,6 +2,7 @@
 
 #include "engine/campaign.h"
 #include "engine/campaign/progress.h"
+#include "engine/game.h"
 #include "heart/tillwick.h"
 #include "junk/comic.h"
 #include "junk/things.h"
@@ -57,6 +58,19 @@ TEST(Comic, ReadInALevel)
 	EXPECT_FALSE(Menus::active);
 	EXPECT_FALSE(Engine::paused);
 	EXPECT_TRUE(game.Until([] { return Engine::PlayInputAllowed(); }, 30));
+}
+
+// Whoever paints a page wants to see all of it at once.
+TEST(Comic, WholePageAtOnce)
+{
+	Play game("field");
+	game.Ticks(20);
+	Game::args["all_panel"] = "true";
+	static_cast<comic &>(*Things::New("comic", 1, Tillwick.body->Centre())).page = 2;
+	ASSERT_TRUE(game.Until([] { return Menus::active && Menus::current == "comic"; }, 150));
+	Game::args.clear();
+	EXPECT_TRUE(Comic.AllDone());
+	EXPECT_EQ(Comic.Arrived(), 7);
 }
 
 // Also those that no level of this episode holds.

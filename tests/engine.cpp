@@ -91,7 +91,7 @@ TEST(Engine, EventsWaitForTheTickAndKnowWhoIsGone)
 	probe &cactus = Things::Make<probe>(), &other = Things::Make<probe>(), &victim = Things::Make<probe>();
 	victim.dies = true;
 	for(probe *origin : {&cactus, &cactus, &other})
-		Events::Queue({.name = "hit", .amount = 20, .origin = origin, .subject = &victim});
+		Events::Hit(*origin, victim, 20);
 	EXPECT_EQ(victim.harmed, 0);
 	Link<probe> link(&victim);
 	double harmed = 0;
@@ -100,7 +100,7 @@ TEST(Engine, EventsWaitForTheTickAndKnowWhoIsGone)
 	EXPECT_EQ(harmed, 40) << "once for each that hurt it";
 	EXPECT_FALSE(link) << "killed by a hit, it is gone in the same tick";
 
-	Events::Queue({.name = "hit", .amount = 20, .origin = &cactus, .subject = &other});
+	Events::Hit(cactus, other, 20);
 	cactus.Remove();
 	Events::Step();
 	EXPECT_EQ(other.harmed, 0);

@@ -194,7 +194,7 @@ TEST_F(Farm, FruitRotsIntoSeeds)
 	EXPECT_TRUE(link);
 	game.Ticks(3);
 	EXPECT_FALSE(link);
-	EXPECT_EQ(Things::GetActiveCount("seed"), 5);
+	EXPECT_EQ(Things::OfKind("apple-seed").size(), 5u);
 }
 
 TEST_F(Farm, GrowthPlantClimbsAndIsPicked)

@@ -20,6 +20,7 @@ using Phase = circle_boss::Phase;
 
 static constexpr int HARD = 3;
 static constexpr double FAR_AWAY = 1e9;
+static constexpr double NOOK = -310; // beyond it he has nowhere to run
 
 static circle_boss *Boss() { return dynamic_cast<circle_boss *>(Things::FindFirst("circle-boss")); }
 static bool Is(Phase phase) { return Boss() && Boss()->phase == phase; }
@@ -28,10 +29,21 @@ static bool Is(Phase phase) { return Boss() && Boss()->phase == phase; }
 static Vec way;
 static int last_shot = -1000;
 
+static void NoteShots()
+{
+	constexpr int LIFE = 128;
+	if(Is(Phase::stuck) || last_shot > Engine::step) // it is busy, or another one
+		last_shot = Is(Phase::stuck) ? Engine::step : -1000;
+	for(laser &each : Things::All<laser>())
+		if(each.kind == "circle-boss" && each.body)
+			last_shot = std::max(last_shot, each.death_timer.value_or(0) - LIFE);
+}
+
 // Dodging
 
 static void Dance(Player &player, const std::function<double(Vec)> &worth)
 {
+	NoteShots();
 	constexpr int AHEAD = 16, BURST = 6;
 	constexpr double TOUCH = 25, HULL = 90, SIGN = 34;
 	static const Vec ways[]{{0, 0}, {1, 0}, {-1, 0}, {0, 1}, {0, -1}, {1, 1}, {-1, 1}, {1, -1}, {-1, -1}};
@@ -57,7 +69,8 @@ static void Dance(Player &player, const std::function<double(Vec)> &worth)
 			const Vec at = here + step * (far / std::max(step.Length(), 1.));
 			const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
 			if(!Harvest::soil_tiles.contains(tile) && tile != Map::PhysicsIsoToStaggerGrid(here)
-				&& (!Map::InBoundaries(at) || !Map::WanderTile(tile) || Map::WaterTile(tile)))
+				&& (!Map::InBoundaries(at) || (at.y > NOOK && at.y > here.y) || !Map::WanderTile(tile)
+					|| Map::WaterTile(tile)))
 				return false;
 		}
 		return true;
@@ -108,15 +121,13 @@ static void KeepAway(Player &player, circle_boss &boss, double distance)
 		player, [&](Vec at) { return -std::abs((at - hull).Length() - distance) * .5 - (at - middle).Length() * .1; });
 }
 
-static bool Dash(Player &player, Vec goal, double near, int patience)
+static void Approach(Player &player, Vec goal)
 {
-	constexpr double CLOSE = 26;
-	for(; patience > 0 && (goal - player.Here()).Length() > near; --patience)
-		if((goal - player.Here()).Length() < CLOSE)
-			player.Steer(goal), player.Tick();
-		else
-			Dance(player, [&](Vec at) { return -(at - goal).Length() * 1.3; });
-	return (goal - player.Here()).Length() <= near;
+	constexpr double CLOSE = 30;
+	if((goal - player.Here()).Length() < CLOSE)
+		player.Steer(goal), player.Tick();
+	else
+		Dance(player, [&](Vec at) { return -(at - goal).Length() * 1.3; });
 }
 
 // One after the other, while he runs.
@@ -134,7 +145,36 @@ static void Munch(Player &player, const std::string &kind, const std::function<b
 	player.Say(fmt::format("has eaten {}: health {:.0f}, {} puffs", kind, Tillwick.health, player.Has("smoke")));
 }
 
-// From plants, from the ground, or from a stump: all by running into it.
+// Where he gets one, by running into it: from a plant, from the ground, or from a stump.
+static std::optional<Vec> Source(const std::string &kind, double reach = FAR_AWAY)
+{
+	constexpr int RIPE = 16, BUDS = 4;
+	constexpr double WAITS = 60; // at a stump
+	std::optional<Vec> nearest;
+	const auto consider = [&](const Body &body, double dislike = 0) {
+		const double far = (body.Centre() - Player::Here()).Length() + dislike;
+		if(far < reach && body.Centre().y < NOOK)
+			nearest = body.Centre(), reach = far;
+	};
+	for(Thing &each : Things::objects)
+	{
+		const growth *plant = dynamic_cast<growth *>(&each);
+		const stump *wood = dynamic_cast<stump *>(&each);
+		if(!each.body)
+			continue;
+		if((each.type == kind && each.active && !each.height)
+			|| (plant && kind == "growth-seed" && plant->buds() > BUDS && plant->can_pick()))
+			consider(*each.body);
+		else if(wood && wood->seed_kind == kind)
+			consider(*each.body, WAITS);
+	}
+	for(const auto &[tile, tree] : Harvest::plant_tiles)
+		if(tree->kind == kind
+			&& std::ranges::any_of(tree->growlist, [](const auto &each) { return each.size >= RIPE; }))
+			consider(*tree->body);
+	return nearest;
+}
+
 static bool Gather(Player &player, const std::string &kind, int amount)
 {
 	constexpr int PATIENCE = 300, A_DASH = 45;
@@ -142,29 +182,7 @@ static bool Gather(Player &player, const std::string &kind, int amount)
 	const int until = player.ticks + PATIENCE;
 	while(player.Has(kind) < amount && player.ticks < until && Boss())
 	{
-		std::optional<Vec> at;
-		double best = FAR_AWAY;
-		const auto consider = [&](Vec place, double dislike = 0) {
-			const double far = (place - player.Here()).Length() + dislike;
-			if(far < best)
-				at = place, best = far;
-		};
-		for(Thing &each : Things::objects)
-		{
-			const growth *plant = dynamic_cast<growth *>(&each);
-			const stump *wood = dynamic_cast<stump *>(&each);
-			if(!each.body)
-				continue;
-			if((each.type == kind && each.active && !each.height)
-				|| (plant && kind == "growth-seed" && plant->buds() > 4 && plant->can_pick()))
-				consider(each.body->Centre());
-			else if(wood && wood->seed_kind == kind)
-				consider(each.body->Centre(), 60);
-		}
-		for(const auto &[tile, tree] : Harvest::plant_tiles)
-			if(tree->kind == kind
-				&& std::ranges::any_of(tree->growlist, [](const auto &each) { return each.size >= 16; }))
-				consider(tree->body->Centre());
+		const auto at = Source(kind);
 		if(!at)
 			KeepAway(player, *Boss(), 220);
 		else if(Tillwick.stump) // it is on its way to him
@@ -173,10 +191,7 @@ static bool Gather(Player &player, const std::string &kind, int amount)
 		{
 			const int had = player.Has(kind);
 			for(int i = 0; i < A_DASH && player.Has(kind) == had && !Tillwick.stump; ++i)
-				(*at - player.Here()).Length() < 30
-					? (player.Steer(*at), player.Tick())
-					: Dance(
-						player, [&](Vec place) { return -(place - *at).Length() * 1.3; });
+				Approach(player, *at);
 		}
 	}
 	player.Stand();
@@ -185,49 +200,60 @@ static bool Gather(Player &player, const std::string &kind, int amount)
 
 // The fight
 
-// In the corner before the field: seeds from the stump, and from the plants on its wet soil.
+// In the corner before the field he grows what he needs: seeds to sow and to breathe smoke from, and apples.
 static void Prepare(Player &player)
 {
-	const bool hard = Engine::difficulty == HARD;
+	constexpr double NEAR = 200;
+	constexpr int SEEDS = 4;
+	const int APPLES = 6;
+	static constexpr int PUFFS[]{100, 175, 275};
 	const Vec corner = Map::GridToIsoStaggerPoint({21, 43}), field = Map::GridToIsoStaggerPoint({19, 38});
-	const int puffs = hard ? 275 : Engine::difficulty == 2 ? 175 : 100, seeds = 4;
 	player.careful = true;
-	if((player.Here() - corner).Length() > 200)
+	if((player.Here() - corner).Length() > NEAR)
 		return void(player.WalkTo(corner, 20, 1800));
-	const auto soil = Harvest::NearestOpenSoilTile(corner, 200);
-	if(soil && !Things::FindFirst("growth") && player.Has("growth-seed"))
-		return void(player.Sow("growth-seed", Map::PhysicsIsoToStaggerGrid(soil->at)));
-	if(player.Has("smoke") + 25 * player.Has("growth-seed") < puffs + 25 * seeds)
-	{
-		// Only from here: on the field it would come.
-		bool ripe = false;
-		for(growth &each : Things::All<growth>())
-			ripe |= each.buds() > 4;
-		for(stump &each : Things::All<stump>())
-			ripe |= each.seed_kind == "growth-seed" && (each.body->Centre() - corner).Length() < 200;
-		if(ripe)
-			player.Fetch("growth-seed", 90);
+	const bool trees =
+		std::ranges::any_of(Harvest::plant_tiles, [](const auto &each) { return each.second->kind == "apple"; });
+	if(const auto soil = Harvest::NearestOpenSoilTile(corner, NEAR))
+		for(const auto &[seed, grows] :
+			{std::pair("growth-seed", bool(Things::FindFirst("growth"))), {"apple-seed", trees}})
+			if(!grows && player.Has(seed))
+				return void(player.Sow(seed, Map::PhysicsIsoToStaggerGrid(soil->at)));
+	const int puffs = PUFFS[Engine::difficulty - 1];
+	const bool seeds = player.Has("smoke") + 25 * player.Has("growth-seed") >= puffs + 25 * SEEDS;
+	const bool apples = player.Has("apple") >= APPLES || !trees;
+	for(const auto &[kind, enough] : {std::pair("growth-seed", seeds), {"apple", apples}})
+		if(!enough && Source(kind, NEAR)) // only from here: on the field it would come
+		{
+			const int had = player.Has(kind);
+			player.Choose("");
+			player.WalkUntil([&] { return player.Has(kind) > had; }, [&] { return Source(kind, NEAR); }, 90);
+			return;
+		}
+	if(!seeds || !apples)
 		return player.Tick(5);
-	}
 	if(player.Has("smoke") < puffs)
 		return void(player.Eat("growth-seed"));
 	player.careful = false;
-	player.Say(fmt::format("is ready: {} seeds, {} puffs", player.Has("growth-seed"), player.Has("smoke")));
-	player.WalkTo(field, 30, 600);
+	player.Say(fmt::format("is ready: {} seeds, {} puffs, {} apples", player.Has("growth-seed"), player.Has("smoke"),
+		player.Has("apple")));
+	player.WalkTo(field, 6, 600);
 }
 
-// It has to come over a plant.
+// Growth holds it. So he sows, and then runs so that it follows him over the plant.
 static void Plant(Player &player, circle_boss &boss)
 {
-	constexpr double BEHIND = 250;
+	constexpr double BEHIND = 250, FIELD = -620; // where it begins
+	constexpr double THROWS = 110, BESIDE = 60;
 	const Vec hull = boss.body->Centre();
-	constexpr double FIELD = -620; // where it begins
-	const Things::Found plant = Things::FindClosest("growth", hull);
-	const Vec line = plant.at - hull;
-	if(plant && plant.at.y > FIELD)
+	std::optional<Vec> plant;
+	for(growth &each : Things::All<growth>())
+		if(const Vec at = each.body->Centre();
+			at.y > FIELD && (!plant || (at - hull).Length() < (*plant - hull).Length()))
+			plant = at;
+	if(plant)
 	{
+		const Vec line = *plant - hull, unit = line * (1 / std::max(1., line.Length()));
 		const double far = std::max(BEHIND, line.Length() + 100);
-		const Vec unit = line * (1 / std::max(1., line.Length()));
 		return Dance(player, [&](Vec at) {
 			const Vec next = at - hull;
 			return -std::abs(next.x * unit.x + next.y * unit.y - far) * .4
@@ -239,57 +265,60 @@ static void Plant(Player &player, circle_boss &boss)
 	const auto soil = Harvest::NearestOpenSoilTile({player.Here().x, std::max(player.Here().y, FIELD + 80)});
 	if(!soil || soil->at.y < FIELD || !player.Choose("growth-seed"))
 		return KeepAway(player, boss, 220);
-	if(!Dash(player, soil->at, 7, 150))
-		return;
-	player.Stand();
-	const int had = player.Has("growth-seed");
-	player.Act();
-	for(int i = 0; i < 30 && player.Has("growth-seed") == had; ++i)
-		player.Tick();
-	player.LetGo();
+	if(boss.phase == Phase::intro) // as long as it lands he has time
+		return void(player.Sow("growth-seed", Map::PhysicsIsoToStaggerGrid(soil->at)));
+	if((player.Here() - soil->at).Length() < THROWS)
+		player.Act(soil->at);
+	else
+		player.LetGo();
+	Dance(player, [&](Vec at) { return -std::abs((at - soil->at).Length() - BESIDE) * .8; });
 }
 
 // From behind, as long as its gun cools.
 static void Strike(Player &player, circle_boss &boss)
 {
-	const int pause = Engine::difficulty == 1 ? 80 : 64;
-	const bool quiet = Engine::step > last_shot + 4 && Engine::step < last_shot + pause;
-	if(!quiet)
+	constexpr double ASIDE = 80, BEHIND = 52, TOUCHES = 66;
+	const int pause = Engine::difficulty == 1 ? 95 : 80;
+	const Vec hull = boss.body->Centre(), from = player.Here() - hull;
+	if(Engine::step < last_shot + 4 || Engine::step > last_shot + pause)
 	{
 		player.Hold("enter", false);
-		return KeepAway(player, boss, 170);
+		return Dance(player, [&](Vec at) { return -(at - hull - Vec(0, 150)).Length() * .4; });
 	}
 	player.Choose(player.Has("hoe") ? "hoe" : player.Has("axe") ? "axe" : "shovel");
-	// Round it, and then against it.
-	const Vec hull = boss.body->Centre(), from = player.Here() - hull;
-	Vec goal = hull;
-	if(from.y < 12)
-		goal = hull + Vec((from.x < 0 ? -1 : 1) * 72, std::abs(from.x) < 60 ? from.y : 30);
-	const bool touches = (hull - player.Here()).Length() < 62;
-	player.Hold("enter", touches);
-	player.Steer(goal);
+	player.Hold("enter", from.Length() < TOUCHES);
+	player.Steer(hull
+		+ (from.y < BEHIND - 12 && std::abs(from.x) < ASIDE + 5 && from.Length() > TOUCHES
+				? Vec((from.x < 0 ? -1 : 1) * ASIDE, BEHIND)
+				: Vec(0, BEHIND)));
 	player.Tick();
-	if(!Is(Phase::glass))
-		player.Hold("enter", false);
 }
 
+// Near it and at rest, as long as it does not fire: what he breathes out drifts along with him.
 static void Breathe(Player &player, circle_boss &boss)
 {
-	constexpr double REACH = 110;
+	constexpr double REACH = 115, TOO_NEAR = 65;
+	constexpr int A_BREATH = 60, DANGER = 12;
 	if(!player.Has("smoke"))
 	{
 		if(player.Has("growth-seed") || Gather(player, "growth-seed", 6))
-			Munch(player, "growth-seed", [] { return !Is(Phase::clear); });
+			Munch(player, "growth-seed", [&] { return !Is(Phase::clear) || player.Has("smoke") >= 100; });
 		return;
 	}
+	const Vec hull = boss.body->Centre();
+	const double far = (hull - player.Here()).Length();
 	if(!player.Choose("smoke"))
-		return KeepAway(player, boss, 220);
-	while(Is(Phase::clear) && player.Has("smoke"))
-	{
-		player.Act(boss.body->Centre());
-		KeepAway(player, boss, REACH - 15);
-	}
-	player.LetGo();
+		return;
+	if(far > REACH || player.ticks % A_BREATH == 0)
+		player.LetGo();
+	else
+		player.Act(hull);
+	if(Engine::step > last_shot + DANGER && far < REACH && far > TOO_NEAR)
+		player.Stand(), player.Tick();
+	else
+		Dance(player, [&](Vec at) { return -std::abs((at - hull).Length() - (REACH - 15)) * .8; });
+	if(!Is(Phase::clear))
+		player.LetGo();
 }
 
 static void Feed(Player &player, circle_boss &boss)
@@ -301,25 +330,17 @@ static void Feed(Player &player, circle_boss &boss)
 	player.ThrowAt(boss, "apple");
 }
 
-static void NoteShots()
-{
-	constexpr int LIFE = 128, JUST_NOW = 2;
-	for(laser &each : Things::All<laser>())
-		if(each.kind == "circle-boss" && each.body && each.death_timer > Engine::step + LIFE - JUST_NOW)
-			last_shot = Engine::step;
-}
-
 void Saucer(Player &player)
 {
 	constexpr double HURT = 2600, WELL = 4500;
-	if(!player.each_tick)
-		player.each_tick = NoteShots;
+	NoteShots();
 	circle_boss *boss = Boss();
 	if(!boss)
 		return Prepare(player);
 	player.careful = false;
-	if(Tillwick.health < HURT && boss->phase < Phase::convert && (player.Has("apple") || Gather(player, "apple", 4)))
-		return Munch(player, "apple", [] { return Tillwick.health > WELL; });
+	if(Tillwick.health < HURT && boss->phase < Phase::convert
+		&& (player.Has("apple") > 1 || Gather(player, "apple", 4)))
+		return Munch(player, "apple", [&] { return Tillwick.health > WELL || player.Has("apple") < 2; });
 	switch(boss->phase)
 	{
 		case Phase::intro:

@@ -15,7 +15,7 @@
 // No level ends by itself before the player has done anything.
 TEST(Director, EveryLevelGoesOn)
 {
-	for(int level = 1; level <= 10; ++level)
+	for(int level = 1; level <= Campaign::LastLevel(); ++level)
 	{
 		Play game(level);
 		game.Ticks(40);
@@ -87,10 +87,7 @@ TEST(HUD, TabLeadsToATownsperson)
 	EXPECT_TRUE(HUD::Shown() && Engine::PlayInputAllowed());
 }
 
-static void Touch(Input::Touch kind, Vec at)
-{
-	Input::TouchScreen(kind, 4, Engine::hud_layer.ToWindow(at));
-}
+static void Touch(Input::Touch kind, Vec at) { Input::TouchScreen(kind, 4, Engine::hud_layer.ToWindow(at)); }
 
 // The pad leads into the eight directions of the map; a near miss does nothing, not even an action.
 TEST(HUD, FingersSteer)

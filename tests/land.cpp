@@ -1,5 +1,6 @@
 #include "../tools/seeds/land.h"
 #include "engine/campaign.h"
+#include "engine/game.h"
 #include "engine/generator/builders.h"
 #include "play.h"
 
@@ -7,13 +8,11 @@
 #include <gtest/gtest.h>
 #include <map>
 
-constexpr int LEVELS = 11, EASY = 1, HARD = 3;
-
 TEST(Land, EveryLevelCanBeWalkedFromItsStartToAllThatItAsksFor)
 {
 	StartProgram();
-	for(int level = 1; level <= LEVELS; ++level)
-		for(int difficulty = EASY; difficulty <= HARD; ++difficulty)
+	for(int level = 1; level <= Campaign::BonusLevel(); ++level)
+		for(int difficulty = Game::EASY; difficulty <= Game::DIFFICULTIES; ++difficulty)
 			for(int seed = 1; seed <= 3; ++seed)
 			{
 				Land::Build(level, difficulty, seed);
@@ -25,12 +24,12 @@ TEST(Land, EveryLevelCanBeWalkedFromItsStartToAllThatItAsksFor)
 TEST(Land, ASeedMakesTheSameLandEachTime)
 {
 	StartProgram();
-	Land::Build(7, EASY, 5);
+	Land::Build(7, Game::EASY, 5);
 	const std::size_t first = Land::Mark();
-	Land::Build(1, HARD, 6);
-	Land::Build(7, EASY, 5);
+	Land::Build(1, Game::HARD, 6);
+	Land::Build(7, Game::EASY, 5);
 	EXPECT_EQ(Land::Mark(), first);
-	Land::Build(7, EASY, 6);
+	Land::Build(7, Game::EASY, 6);
 	EXPECT_NE(Land::Mark(), first);
 }
 
@@ -41,7 +40,7 @@ TEST(Land, TillwickStartsWhereTheLevelMeansHimTo)
 		{8, "14,16"}, {9, "5,72"}, {10, "8,70"}, {11, "25,113"}};
 	for(const auto &[level, start] : starts)
 	{
-		Land::Build(level, EASY, 7);
+		Land::Build(level, Game::EASY, 7);
 		EXPECT_EQ(Land::Start(), start) << "level " << level;
 	}
 }

@@ -1,5 +1,6 @@
 #include "engine/map.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map/building.h"
 #include "heart/tillwick.h"
 #include "platform/files.h"
@@ -29,7 +30,7 @@ TEST(Map, EveryDrawingLoadsWithoutComplaint)
 		if(!file.ends_with(".tbl") || name == "level-data" || name == "themes" || name.starts_with("quadrant")
 			|| name.starts_with("for-a-test"))
 			continue; // no map to play: the level map lies here, too, and what other tests have drawn
-		for(int difficulty = 1; difficulty <= 3; ++difficulty)
+		for(int difficulty = Game::EASY; difficulty <= Game::DIFFICULTIES; ++difficulty)
 			EXPECT_EQ(PrintedBy([&] { Play game(name, 5, difficulty); }), "")
 				<< name << " at difficulty " << difficulty;
 	}
@@ -201,16 +202,6 @@ TEST(Map, DocumentsAreReadOrRefused)
 	}
 }
 
-TEST(Map, MirroredDocument)
-{
-	MapDocument document;
-	document.width = 3;
-	document.height = 1;
-	document.layers.push_back({"Ground", {5, 0, Map::MIRRORED + 6}, {}});
-	Map::FlipLayers(document);
-	EXPECT_EQ(document.layers[0].cells, (std::vector<std::uint32_t>{6, 0, Map::MIRRORED + 5}));
-}
-
 // The forms for one difficulty come after everything else, wherever they stand.
 TEST(Map, DifficultyAddsAndTakesAway)
 {
@@ -220,7 +211,7 @@ TEST(Map, DifficultyAddsAndTakesAway)
 		.Layer("Structures(Easy+)", {{second, CUBE}})
 		.Layer("Structures", {{first, CUBE}})
 		.Save();
-	for(int difficulty = 1; difficulty <= 3; ++difficulty)
+	for(int difficulty = Game::EASY; difficulty <= Game::DIFFICULTIES; ++difficulty)
 	{
 		Play game(Drawn::NAME, 5, difficulty);
 		EXPECT_EQ(bool(Map::Matrix(first).structure), difficulty < 3) << difficulty;

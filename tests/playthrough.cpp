@@ -1,6 +1,7 @@
 #include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/game.h"
+#include "engine/map.h"
 #include "menus/menus.h"
 #include "menus/shack.h"
 #include "platform/chance.h"
@@ -15,6 +16,8 @@
 
 // The whole game as somebody plays it, from the first start on. Each level is played in a program of its own, which finds
 // what the one before has saved.
+
+constexpr int LAST = 10; // that can be won
 
 // Packs what he needs, and leaves the shed.
 static void Pack(Player &player)
@@ -49,6 +52,23 @@ static bool GoOn(Player &player, const std::string &to = "")
 	return player.Screen() == to;
 }
 
+// The saucer's end leads to a corridor, and that to what comes after it.
+static bool SeeTheEnd(Player &player)
+{
+	constexpr int PATIENCE = 3000;
+	const Vec hall = Map::GridToIsoStaggerPoint({24, 25});
+	player.careful = false;
+	try
+	{
+		player.Until([] { return Engine::PlayInputAllowed(); }, PATIENCE);
+		player.WalkTo(hall, 6, PATIENCE);
+	}
+	catch(Player::Disturbed)
+	{}
+	player.LetGo();
+	return player.Wait([] { return Menus::active; }, PATIENCE) && player.Screen() == "cutframe";
+}
+
 static bool PlayLevel(int level, int start, const std::string &saved)
 {
 	constexpr int OUTRO = 3000; // Granny is carried off
@@ -58,7 +78,7 @@ static bool PlayLevel(int level, int start, const std::string &saved)
 	Menus::Show("main");
 	// After the first level the map comes at once, after the others the result.
 	return GoOn(player) && Engine::level == level && Win(player) && player.Wait([] { return Menus::active; }, OUTRO)
-		&& GoOn(player, "levels");
+		&& (level < LAST ? GoOn(player, "levels") : GoOn(player) && Engine::level == LAST + 1 && SeeTheEnd(player));
 }
 
 // The program has no way back to its start, so each is a child.
@@ -84,8 +104,6 @@ static bool InAFreshProgram(const std::function<bool()> &play)
 	waitpid(child, &result, 0);
 	return result == 0;
 }
-
-constexpr int LAST = 9; // whose way to win the player knows
 
 // He is no master, and may begin a level anew.
 static bool InOneOfThreeStarts(const std::function<bool(int seed)> &play)
@@ -121,4 +139,4 @@ TEST_P(Level, CanBeWon)
 
 INSTANTIATE_TEST_SUITE_P(Easy, Level, testing::Combine(testing::Range(1, LAST + 1), testing::Values(1)));
 // On hard the third, sixth and seventh are beyond him too often.
-INSTANTIATE_TEST_SUITE_P(Hard, Level, testing::Combine(testing::Values(1, 2, 4, 5, 8, 9), testing::Values(3)));
+INSTANTIATE_TEST_SUITE_P(Hard, Level, testing::Combine(testing::Values(1, 2, 4, 5, 8, 9, 10), testing::Values(3)));

@@ -274,3 +274,22 @@ TEST(Screens, TitleBursts)
 	EXPECT_FALSE(Splash.visible);
 	EXPECT_EQ(Splash.free_letters, 0);
 }
+
+// In development the title may lead straight into a level.
+TEST(Screens, TitleLeadsIntoALevel)
+{
+	Play game(2);
+	Engine::Wipe();
+	Engine::primed = Engine::active = false;
+	Menus::Show("splash");
+	game.Ticks(30 * 4);
+	Game::skipMain = true;
+	Game::firstPlayLevel = 3;
+	game.Press("escape");
+	game.Ticks(60);
+	EXPECT_FALSE(Menus::active);
+	EXPECT_TRUE(Engine::active);
+	EXPECT_EQ(Engine::level, 3);
+	Game::skipMain = false;
+	Game::firstPlayLevel.reset();
+}

@@ -59,7 +59,7 @@ TEST(Sheeple, GrannyAsksForAnApple)
 // Nobody wins by doing nothing; when the last one has risen, the level is won.
 TEST(Sheeple, LevelIsWonWhenAllHaveRisen)
 {
-	for(const int level : {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11})
+	for(int level = 1; level <= Campaign::BonusLevel(); ++level)
 	{
 		Play game(level);
 		game.Ticks(60);

@@ -57,7 +57,6 @@ TEST(Util, NumbersAtTheirEdges)
 	EXPECT_DOUBLE_EQ(util::roundToMultiple(90, 45), 90);
 	EXPECT_FALSE(util::angle_within_range(350, 10, 5));
 	EXPECT_TRUE(util::angle_within_range(-1, 359, 1));
-	EXPECT_EQ(util::floor_divide(-1, 32), -1);
 	EXPECT_EQ(util::remainder(-1, 32), 31);
 	EXPECT_DOUBLE_EQ(util::LineSegmentDistanceSquared({0, 0}, {10, 0}, {13, 4}), 25);
 	EXPECT_DOUBLE_EQ(util::LineSegmentDistanceSquared({5, 5}, {5, 5}, {8, 9}), 25);
@@ -65,22 +64,6 @@ TEST(Util, NumbersAtTheirEdges)
 		EXPECT_EQ(util::random_portion(8, 0.25), 6);
 	EXPECT_EQ(
 		util::seconds_to_string(125) + util::seconds_to_string(10000) + util::seconds_to_string(5), "2:052:46:400:05");
-}
-
-TEST(Util, GridsWrap)
-{
-	struct Case
-	{
-		std::array<int, 2> from, to;
-		bool wrap_rows;
-	};
-	for(const Case &each : {Case{{2, 3}, {2, 1}, false}, {{2, 3}, {3, 1}, true}, {{1, 0}, {3, 3}, true},
-			{{0, 1}, {3, 1}, false}, {{4, 2}, {1, 2}, false}})
-	{
-		std::array<int, 2> place = each.from;
-		EXPECT_TRUE(util::confine_to_grid(place, {3, 2, 3}, each.wrap_rows));
-		EXPECT_EQ(place, each.to);
-	}
 }
 
 // Directives hold from their line on; words are put together where the file gives only pieces.

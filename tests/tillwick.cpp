@@ -12,10 +12,7 @@ namespace {
 	// He stands on free ground, and the player may move him.
 	struct Player : Play
 	{
-		explicit Player(int difficulty = 2) : Play("field", 5, difficulty)
-		{
-			Ticks(1);
-		}
+		explicit Player(int difficulty = 2) : Play("field", 5, difficulty) { Ticks(1); }
 		using Play::Hold;
 		void Hold(const std::string &keys)
 		{
@@ -193,7 +190,7 @@ TEST(Tillwick, ThornsNeverKill)
 	for(auto [before, after] : {std::pair{150, 150}, {200, 100}, {250, 150}})
 	{
 		Tillwick.health = before;
-		Tillwick.spike(100);
+		Tillwick.spike();
 		EXPECT_EQ(Tillwick.health, after);
 	}
 }

@@ -57,7 +57,6 @@ namespace Audio {
 
 	void LoadSound(const std::string &key, bool quiet = false);
 	void WipeSound(const std::string &key);
-	void PreloadSounds();
 	void PreloadSoundGroup(const std::string &group);
 	void PreloadLevelSounds();
 	int MissingFiles(); // how many sounds and songs are known by name but not there

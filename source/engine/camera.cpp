@@ -39,7 +39,6 @@ namespace Camera {
 	static AnchorRef main_anchor;
 	static std::unique_ptr<Fitter> fitter;
 	static std::vector<Extra> extras;
-	static LiveSet<Thing> interests;
 	static BodyRef velocity_body;
 	static ActionRef swoop;
 	static bool lock = false;   // sticks to the target until it has reached it
@@ -141,8 +140,6 @@ namespace Camera {
 	{
 		RemoveAnchors();
 		CancelAnimations();
-		for(Thing &each : interests)
-			interests.Remove(&each);
 		fitter = nullptr;
 		main_anchor = nullptr;
 		velocity_body = nullptr;
@@ -361,9 +358,8 @@ namespace Camera {
 			ZoomOut(KEY_ZOOM);
 		else if(zooming != Zooming::none)
 		{
-			const double goal = zooming == Zooming::user ? zoom_user : zoom_interest;
-			Zoom(util::clamp(-zoom_auto, goal - zoom, zoom_auto));
-			if(std::abs(goal - zoom) < .1)
+			Zoom(util::clamp(-zoom_auto, zoom_user - zoom, zoom_auto));
+			if(std::abs(zoom_user - zoom) < .1)
 				zooming = {};
 		}
 	}
@@ -430,28 +426,6 @@ namespace Camera {
 	void RemoveAnchors()
 	{
 		RemoveExtras([](const Extra &) { return true; });
-	}
-
-	void AddInterest(Thing &thing) { interests.Insert(&thing); }
-
-	void RemoveInterest(Thing &thing)
-	{
-		if(interests.Remove(&thing) && !interests.Size())
-			zooming = Zooming::user;
-	}
-
-	void InterestZoom()
-	{
-		double farthest = 0;
-		for(Thing &each : interests)
-			if(velocity_body && each.prop)
-			{
-				const Vec away = each.prop->WorldLocation() - velocity_body->Centre();
-				farthest = std::max({farthest, 1.5 * std::abs(away.x) / Game::screenRatio, 1.5 * std::abs(away.y)});
-			}
-		zoom_interest = std::max(zoom_user, farthest);
-		if(zoom_interest != zoom)
-			zooming = Zooming::interest;
 	}
 
 	std::string Debug()

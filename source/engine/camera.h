@@ -9,11 +9,11 @@ namespace Camera {
 	constexpr double zoom_min = 6;
 
 	// How the zoom is changing: towards a goal, or for as long as a key is held.
-	enum class Zooming { none, user, interest, in, out };
+	enum class Zooming { none, user, in, out };
 
 	// For one level: Create sets all of it. A zoom is half the height of what is seen, in units of the world.
 	inline double zoom = 100, zoom_max = 180;
-	inline double zoom_user = 100, zoom_interest = 100; // the goals
+	inline double zoom_user = 100; // the goal
 	inline Zooming zooming{};
 	inline double zoom_auto = 2;    // how much it changes in a tick at most on the way to a goal
 	inline bool loose = true;       // the target may move about in the middle of the view
@@ -39,10 +39,10 @@ namespace Camera {
 	// Whom it follows: a picture, a place or a body. The other body tells whether the target moves.
 	void SetCameraParent(const PropRef &target, bool loose = false, const BodyRef &body = nullptr);
 	void SetCameraParent(const BodyRef &target, bool loose = false);
-	void SetDefaultCameraParent(); // the player
-	void DetachFromTarget();       // the view stays where it is
+	void SetDefaultCameraParent();                                  // the player
+	void DetachFromTarget();                                        // the view stays where it is
 	ActionRef SwoopToTarget(const PropRef &target, double seconds); // glides to wherever that is by then
-	void CancelAnimations();                                         // and whoever waits for them is not told
+	void CancelAnimations();                                        // and whoever waits for them is not told
 
 	void Zoom(double delta); // at once; more shows more
 	void ZoomIn(double amount);
@@ -66,9 +66,6 @@ namespace Camera {
 	void RemoveAnchors();
 
 	// Things to zoom out for, until all are in view.
-	void AddInterest(Thing &thing);
-	void RemoveInterest(Thing &thing);
-	void InterestZoom();
 
 	std::string Debug(); // where it is, line by line
 }

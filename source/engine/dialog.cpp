@@ -3,14 +3,25 @@
 #include "engine/engine.h"
 #include "engine/resources.h"
 #include "engine/util.h"
+#include "junk/things/tiles.h"
 
 namespace Dialog {
 	constexpr int FULL = 15; // levels of a status bar
 
-	const std::map<std::string, int> icons{{"repeater-black", 1}, {"repeater-orange", 2}, {"repeater-blue", 3},
-		{"fridge-yellow", 4}, {"fridge-gray", 5}, {"fridge-blue", 6}, {"circle", 9}, {"square", 10}, {"triangle", 11},
-		{"vendor", 12}, {"repeater-desk", 13}, {"tillwick", 15}, {"love", 16}, {"yuck-apple", 19}, {"yuck-orange", 20},
-		{"apple", 21}, {"orange", 22}, {"toilet", 23}, {"suit", 24}, {"yuck-growth", 31}, {"yuck-growth-seed", 31}};
+	int Icon(const std::string &name)
+	{
+		static const std::map<std::string, int> icons = [] {
+			std::map<std::string, int> all{{"repeater-black", 1}, {"repeater-orange", 2}, {"repeater-blue", 3},
+				{"fridge-yellow", 4}, {"fridge-gray", 5}, {"fridge-blue", 6}, {"circle", 9}, {"square", 10},
+				{"triangle", 11}, {"vendor", 12}, {"repeater-desk", 13}, {"tillwick", 15}, {"love", 16}, {"apple", 21},
+				{"orange", 22}, {"toilet", 23}, {"suit", 24}};
+			for(const Posters::Kind &each : Posters::kinds)
+				if(each.icon)
+					all["yuck-" + each.told] = each.icon;
+			return all;
+		}();
+		return util::value_or(icons, name, 0);
+	}
 
 	LiveSet<DialogBubble, std::unique_ptr<DialogBubble>> objects;
 	static LiveSet<StatusBar, std::unique_ptr<StatusBar>> bars;
@@ -88,11 +99,11 @@ namespace Dialog {
 		if(const auto found = looks.find(bubble.name); found != looks.end())
 		{
 			const Look &look = found->second;
-			const auto frame = icons.find(look.icon + (look.varies ? "-" + variant : ""));
-			if(frame == icons.end())
+			const int frame = Icon(look.icon + (look.varies ? "-" + variant : ""));
+			if(!frame)
 				return false;
 			Resources::SpriteTexture(bubble.speech_prop, "dialog-icons.png");
-			icon.frame = frame->second;
+			icon.frame = frame;
 			icon.scale = {look.scale, look.scale};
 			icon.location = look.offset;
 			return true;

@@ -59,7 +59,7 @@ namespace Dialog {
 		brown_status,
 		white_status
 	};
-	extern const std::map<std::string, int> icons; // frames of "dialog-icons.png"
+	int Icon(const std::string &name); // its frame in "dialog-icons.png"; 0: there is none
 
 	// For one level.
 	extern LiveSet<DialogBubble, std::unique_ptr<DialogBubble>> objects;

@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 struct Prop;
@@ -49,7 +50,7 @@ namespace Game {
 	extern std::shared_ptr<Prop> mouseProp;  // that cursor; none before the first move of the pointer
 
 	// The player's options.
-	inline constexpr int EASY = 1, MEDIUM = 2, HARD = 3;
+	inline constexpr int EASY = 1, MEDIUM = 2, HARD = 3, DIFFICULTIES = HARD;
 	inline int difficulty = MEDIUM;
 	inline bool hints = true, story = true, shack = true;
 	inline bool allow_easy = false;
@@ -58,6 +59,23 @@ namespace Game {
 	extern std::string mode;         // "campaign", "action" or "adventure"
 	extern std::string menu_start;   // the first screen, when it is not the splash
 	extern std::string audio_engine; // "builtin" or "fmod"
+
+	// A value for each difficulty. Where one is forgotten, the game doesn't compile.
+	template<class Value> struct ByDifficulty
+	{
+		template<class... Each> constexpr ByDifficulty(Each... each) : all{Value(std::move(each))...}
+		{
+			static_assert(sizeof...(Each) == DIFFICULTIES);
+		}
+		constexpr const Value &operator[](int difficulty) const { return all[difficulty - EASY]; }
+
+	private:
+		Value all[DIFFICULTIES];
+	};
+	template<class First, class... Each> ByDifficulty(First, Each...) -> ByDifficulty<First>;
+
+	// As settings and files are called.
+	inline constexpr ByDifficulty difficulty_names{"easy", "medium", "hard"};
 
 	// For development.
 	inline bool release = true; // no console, no developer keys, and most arguments are dropped after the start

@@ -21,7 +21,10 @@ namespace Game {
 }
 
 namespace Key {
-	bool Confirms(int code) { return util::in_table(code, {int(enter), int(space), int('j'), int('k'), int('n'), int('m')}); }
+	bool Confirms(int code)
+	{
+		return util::in_table(code, {int(enter), int(space), int('j'), int('k'), int('n'), int('m')});
+	}
 
 	bool LeadsBack(int code)
 	{
@@ -33,10 +36,22 @@ namespace Key {
 	{
 		switch(code)
 		{
-			case right: case 'd': case 'D': return {1, 0};
-			case left: case 'a': case 'A': return {-1, 0};
-			case up: case up_left: case up_right: case 'w': case 'W': return {0, 1};
-			case down: case down_left: case down_right: case 's': case 'S': return {0, -1};
+			case right:
+			case 'd':
+			case 'D': return {1, 0};
+			case left:
+			case 'a':
+			case 'A': return {-1, 0};
+			case up:
+			case up_left:
+			case up_right:
+			case 'w':
+			case 'W': return {0, 1};
+			case down:
+			case down_left:
+			case down_right:
+			case 's':
+			case 'S': return {0, -1};
 			default: return {};
 		}
 	}
@@ -184,11 +199,7 @@ namespace Keys {
 		return code;
 	}
 
-	int routed_key(int code)
-	{
-		const auto found = keyroute.find(code);
-		return found == keyroute.end() ? code : found->second;
-	}
+	int routed_key(int code) { return util::value_or(keyroute, code, code); }
 
 	std::optional<int> button_key(int button)
 	{
@@ -213,11 +224,7 @@ namespace Keys {
 	}
 
 	// The key that has to be pressed for this code.
-	static int Pressed(int code)
-	{
-		const auto found = keyrouterev.find(code);
-		return found == keyrouterev.end() ? code : found->second;
-	}
+	static int Pressed(int code) { return util::value_or(keyrouterev, code, code); }
 
 	std::string key_route_label(int code) { return key_label(Pressed(code)); }
 

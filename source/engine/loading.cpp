@@ -71,8 +71,7 @@ namespace Engine {
 				"art/menu/chalk-menu", "art/menu/shack-menu", "art/sections/quadrant-space-clear",
 				"art/sections/quadrant-space-glow", "art/sections/forest-island", "art/sections/mansion-island",
 				"art/sections/skyscraper-island", "art/sections/desert-island", "art/sections/forest-island-shadow",
-				"art/sections/forest-island-waterfall", "art/cutframes/cutframes-all",
-				"art/comics/comic-back"})
+				"art/sections/forest-island-waterfall", "art/cutframes/cutframes-all", "art/comics/comic-back"})
 			if(const std::string path = std::string(name) + ".png"; Files::Exists(BlocksFile(path)))
 				pictures.push_back(LoadTexture(path));
 	}
@@ -110,7 +109,7 @@ namespace Engine {
 	{
 		static constexpr double FAST = 2, SLOW = 6;
 		Game::hints = true;
-		Game::difficulty = Game::phone || Game::ios ? 1 : 2;
+		Game::difficulty = Game::phone || Game::ios ? Game::EASY : Game::MEDIUM;
 		if(seconds <= FAST && Game::desktop)
 			Effects::level = 1;
 		if(seconds > FAST)
@@ -118,9 +117,9 @@ namespace Engine {
 		if(seconds >= SLOW)
 			Effects::level = 3;
 		if(seconds >= SLOW && Game::mobile)
-			Game::difficulty = 1;
+			Game::difficulty = Game::EASY;
 		if(!Game::allow_easy)
-			Game::difficulty = std::max(2, Game::difficulty);
+			Game::difficulty = std::max(Game::MEDIUM, Game::difficulty);
 	}
 
 	// A frame of a level with all effects is painted over about so many times. As long as a step may last, it counts like

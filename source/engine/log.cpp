@@ -19,8 +19,6 @@ void log(std::string_view text, bool on_screen)
 		HUD::PostDebugText({0, 200}, line);
 }
 
-void logai(std::string_view) {}
-
 void log_unclear(const std::string &file, const std::vector<std::string> &lines)
 {
 	if(!lines.empty())

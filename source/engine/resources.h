@@ -72,8 +72,7 @@ namespace Resources {
 	// Frames over time: "squirrel-run", "symbol-glow" …
 	extern ByName<Curve> animations;
 	const Curve *Animation(std::string_view name); // null: there is none
-	Ease RandomAnimationType();
-	Ease RandomAnimationTypeUnflat(); // never one that jumps
+	Ease RandomAnimationTypeUnflat();              // never one that jumps
 
 	// Fonts: "amiga" for menus and the HUD, "ubuntu" to read, "bitmap" and "bitmap-black" for digits.
 	extern ByName<FontRef> fonts;
@@ -101,13 +100,6 @@ namespace Resources {
 	// An image file of its own; missing: a prop without a picture.
 	PropRef TextureToProp(const std::string &path, Layer *layer = nullptr, double priority = 0, int columns = 1,
 		int rows = 1, PropRef prop = {});
-	void HotLoad(
-		const std::string &name, std::string path = ""); // a sheet's image while it is being drawn: art/hot/NAME
-	DeckRef LoadSingleTexture(const std::string &path, std::string_view name = {});
-
-	// What can be seen of a picture: left, top, right and bottom, counted from 1.
-	std::array<int, 4> GetVisibleImageBounds(const Image &image);
-	Vec GetVisibleImageCenter(const std::array<int, 4> &bounds);
 
 	void MouseCursor(std::string_view name, std::string_view mode = {});
 	void MouseCursorRot(double degrees);

@@ -250,26 +250,15 @@ namespace Shell {
 		OnJoystickAxisEvent(axis, (raw > Keys::axis_dead_zone) - (raw < -Keys::axis_dead_zone));
 	}
 
-	static std::map<std::string, int, std::less<>> joystick_axii;
-
 	void OnJoystickAxisEvent(int axis, int value)
 	{
 		const std::string name = Keys::axis_name(axis);
 		if(name.empty())
 			return;
-		joystick_axii[name] = value;
 		if(Engine::active)
 			Engine::OnJoystickAxisEvent(name, axis, value);
 		if(Menus::active)
 			Menus::OnJoystickAxisEvent(name, axis, value);
-	}
-
-	void OnJoystickResume() { joystick_axii.clear(); }
-
-	int JoystickAxis(std::string_view name)
-	{
-		const auto found = joystick_axii.find(name);
-		return found == joystick_axii.end() ? 0 : found->second;
 	}
 
 	void OnScreenResize(int width, int height)

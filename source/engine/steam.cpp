@@ -2,6 +2,7 @@
 
 #include "engine/game.h"
 #include "engine/log.h"
+#include "engine/util.h"
 #include "engine/words.h"
 #include "platform/store.h"
 
@@ -25,8 +26,7 @@ namespace Steam {
 			{"tchinese", "Chinese-Traditional"}, {"thai", "Thai"}, {"turkish", "Turkish"}, {"ukrainian", "Ukrainian"}};
 		const std::string code = store->LanguageCode();
 		log("Steam language detection string: " + code);
-		const auto found = names.find(code);
-		return found == names.end() ? "English" : found->second;
+		return util::value_or(names, code, "English");
 	}
 
 	// The game speaks the store's language, unless it was started with another one.

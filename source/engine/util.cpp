@@ -85,7 +85,6 @@ namespace util {
 		return number;
 	}
 
-	std::string boolTF(bool value) { return value ? "true" : "false"; }
 	std::string boolYN(bool value) { return value ? "yes" : "no"; }
 
 	double clamp(double low, double value, double high) { return std::min(std::max(low, value), high); }
@@ -102,13 +101,6 @@ namespace util {
 	{
 		return value < target ? std::min(value + step, target) : std::max(value - step, target);
 	}
-
-	double add_to_max_value(double maximum, double value, double amount)
-	{
-		return std::min(maximum, value + std::max(0., amount));
-	}
-
-	int floor_divide(int a, int b) { return (a - remainder(a, b)) / b; }
 
 	int remainder(int a, int b)
 	{
@@ -162,12 +154,6 @@ namespace util {
 		return std::abs(point.x - centre.x) < width / 2 && std::abs(point.y - centre.y) < height / 2;
 	}
 
-	bool InsideCircles(const std::vector<Circle> &circles, Vec point)
-	{
-		return std::any_of(circles.begin(), circles.end(),
-			[&](const Circle &each) { return testCircleHit(each.centre, point, each.radius); });
-	}
-
 	bool SegmentPointTest(Vec from, Vec to, Vec point)
 	{
 		return (to.x - from.x) * (point.y - from.y) > (to.y - from.y) * (point.x - from.x);
@@ -187,27 +173,6 @@ namespace util {
 	bool angle_within_range(double a, double b, double range)
 	{
 		return nice_angle(std::abs(nice_angle(a) - nice_angle(b))) <= std::abs(range);
-	}
-
-	bool confine_to_grid(std::array<int, 2> &place, const std::vector<int> &rows, bool wrap_rows)
-	{
-		auto &[row, column] = place;
-		const int count = int(std::count_if(rows.begin(), rows.end(), [](int length) { return length > 0; }));
-		if(!count)
-			return false;
-		const auto wrapped = [&](int r) { return r < 1 ? count : r > count ? 1 : r; };
-		row = wrapped(row);
-		if(column > rows[std::size_t(row - 1)])
-		{
-			row = wrapped(row + wrap_rows);
-			column = 1;
-		}
-		else if(column < 1)
-		{
-			row = wrapped(row - wrap_rows);
-			column = rows[std::size_t(row - 1)];
-		}
-		return true;
 	}
 
 	std::string appendSeparatorToDirectory(std::string directory, char separator)

@@ -4,7 +4,6 @@
 #include "platform/vec.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <iterator>
 #include <optional>
@@ -28,8 +27,7 @@ namespace util {
 	std::string friendly_string(std::string_view text);          // as story files have it: \n, curly quotes, ellipsis
 	std::string friendly_one_line_string(std::string_view text); // the same with blanks for line breaks
 	std::string upper_case(std::string_view text);               // a to z alone
-	std::optional<double> number_of(std::string_view text);          // none: it is not one number
-	std::string boolTF(bool value);
+	std::optional<double> number_of(std::string_view text);      // none: it is not one number
 	std::string boolYN(bool value);
 
 	// Numbers.
@@ -39,10 +37,8 @@ namespace util {
 	double round(double value, int n);                                  // down to a multiple of 1 / 10n
 	double roundToMultiple(double value, double step);                  // up
 	double move_value_closer(double value, double target, double step); // without passing it
-	double add_to_max_value(double maximum, double value, double amount);
 	inline int sign(double number) { return (number > 0) - (number < 0); }
-	int floor_divide(int a, int b); // rounded down below 0 too
-	int remainder(int a, int b);    // never negative
+	int remainder(int a, int b); // never negative
 
 	// Chance.
 
@@ -65,11 +61,6 @@ namespace util {
 	{
 		return *(list.begin() + Chance::Whole(0, int(list.size()) - 1));
 	}
-	// A key of a map that is not empty.
-	template<class Map> auto random_table_index(const Map &map)
-	{
-		return std::next(std::begin(map), Chance::Whole(0, int(std::size(map)) - 1))->first;
-	}
 
 	// Places and angles, in degrees.
 
@@ -77,18 +68,12 @@ namespace util {
 	Vec unit(Vec way); // of length 1; no way stays none
 	inline bool testCircleHit(Vec a, Vec b, double radius) { return VectorDistance(a, b) <= radius; }
 	bool InsideRect(Vec point, Vec centre, double width, double height); // the border is outside
-	struct Circle
-	{
-		Vec centre;
-		double radius;
-	};
-	bool InsideCircles(const std::vector<Circle> &circles, Vec point);
-	bool SegmentPointTest(Vec from, Vec to, Vec point); // is it left of the line?
+	bool SegmentPointTest(Vec from, Vec to, Vec point);                  // is it left of the line?
 	double LineSegmentDistanceSquared(Vec a, Vec b, Vec point);
 	double nice_angle(double angle); // between -360 and 360
 	bool angle_within_range(double a, double b, double range);
 
-	// Lists. Positions count from 1.
+	// Lists.
 
 	template<class Value, class List> bool in_table(const Value &value, const List &list)
 	{
@@ -98,30 +83,12 @@ namespace util {
 	{
 		return std::find(list.begin(), list.end(), value) != list.end();
 	}
-	template<class Value, class List> std::optional<int> table_index_of_value(const Value &value, const List &list)
+	// What a map holds for a key, or else this.
+	template<class Map, class Key>
+	typename Map::mapped_type value_or(const Map &map, const Key &key, typename Map::mapped_type otherwise)
 	{
-		const auto found = std::find(std::begin(list), std::end(list), value);
-		return found == std::end(list) ? std::nullopt : std::optional(int(std::distance(std::begin(list), found)) + 1);
-	}
-	// Row and column.
-	template<class Value, class Grid>
-	std::optional<std::array<int, 2>> grid_index_of_value(const Value &value, const Grid &grid)
-	{
-		int row = 0;
-		for(const auto &each : grid)
-		{
-			++row;
-			if(const auto column = table_index_of_value(value, each))
-				return std::array{row, *column};
-		}
-		return {};
-	}
-	template<class List> double table_sum(const List &list)
-	{
-		double sum = 0;
-		for(const auto &each : list)
-			sum += each;
-		return sum;
+		const auto found = map.find(key);
+		return found == map.end() ? otherwise : found->second;
 	}
 	// Adds to the end; what is too many at the front goes.
 	template<class Item> void add_queue(std::vector<Item> &list, Item item, int maximum)
@@ -130,8 +97,6 @@ namespace util {
 		if(int(list.size()) > maximum)
 			list.erase(list.begin(), list.end() - maximum);
 	}
-	// Brings a place (row, column) that has taken one step back into a grid with rows of these lengths.
-	bool confine_to_grid(std::array<int, 2> &place, const std::vector<int> &rows, bool wrap_rows);
 
 	// Files.
 

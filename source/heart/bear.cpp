@@ -17,7 +17,8 @@
 #include "platform/chance.h"
 
 static constexpr double NEAR = 64, HIVE_SMELL = 150, FAR = 200, HALF = 16;
-static constexpr int IN_FRONT = 32; // ticks that it is drawn before others
+static constexpr double ONE_BLOW = 500; // breaks any wall
+static constexpr int IN_FRONT = 32;     // ticks that it is drawn before others
 
 // It runs through everything but him.
 static void Bear_Collision(Fixture &own, Fixture &other, Contact &contact)
@@ -45,16 +46,13 @@ static void Bear_Collision(Fixture &own, Fixture &other, Contact &contact)
 		contact.enabled = false;
 	else if(tag == "tree" && thing)
 	{
-		Events::Queue({.name = "damage_tree", .info = "bear", .origin = &self, .subject = thing});
+		Events::Call(self, *thing, [thing] { thing->fling(); });
 		contact.enabled = false;
 	}
 	else if(tag == "wall" || tag == "tree_static" || tag == "door")
 	{
 		Sheeple::bear_house |= tag == "door";
-		Events::Queue({.name = tag == "door" ? "damage_door" : "damage_wall",
-			.info = "bear",
-			.origin = &self,
-			.solid = other.body});
+		Map::Batter(*other.body, ONE_BLOW, true);
 		contact.enabled = false;
 	}
 	else if(const smoke *blown = dynamic_cast<smoke *>(thing); blown && blown->converts)
@@ -97,7 +95,7 @@ void bear::wipe()
 // Unless something worse is about, everybody hears it.
 void bear::Roar() const
 {
-	if(!Things::counts["bosses"])
+	if(!Things::bosses.Size())
 		Audio::PlaySound("bear-attack", prop, .5);
 }
 
@@ -139,7 +137,7 @@ void bear::ai()
 		return;
 
 	Vec way = (him - here) * (1 / std::max(threat, 1.));
-	const bool boss = Things::counts["bosses"] > 0;
+	const bool boss = Things::bosses.Size();
 	if(boss)
 	{
 		way = way * -1;

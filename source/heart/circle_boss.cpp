@@ -95,7 +95,30 @@ circle_boss::circle_boss(Vec at, bool kidnap) : kidnaps(kidnap), hover(kidnap ? 
 	}
 	Camera::ForceZoom(100);
 	Anchor();
+	Begin();
+}
+
+std::optional<circle_boss::Phase> circle_boss::PhaseOf(const char *argument)
+{
+	static constexpr const char *NAMES[]{"intro", "kidnap", "capture", "abduct", "liftoff", "escape", "full", "stuck",
+		"glass", "hoe-strike", "clear", "apple", "convert", "ascend", "explode", "garbage"};
+	const auto found = std::ranges::find(NAMES, Game::Arg(argument).value_or(""));
+	return found == std::end(NAMES) ? std::nullopt : std::optional(Phase(found - NAMES));
+}
+
+// From above, unless somebody works on a later phase: then all that it has lost by then is gone.
+void circle_boss::Begin()
+{
+	goal = PhaseOf("auto");
+	const Phase first = PhaseOf("boss").value_or(Phase::intro), landed = kidnaps ? Phase::kidnap : Phase::full;
 	Enter(Phase::intro);
+	if(first < landed || (first >= Phase::full) == kidnaps)
+		return;
+	hover = 0;
+	for(const Phase each : {landed, Phase::clear})
+		if(each < first)
+			Enter(each);
+	Enter(first);
 }
 
 // The blocks round its own base stand whatever it does.
@@ -114,7 +137,10 @@ void circle_boss::Help()
 	waving = Engine::animations->Animate(rider, waves, Repeat::loop);
 }
 
-void circle_boss::Anchor() { Camera::AddAnchor(*this, shadow, Vec{}, Vec{128, Engine::difficulty < Game::HARD ? 288 : 224}); }
+void circle_boss::Anchor()
+{
+	Camera::AddAnchor(*this, shadow, Vec{}, Vec{128, Engine::difficulty < Game::HARD ? 288 : 224});
+}
 
 void circle_boss::wipe()
 {
@@ -358,6 +384,8 @@ void circle_boss::step()
 		Director::AchievementPossible("OBLIVION");
 	if(phase < Phase::convert)
 		Audio::PlaySound("rumble-2", prop, .5);
+	if(goal && phase < *goal)
+		in_damage += Game::ArgNumber("injure").value_or(25);
 	if(const double amount = std::exchange(in_damage, 0); amount && phase != Phase::intro)
 		Suffer(amount);
 	jitter = {};

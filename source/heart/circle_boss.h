@@ -4,6 +4,7 @@
 #include "engine/thing.h"
 #include "heart/boss_bar.h"
 
+#include <optional>
 #include <vector>
 
 struct fruit;
@@ -33,13 +34,14 @@ struct circle_boss : Thing
 		garbage
 	};
 	Phase phase{};
-	bool destructive = false; // its shots and its hull break walls
+	static std::optional<Phase> PhaseOf(const char *argument); // that a developer asked for
+	bool destructive = false;                                  // its shots and its hull break walls
 
 	circle_boss(Vec at, bool kidnap);
 	void step() override;
 	void wipe() override;
 	bool harm(double amount, const std::string &cause) override; // with the next tick
-	void after_collide(Thing &touched, const std::string &) override;
+	void after_collide(Thing &touched);
 
 private:
 	static void Touch(Fixture &own, Fixture &other, Contact &contact);
@@ -47,6 +49,7 @@ private:
 	void Fortify();
 	void Help();
 	void Anchor();
+	void Begin();
 	void Enter(Phase next);
 	void EnterKidnap();
 	void EnterFight();
@@ -114,6 +117,7 @@ private:
 	bool kidnaps, dead = false;
 	double hover; // over its body
 	double in_damage = 0;
+	std::optional<Phase> goal; // for development: it suffers until then
 	Vec jitter;
 	int timer = 0, index = 0, frame_timer = 0, close_timer = 0, spark_timer = 0;
 	int suck_index = 1, suck_timer = 0, move_timer = 0, symbol_timer = 0, glow_timer = 0;

@@ -39,11 +39,8 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 	Thing *thing = body.thing.get();
 	const std::string &tag = body.tag;
 	const bool breakable = tag == "wall" || tag == "tree_static" || tag == "door";
-	const auto damage = [&] {
-		Events::Queue({.name = tag == "door" ? "damage_door" : "damage_wall", .origin = &self, .solid = other.body});
-	};
 	const auto fling = [&] {
-		Events::Queue({.name = "damage_tree", .origin = &self, .subject = thing});
+		Events::Call(self, *thing, [thing] { thing->fling(); });
 		contact.enabled = false;
 	};
 	if(self.kidnaps)
@@ -52,20 +49,20 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 		if(tag == "tree" && thing)
 			fling();
 		else if(breakable)
-			damage();
+			Map::Batter(body);
 		return;
 	}
 	if(tag == "boundary" || tag == "junk")
 		return;
 	if(smoke *cloud = dynamic_cast<smoke *>(thing))
 	{
-		constexpr double BREATHS[]{25, 12, 8};
+		constexpr Game::ByDifficulty BREATHS{25, 12, 8};
 		constexpr int FADES = 12;
 		contact.enabled = false;
 		if(self.phase != Phase::clear || cloud->death_timer <= Engine::step + FADES)
 			return; // each counts once
 		cloud->death_timer = Engine::step + FADES;
-		self.in_damage += BREATHS[Engine::difficulty - 1];
+		self.in_damage += BREATHS[Engine::difficulty];
 		self.smoked = true;
 	}
 	else if(machine *struck = dynamic_cast<machine *>(thing))
@@ -73,7 +70,7 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 	else if(thing && (tag == "growth" || tag == "growth-seed"))
 	{
 		if(self.phase == Phase::full)
-			Events::Queue({.name = "after_collide", .origin = &self, .subject = thing});
+			Events::Call(self, *thing, [&self, thing] { self.after_collide(*thing); });
 	}
 	else if(fruit *thrown = dynamic_cast<fruit *>(thing))
 	{
@@ -82,7 +79,7 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 		if(self.phase != Phase::apple || tag != "apple")
 			self.Clank();
 		else if(!std::exchange(thrown->smushed, true))
-			Events::Queue({.name = "after_collide", .origin = &self, .subject = thing});
+			Events::Call(self, *thing, [&self, thing] { self.after_collide(*thing); });
 	}
 	else if(tag == "tree" && thing)
 		fling();
@@ -96,7 +93,7 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 		contact.enabled = false;
 	else if(breakable && (self.destructive || other.body->Is(LOW)))
 	{
-		damage();
+		Map::Batter(body);
 		contact.enabled = !other.body->Is(LOW);
 	}
 	else if(other.body->Is(LOW))
@@ -106,14 +103,15 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 // With a tool he reaches a little farther than he stands. It counts from behind, and against glass.
 void circle_boss::Struck()
 {
-	constexpr double REACH = 66, BLOWS[]{50, 30, 20}; // a tick
+	constexpr double REACH = 66;
+	constexpr Game::ByDifficulty BLOWS{50, 30, 20}; // a tick
 	const std::string &arms = Tillwick.arms_state;
 	const Vec he = Vec(Tillwick.x, Tillwick.y) - body->Centre();
 	if((arms != "hoe" && arms != "axe" && arms != "shovel") || he.Length() > REACH)
 		return;
 	if(phase != Phase::glass || he.y <= 0)
 		return Clank();
-	in_damage += BLOWS[Engine::difficulty - 1];
+	in_damage += BLOWS[Engine::difficulty];
 	Flash();
 }
 
@@ -131,7 +129,7 @@ void circle_boss::Suffer(double amount)
 	constexpr double CLEARED = 250;
 	if(phase != Phase::full && phase != Phase::stuck && phase != Phase::glass && phase != Phase::clear)
 		return;
-	health -= amount;
+	health -= phase == Phase::glass && Game::HasArg("injure") ? 3 * amount : amount;
 	if(phase == Phase::clear)
 	{
 		if(health <= CLEARED)
@@ -464,7 +462,8 @@ void circle_boss::Gun()
 
 void circle_boss::Shoot(Vec target)
 {
-	constexpr double HEIGHT = 16, DAMAGE[]{100, 150, 250};
+	constexpr double HEIGHT = 16;
+	constexpr Game::ByDifficulty DAMAGE{100, 150, 250};
 	const double side = -prop->scale.x; // where it looks: -1 is left, as it is painted
 	const Vec muzzle = gun->WorldLocation() - Vec(HEIGHT * side, HEIGHT), way = (target - muzzle) * side;
 	gun->rotation = std::atan2(way.y, way.x) * 180 / std::numbers::pi;
@@ -478,14 +477,14 @@ void circle_boss::Shoot(Vec target)
 		.category = "boss"});
 	if(bolt)
 	{
-		bolt->damage = kidnaps ? 0 : DAMAGE[Engine::difficulty - 1];
+		bolt->damage = kidnaps ? 0 : DAMAGE[Engine::difficulty];
 		bolt->destructive = destructive;
 	}
 	Audio::PlaySound("boss-shoot-" + std::to_string(Chance::Whole(1, 3)), prop, .4, true, true);
 	Camera::ShakeOnScreen(muzzle, {32, 32}, 25);
 }
 
-void circle_boss::after_collide(Thing &touched, const std::string &)
+void circle_boss::after_collide(Thing &touched)
 {
 	if(!touched.body)
 		return;

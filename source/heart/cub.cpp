@@ -66,7 +66,7 @@ void cub::ai()
 		goal = &Tillwick;
 	if(!goal || !Map::sightWorldRayCast(from, goal->body->Centre()))
 		return;
-	const double speed = (water ? 125 : 50) * (Things::counts["bosses"] ? -1 : 1);
+	const double speed = (water ? 125 : 50) * (Things::bosses.Size() ? -1 : 1);
 	const Vec way = util::unit(goal->body->Centre() - from) * speed;
 	body->SetVelocity(way);
 	Face(way.x);

@@ -23,9 +23,9 @@ void eater::Grab(Fixture &own, Fixture &other, Contact &contact)
 		self.ponder = WANDER - 1;
 		self.run_n = util::unit(own.body->Centre() - other.body->Centre());
 	}
-	else if(const food *meal = dynamic_cast<food *>(thing); meal && self.item.empty())
+	else if(food *meal = dynamic_cast<food *>(thing); meal && self.item.empty())
 	{
-		Events::Queue({.name = "eat", .origin = &self, .subject = thing});
+		Events::Call(self, *meal, [&self, meal] { Things::CreatureEat(self, *meal); });
 		if(meal->converts && self.convert_item(*meal))
 			Tillwick.AddFollower(self);
 	}

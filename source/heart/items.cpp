@@ -1,6 +1,7 @@
 #include "heart/items.h"
 
 #include "engine/game.h"
+#include "engine/util.h"
 
 namespace {
 	const ItemUse TOOL{.max = 1,
@@ -24,6 +25,19 @@ namespace {
 		.taken_by_touch = true,
 		.rapidfire = true,
 		.autoequip_empty = true};
+	const ItemUse FRUIT{.group = "fruits",
+		.category = "fruit",
+		.fire_time = 12,
+		.taken_by_touch = true,
+		.rapidfire = true,
+		.autoequip_empty = true,
+		.edible = true,
+		.digest_auto = true};
+	const ItemUse FAVOURITE = [] {
+		ItemUse use = FRUIT;
+		use.autoequip_first = true;
+		return use;
+	}();
 	const ItemUse ANIMAL{.group = "followers", .limited = true};
 	const ItemUse LOAD{.group = "mind",
 		.max = 1,
@@ -53,15 +67,7 @@ const std::map<std::string, ItemKind, std::less<>> &ItemKinds()
 
 		// Food.
 		{"apple",
-			{{.group = "fruits",
-				 .category = "fruit",
-				 .fire_time = 12,
-				 .taken_by_touch = true,
-				 .rapidfire = true,
-				 .autoequip_empty = true,
-				 .autoequip_first = true,
-				 .edible = true,
-				 .digest_auto = true},
+			{FAVOURITE,
 				{.picture = "apple-12x16.png",
 					.size = 1.2,
 					.offset = {0, 2},
@@ -71,17 +77,10 @@ const std::map<std::string, ItemKind, std::less<>> &ItemKinds()
 					.max_eaten = 10,
 					.digest_step = 3,
 					.heals = 500,
-					.for_swarm = true,
+					.feeds_people = true,
 					.crumbs = {{{.5, 0, 0}, {1, 0, 0}}}}}},
 		{"orange",
-			{{.group = "fruits",
-				 .category = "fruit",
-				 .fire_time = 12,
-				 .taken_by_touch = true,
-				 .rapidfire = true,
-				 .autoequip_empty = true,
-				 .edible = true,
-				 .digest_auto = true},
+			{FRUIT,
 				{.picture = "orange-12x12.png",
 					.size = 1.2,
 					.rank = 2,
@@ -89,7 +88,7 @@ const std::map<std::string, ItemKind, std::less<>> &ItemKinds()
 					.max_taken = 88,
 					.max_eaten = 10,
 					.digest_step = 12,
-					.for_swarm = true,
+					.feeds_people = true,
 					.crumbs = {{{.8, .6, .3}, {1, .8, .5}}}}}},
 		{"growth-seed",
 			{{.group = "fruits",
@@ -226,6 +225,12 @@ const ItemKind &ItemQualities(std::string_view kind)
 	return found == ItemKinds().end() ? plain : found->second;
 }
 
+bool IsFoodSeed(std::string_view kind)
+{
+	constexpr std::string_view SEED = "-seed";
+	return kind.ends_with(SEED) && ItemQualities(kind.substr(0, kind.size() - SEED.size())).feeds_people;
+}
+
 int ItemGroup(const std::string &group)
 {
 	static const std::map<std::string, int> keys{
@@ -233,6 +238,5 @@ int ItemGroup(const std::string &group)
 	static const std::map<std::string, int> fingers{
 		{"mind", 1}, {"mouth", 2}, {"fruits", 3}, {"tools", 4}, {"seeds", 5}, {"hands", 6}};
 	const auto &ranks = Game::mobile || Game::pretendTouch ? fingers : keys;
-	const auto found = ranks.find(group);
-	return found == ranks.end() ? 0 : found->second;
+	return util::value_or(ranks, group, 0);
 }

@@ -54,7 +54,7 @@ struct ItemTraits
 	double heals = 0;                   // at the bite
 	std::string generates{};            // eaten, it makes this in the mouth
 	std::string origin{};               // in the mouth: the food that makes it
-	bool for_swarm = false;             // thrown at a swarm that wants it, and at no other townsfolk
+	bool feeds_people = false;          // townsfolk eat it; it is thrown at a swarm that wants it, and at nobody else
 	std::optional<CrumbColours> crumbs{};
 };
 
@@ -64,4 +64,5 @@ struct ItemKind : ItemUse, ItemTraits
 
 const std::map<std::string, ItemKind, std::less<>> &ItemKinds();
 const ItemKind &ItemQualities(std::string_view kind); // a plain one, if there is no such item
+bool IsFoodSeed(std::string_view kind);               // does food for townsfolk grow from it?
 int ItemGroup(const std::string &group);              // rank of the group on the item bar

@@ -106,7 +106,7 @@ namespace Sheeple {
 				places.push_back(each.at);
 		for(Cell each : places)
 			Posters::MarkSheepleHouse(Map::Matrix(each), house);
-		for(int less = Game::HARD - Engine::difficulty; less > 0 && !places.empty(); --less)
+		for(int fewer = Posters::LeftOut(); fewer && !places.empty(); --fewer)
 		{
 			const auto chosen = places.begin() + Chance::Whole(0, int(places.size()) - 1);
 			Posters::ClearMatrix(Map::Matrix(*chosen));

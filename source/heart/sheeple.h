@@ -73,8 +73,8 @@ struct sheeple : Thing
 	void ai() override;
 	void wipe() override;
 	void Remove() override;
-	void pickup(Thing &package) override;
-	void subtract_symbol() override;
+	void pickup(Thing &package);
+	void subtract_symbol();
 	void vomit_effect(double amount) override;
 	bool on_fall_death() override;
 	std::string get_id_name() const override;

@@ -4,6 +4,7 @@
 #include "engine/engine.h"
 #include "engine/map.h"
 #include "engine/util.h"
+#include "heart/items.h"
 #include "junk/seed.h"
 #include "junk/things.h"
 #include "platform/chance.h"
@@ -111,7 +112,7 @@ bool squirrel::harm(double amount, const std::string &cause)
 	return creature::harm(amount, cause);
 }
 
-bool squirrel::convert_item(const Thing &food) const { return food.type == "apple-seed" || food.type == "orange-seed"; }
+bool squirrel::convert_item(const Thing &food) const { return IsFoodSeed(food.type); }
 
 void squirrel::wipe()
 {

@@ -30,7 +30,7 @@ static void Cactus_Collision(Fixture &own, Fixture &other, Contact &contact)
 	if(self.spikey() && toucher == &Tillwick && Engine::Passed(self.next_spike))
 	{
 		constexpr int SAFE = 16; // from all of them
-		Events::Queue({.name = "spike", .amount = 100, .origin = &self, .subject = toucher});
+		Events::Call(self, Tillwick, [] { Tillwick.spike(); });
 		for(Thing *each : Things::OfKind("cactus"))
 			static_cast<cactus *>(each)->next_spike = Engine::step + SAFE;
 	}
@@ -39,10 +39,10 @@ static void Cactus_Collision(Fixture &own, Fixture &other, Contact &contact)
 	if(Engine::Passed(self.can_explode_time))
 	{
 		self.do_explode = true;
-		Events::Queue({.name = "hit", .amount = 2000, .origin = &self, .subject = toucher});
+		Events::Hit(self, *toucher, 2000);
 	}
 	else if(self.state <= 3)
-		Events::Queue({.name = "hit", .amount = 20, .origin = toucher, .subject = &self});
+		Events::Hit(*toucher, self, 20);
 }
 
 cactus::cactus(Vec at, bool thrown, ::pot *pot) : object_plant("cactus", at, pot), explode_timer(Engine::step + 512)

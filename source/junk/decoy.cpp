@@ -2,13 +2,16 @@
 
 #include "engine/dialog.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/resources.h"
 #include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/things.h"
 
-decoy::decoy(int facing, Vec at) : max_health(100000 >> (Engine::difficulty - 1))
+static constexpr Game::ByDifficulty HEALTH{100'000, 50'000, 25'000};
+
+decoy::decoy(int facing, Vec at) : max_health(HEALTH[Engine::difficulty])
 {
 	type = kind = "decoy";
 	orientation = facing;

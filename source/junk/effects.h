@@ -19,7 +19,6 @@ namespace Effects {
 	void NewGame();
 	void Step();
 	void Wipe();
-	void ChangeLevel(int to);
 
 	struct Range
 	{
@@ -86,7 +85,6 @@ namespace Effects {
 	};
 	struct Sparkle;
 	Link<Sparkle> SparkleNew(const Sparkles &plan);
-	PropRef SparkleAnchor(Sparkle &sparkle); // what the bubbles hang on
 	void ReleaseSparkle(Link<Sparkle> sparkle);
 
 	// Eyes that glow in the colour of what holds a mind: "circle", "square", "triangle", "pipe" or "soul". Frames are those

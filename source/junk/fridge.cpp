@@ -45,7 +45,7 @@ const fridge::Layout &fridge::Look() const
 static void Fridge_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
 	fridge &self = static_cast<fridge &>(*own.body->thing);
-	const fruit *food = dynamic_cast<fruit *>(other.body->thing.get());
+	fruit *food = dynamic_cast<fruit *>(other.body->thing.get());
 	if(!food)
 		return;
 	if(food->no_collide)
@@ -53,7 +53,7 @@ static void Fridge_Collision(Fixture &own, Fixture &other, Contact &contact)
 	else if(self.WantOpenInventory(food->kind))
 	{
 		contact.enabled = false;
-		Events::Queue({.name = "fridge", .origin = &self, .subject = other.body->thing});
+		Events::Call(self, *food, [&self, food] { self.take_in(*food); });
 	}
 }
 

@@ -26,7 +26,7 @@ struct fridge : appliance
 	void step() override;
 	void wipe() override;
 	void info(const InfoObject &note) override;
-	void take_in(Thing &food) override;
+	void take_in(Thing &food);
 
 	void OpenUp(bool show_totals);
 	bool WantInventory(const std::string &kind) const;

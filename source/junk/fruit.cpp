@@ -18,8 +18,8 @@ static void Fruit_Collision(Fixture &own, Fixture &other, Contact &contact)
 	fruit &self = static_cast<fruit &>(*own.body->thing);
 	if(self.no_collide && !Engine::Passed(self.no_collide))
 		contact.enabled = false;
-	if(other.body->tag == "table")
-		Events::Queue({.name = "table", .origin = &self, .subject = other.body->thing});
+	if(Thing *table = other.body->thing.get(); table && other.body->tag == "table")
+		Events::Call(self, *table, [&self, table] { Things::TableAdd(self, *table); });
 	if(other.body->tag == "plant")
 		contact.enabled = false;
 }

@@ -93,7 +93,6 @@ namespace Harvest {
 
 	// Questions of the director and the player. Fruit to bear is fruit that is still to be born.
 	bool HaveApples();
-	bool HaveOranges();
 	bool HaveTilePlant(const std::string &kind);
 	bool NeedToWater(const std::string &kind); // one with fruit to bear stands on dry soil
 	bool Exhaustion(const std::string &kind);  // none has fruit to bear

@@ -15,11 +15,6 @@
 #include "platform/files.h"
 
 namespace Posters {
-	const std::map<int, std::string> kinds{{1, "tillwick"}, {116, "growth-seed"}, {117, "orange"}, {118, "apple"},
-		{124, "circle"}, {62, "circle"}, {156, "circle"}, {155, "square"}, {31, "square"}, {157, "square"},
-		{154, "triangle"}, {93, "triangle"}, {158, "triangle"}};
-	const std::set<std::string> critical{"apple", "orange", "growth-seed"};
-
 	std::map<std::string, int> counts;
 	static std::set<Cell> cells;   // before which a poster hangs
 	static std::set<Cell> counted; // those of them that `counts` still holds
@@ -182,6 +177,12 @@ namespace Posters {
 
 	void MarkSheepleHouse(MapCell &cell, int house) { cell.poster_house = house; }
 
+	int LeftOut()
+	{
+		constexpr Game::ByDifficulty LEFT_OUT{2, 1, 0};
+		return LEFT_OUT[Engine::difficulty];
+	}
+
 	// In every house that is not yet free all hang again, but for the few that easier games leave out.
 	void ResetForLevel()
 	{
@@ -193,7 +194,7 @@ namespace Posters {
 		counted.clear();
 		for(auto &[house, posters] : houses)
 		{
-			for(int fewer = Game::HARD - Engine::difficulty; fewer && !posters.empty(); --fewer)
+			for(int fewer = LeftOut(); fewer && !posters.empty(); --fewer)
 			{
 				const auto chosen = posters.begin() + Chance::Whole(0, int(posters.size()) - 1);
 				MapCell &cell = Map::Matrix(*chosen);

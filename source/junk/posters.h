@@ -4,22 +4,18 @@
 
 #include <map>
 #include <optional>
-#include <set>
 #include <string>
 
 struct MapCell;
 struct Cell;
 
 // Posters on the walls tell townsfolk what to refuse. The player tears them down. A poster's state stands in the fields
-// `poster…` of the map cell before it.
+// `poster…` of the map cell before it. Which there are, junk/things/tiles.cpp tells.
 namespace Posters {
 	constexpr int width = 36, height = 44; // of a picture
 
-	extern const std::map<int, std::string> kinds; // by decoration tile: what is refused
-	extern const std::set<std::string> critical;   // kinds that the HUD watches
-
 	// For one level.
-	extern std::map<std::string, int> counts; // of those still up, by kind
+	extern std::map<std::string, int> counts; // of those still up, by what they tell
 
 	void Init();
 	void NewGame();
@@ -33,5 +29,6 @@ namespace Posters {
 	void ClearMatrix(MapCell &cell);                              // takes it down for good
 	void MarkSheepleHouse(MapCell &cell, int house);
 	void ResetForLevel(); // puts them back after a death
+	int LeftOut();        // in each house, to make it easier
 	std::optional<Vec> Nearest(Vec to);
 }

@@ -19,7 +19,7 @@ static void Pot_Collision(Fixture &own, Fixture &other, Contact &)
 	pot &self = static_cast<pot &>(*own.body->thing);
 	Thing *thing = other.body->thing.get();
 	if(thing && thing->category == "seed" && self.takes(thing->kind))
-		Events::Queue({.name = "pot", .origin = &self, .subject = thing});
+		Events::Call(self, *thing, [&self, thing] { self.take_in(*thing); });
 }
 
 pot::pot(Vec at)

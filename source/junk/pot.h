@@ -19,7 +19,7 @@ struct pot : Thing
 	void wipe() override;
 	bool harm(double amount, const std::string &cause) override;
 	void add_water(double amount) override;
-	void take_in(Thing &seed) override;
+	void take_in(Thing &seed);
 	void set_priority(double priority) override { prop->priority = priority; }
 
 	Vec get_location() const;

@@ -52,12 +52,10 @@ static void Laser_Collision(Fixture &own, Fixture &touched, Contact &contact)
 		return boss && thing ? self.Shove(*thing) : self.Hit(nullptr);
 	if(self.destructive)
 	{
-		if(other.tag == "wall" || other.tag == "tree_static")
-			Events::Queue({.name = "damage_wall", .solid = touched.body});
-		else if(other.tag == "door")
-			Events::Queue({.name = "damage_door", .solid = touched.body});
-		else if(other.tag == "tree")
-			Events::Queue({.name = "damage_tree", .subject = thing});
+		if(other.tag == "wall" || other.tag == "tree_static" || other.tag == "door")
+			Map::Batter(*touched.body);
+		else if(other.tag == "tree" && thing)
+			Events::Call(*thing, [thing] { thing->fling(); });
 	}
 	self.Hit(thing);
 }

@@ -23,7 +23,7 @@ static void Smoke_Collision(Fixture &own, Fixture &other, Contact &contact)
 			return;
 		own.body->SetVelocity({});
 		if(!sign->dead && !std::exchange(sign->fading, true))
-			Events::Queue({.name = "fade", .subject = sign});
+			Events::Call(*sign, [sign] { sign->dead = true; });
 	}
 	else if(Effects::Plain() && other.body->tag == "smoke")
 		contact.enabled = false;

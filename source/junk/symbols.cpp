@@ -270,15 +270,6 @@ void soul::animate_to_drone(Thing &drone)
 	follow();
 }
 
-void soul::animate_to_spawn(Vec to, Colour colour, Linkable &owner, std::function<void()> there)
-{
-	follow();
-	for(const PropRef &each : props)
-		each->colour = colour;
-	anims.push_back(Engine::animations->Move(prop, to, 1, Ease::soft_ease_out));
-	anims.back()->OnEnd(owner, std::move(there));
-}
-
 // A shard has grown: off to the repeater.
 void soul::FlyIn(int shard)
 {
@@ -403,15 +394,4 @@ namespace Symbols {
 	symbol *New(const std::string &kind, Vec at, bool with_body) { return &Things::Make<symbol>(kind, at, with_body); }
 	soul *NewSoul(const SoulPlan &plan) { return &Things::Make<soul>(plan); }
 	void NewKarma(Vec at, double height) { Things::Make<karma>(at, height); }
-
-	PropRef AnimProp(const std::string &kind, double scale, Layer &layer, const ActionRef &root)
-	{
-		PropRef prop = std::make_shared<Prop>();
-		Resources::SpriteTexture(prop, kind);
-		prop->scale = {scale, scale};
-		layer.Insert(prop);
-		if(const Curve *glow = Resources::Animation("symbol-glow"))
-			root->Animate(prop, *glow)->SetTime(Chance::Real(0, 1.2));
-		return prop;
-	}
 }

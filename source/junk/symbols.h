@@ -23,7 +23,6 @@ struct symbol : Thing
 	symbol(const std::string &kind, Vec at, bool with_body);
 	void step() override;
 	void wipe() override;
-	void fade() override { dead = true; }
 	void remove_physics() override;
 
 	void scale_up(double from, double to, double seconds);
@@ -64,7 +63,6 @@ struct soul : Thing
 	void follow(); // each shard takes the place that the one before it had
 	void animate_to_drone(Thing &drone);
 	bool FliesTo(const Thing &drone) const { return target == &drone; }
-	void animate_to_spawn(Vec to, Colour colour, Linkable &owner, std::function<void()> there);
 
 private:
 	void FlyIn(int shard);
@@ -89,5 +87,4 @@ namespace Symbols {
 	void NewKarma(Vec at, double height); // a sparkle over his head
 
 	// A glowing sign in a menu.
-	PropRef AnimProp(const std::string &kind, double scale, Layer &layer, const ActionRef &root);
 }

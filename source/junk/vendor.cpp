@@ -17,7 +17,7 @@ static void Vendor_Collision(Fixture &own, Fixture &other, Contact &contact)
 	if(thing && thing->category == "symbol" && thing->type == self.shape)
 	{
 		contact.enabled = false;
-		Events::Queue({.name = "ding", .origin = &self, .subject = thing});
+		Events::Call(self, *thing, [&self, thing] { self.intake_symbol(*thing); });
 	}
 	else if(const package *parcel = dynamic_cast<package *>(thing); parcel && Engine::step <= parcel->vendor_timer)
 		contact.enabled = false;

@@ -14,7 +14,7 @@ struct vendor : appliance
 	void step() override;
 	bool harm(double amount, const std::string &cause) override;
 	void wipe() override;
-	void intake_symbol(Thing &symbol) override;
+	void intake_symbol(Thing &symbol);
 
 	void set_shape(int tall_tile);
 	void ding();

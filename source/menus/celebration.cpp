@@ -129,7 +129,7 @@ namespace Celebration {
 		return nullptr;
 	}
 
-	static void CarryOff()
+	void CarryOff()
 	{
 		constexpr double FOREMOST = -2e6, BELOW = -40, ABOVE = 26;
 		const Figure *granny = FindFigure("sheeple-granny-idle.png");
@@ -212,10 +212,9 @@ namespace Celebration {
 
 	void Step()
 	{
-		if(!won)
-			return;
 		++step;
-		StepStars();
+		if(won)
+			StepStars();
 		if(flight != Flight::none)
 			StepSaucer();
 	}
@@ -256,6 +255,6 @@ namespace Celebration {
 	bool Over()
 	{
 		constexpr int UNSEEN = 450; // by then the saucer has left the window
-		return !won || (shining && (flight == Flight::none || step > UNSEEN));
+		return (!won || shining) && (flight == Flight::none || step > UNSEEN);
 	}
 }

@@ -4,6 +4,7 @@
 // the saucer carries Granny off, over all the land to where it lives.
 namespace Celebration {
 	void Begin(int level);
+	void CarryOff(); // Granny
 	void Step();
 	void End();
 	bool Over(); // nothing more comes that one should wait for

@@ -131,16 +131,10 @@ static PropRef Glyph(const std::string &key, const Director::ScoreRow &row)
 		double scale;
 	};
 	static const std::map<std::string, Look> looks{{"time", {"time.png", 1, .4}},
-		{"poster-apple", {"yuck-apple", 1, .5}}, {"poster-orange", {"yuck-orange", 1, .5}},
-		{"poster-growth-seed", {"yuck-growth-seed", 1, .5}}, {"poster-circle", {"circle", 1, .5}},
-		{"poster-square", {"square", 1, .5}}, {"poster-triangle", {"triangle", 1, .5}},
-		{"tillwick-death", {"tillwick", 1, .4}}, {"difficulty", {"ratings.png", 8, .15}},
-		{"symbol-circle", {"circle", 1, .5}}, {"symbol-square", {"square", 1, .5}},
-		{"symbol-triangle", {"triangle", 1, .5}}, {"item-apple", {"apple", 1, .5}},
-		{"item-apple-seed", {"apple-seed", 1, .5}}, {"item-orange", {"orange", 1, .5}},
-		{"item-orange-seed", {"orange-seed", 1, .5}}, {"item-growth-seed", {"growth-seed", 1, .5}},
-		{"boss-circle", {"circle-boss-glyphs.png", 1, .5}}, {"drones-circle", {"drone-circle-red.png", 8, .4}},
-		{"drones-square", {"drone-square-blue.png", 8, .4}}, {"drones-triangle", {"drone-triangle-yellow.png", 8, .4}}};
+		{"difficulty", {"ratings.png", 8, .15}}, {"boss-circle", {"circle-boss-glyphs.png", 1, .5}},
+		{"tillwick-death", {"dialog-icons.png", Dialog::Icon("tillwick"), .4}},
+		{"drones-circle", {"drone-circle-red.png", 8, .4}}, {"drones-square", {"drone-square-blue.png", 8, .4}},
+		{"drones-triangle", {"drone-triangle-yellow.png", 8, .4}}};
 	constexpr int SOMEBODY = 26;
 
 	const PropRef prop = std::make_shared<Prop>();
@@ -152,20 +146,24 @@ static PropRef Glyph(const std::string &key, const Director::ScoreRow &row)
 		prop->frame = faces == Sheeple::heads.end() ? SOMEBODY : util::random_set(faces->second);
 		prop->scale = {.6, .6};
 	}
+	else if(util::in_table(row.category, {"symbol", "item"}))
+	{
+		Resources::ItemTexture(prop, row.kind);
+		prop->scale = {.5, .5};
+	}
+	else if(row.category == "poster")
+	{
+		const int forbidden = Dialog::Icon("yuck-" + row.kind);
+		Resources::SpriteTexture(prop, "dialog-icons.png");
+		prop->frame = forbidden ? forbidden : Dialog::Icon(row.kind);
+		prop->scale = {.5, .5};
+	}
 	else if(const auto look = looks.find(key); look != looks.end())
 	{
 		const auto &[picture, frame, scale] = look->second;
-		const auto icon = Dialog::icons.find(picture);
-		const bool named = util::in_table(row.category, {"symbol", "item", "boss"});
 		prop->frame = frame;
 		prop->scale = {scale, scale};
-		if(!named && icon != Dialog::icons.end())
-		{
-			Resources::SpriteTexture(prop, "dialog-icons.png");
-			prop->frame = icon->second;
-		}
-		else
-			Resources::SpriteTexture(prop, picture);
+		Resources::SpriteTexture(prop, picture);
 	}
 	return prop;
 }
@@ -185,10 +183,7 @@ void chalkboard::BuildLines()
 	lines.clear();
 	for(const auto &[key, row] : Director::scores)
 		lines.push_back({row, Glyph(key, row), nullptr, nullptr});
-	const auto group = [](const Line &line) {
-		const auto found = groups.find(line.row.category);
-		return found == groups.end() ? OTHERS : found->second;
-	};
+	const auto group = [](const Line &line) { return util::value_or(groups, line.row.category, OTHERS); };
 	std::ranges::stable_sort(lines, {}, group);
 
 	// In columns. The more lines, the longer they are.

@@ -117,7 +117,6 @@ void comic_book::OnResize()
 	skip->location = {Game::menuWidth / 2 - 32, 28 - Game::menuHeight / 2};
 }
 
-
 // The page is made anew each time.
 void comic_book::Enter()
 {
@@ -129,6 +128,8 @@ void comic_book::Enter()
 	const Plan &plan = pages[std::size_t(page - 1)];
 	for(const Rect &place : plan.panels)
 		AddPanel(int(panels.size()) + 1, place);
+	while(!all_done && Game::HasArg("all_panel"))
+		NextPanel();
 	clock->After(BEGINS)->OnEnd(*this, [this] {
 		if(!arrived)
 			NextPanel();

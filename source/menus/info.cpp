@@ -28,7 +28,7 @@ void info_screen::FirstRun()
 	add("backers", "PLEDGES");
 	add("back", "BACK");
 	first_button = "about";
-	if(Campaign::IsPassed(Campaign::LastLevel()))
+	if(Campaign::IsPassed(Campaign::LastLevel()) || Game::HasArg("tunes"))
 	{
 		AddEntry("tunes", "TUNES", {SIDE, 72 - ROW});
 		unlocked = WriteLines("", {SIDE, 72 - ROW + 22}, 16, {150, 20}, Align::centre);

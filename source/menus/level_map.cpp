@@ -68,14 +68,14 @@ namespace LevelMap {
 	static const Table &PlaceOf(int level)
 	{
 		static const std::map<int, Table> later = [] {
-			constexpr int FIRST = 11;
+			const int first = Campaign::BonusLevel();
 			static const Vec numbers[]{
 				{0, 26}, {0, 26}, {0, 34}, {0, 24}, {0, 26}, {0, -12}, {0, -16}, {0, -2}, {0, 32}, {-4, 10}};
 			std::map<int, Table> places;
 			for(int i = 0; i < int(std::size(numbers)); ++i)
-				places[FIRST + i]["number"] = Table(std::vector<Table>{numbers[i].x, numbers[i].y});
+				places[first + i]["number"] = Table(std::vector<Table>{numbers[i].x, numbers[i].y});
 			for(const char *each : {"girl", "drone", "blue drone", "yellow drone"})
-				places[18].Add(std::vector<Table>{1, each});
+				places[first + 7].Add(std::vector<Table>{1, each});
 			return places;
 		}();
 		const Table &own = Record.map_place.Of(Campaign::LevelData(level));

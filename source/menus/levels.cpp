@@ -19,15 +19,20 @@
 #include "platform/input.h"
 #include "platform/text.h"
 
+#include <numeric>
+
 using LevelMap::camera, LevelMap::markers;
 
 levels Levels;
 
 // The four islands.
 
-static constexpr int ISLANDS = 4, last_levels[ISLANDS] = {10, 16, 20, 25};
+static constexpr int ISLANDS = 4, LATER_LEVELS[ISLANDS - 1]{6, 4, 5}; // of the islands after the first
 
-int levels::LastLevel(int quadrant) const { return last_levels[quadrant - 1]; }
+int levels::LastLevel(int quadrant) const
+{
+	return std::accumulate(LATER_LEVELS, LATER_LEVELS + quadrant - 1, Campaign::LastLevel());
+}
 int levels::FirstLevel(int quadrant) const { return quadrant > 1 ? LastLevel(quadrant - 1) + 1 : 1; }
 
 // 0: a level beyond them all.
@@ -145,12 +150,16 @@ void levels::Enter()
 	held.reset();
 	if(Engine::active)
 		Engine::Pause();
+	if(!passed)
+		passed = int(Game::ArgNumber("automate").value_or(0));
 	const bool here = Engine::primed && markers.contains(*Engine::level);
 	const int level = passed ? passed : here ? *Engine::level : Campaign::HighestUnlockedLevel();
 	Select(markers.contains(level) ? level : FirstLevel(current_quadrant));
 	camera->location = {wanted, -24}; // the meadow is in the middle
 	if(passed)
 		Celebration::Begin(passed);
+	if(Game::ArgNumber("scene") == 1)
+		Celebration::CarryOff();
 	side = Edge::right;
 	Audio::PlayMenuMusic("hehehe");
 }

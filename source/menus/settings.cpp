@@ -9,12 +9,12 @@
 
 settings_screen Settings;
 
-static const char *const difficulties[] = {"NONE", "EASY", "NORMAL", "HARD"};
+static constexpr Game::ByDifficulty difficulties{"EASY", "NORMAL", "HARD"};
 static const char *const effects[] = {"", "FULL", "MEDIUM", "LIGHT"};
 
 std::string settings_screen::DifficultyString(int difficulty)
 {
-	return difficulty >= 0 && difficulty <= Game::HARD ? Words::Translate(difficulties[difficulty]) : "";
+	return Words::Translate(difficulty ? difficulties[difficulty] : "NONE");
 }
 
 std::string settings_screen::EffectsString(int level)
@@ -52,8 +52,7 @@ void settings_screen::FirstRun()
 	difficulty_restart = Place(Resources::buttons["retry"], {LEFT + 60, 106}, 12);
 	effects_restart = Place(Resources::buttons["retry"], {LEFT + 60, -56}, 12);
 	Arrange({{"difficulty", "music"}, {"hints", ""}, {"", "music-volume"}, {"story", "sound"}, {"", "sound-volume"},
-		{"effects", "language"}, {Game::android ? "transitions" : "", ""},
-		{"back", "back"}});
+		{"effects", "language"}, {Game::android ? "transitions" : "", ""}, {"back", "back"}});
 }
 
 void settings_screen::Enter()
@@ -100,7 +99,7 @@ void settings_screen::Change()
 // There is an explanation in English alone.
 void settings_screen::OnChoose()
 {
-	static const char *const about_difficulty[] = {
+	static constexpr Game::ByDifficulty about_difficulty{
 		"EASY:\nLess challenges,\nforgiving respawns,\ninfinite items\nhints allowed,\none patch per level.",
 		"NORMAL:\nNormal challenges,\nrespawns without posters,\nregular items,\nhints allowed,\ntwo patches per "
 		"level.",
@@ -112,7 +111,7 @@ void settings_screen::OnChoose()
 	const std::string note = "\n\nNOTE:\nThe current level\nwill automatically RESTART for\nthis change to ";
 	info->visible = lit && Game::language == "English" && (chosen == "difficulty" || chosen == "effects");
 	if(chosen == "difficulty")
-		info->words = about_difficulty[Game::difficulty - 1] + (NewDifficulty() ? note + "apply!" : "");
+		info->words = about_difficulty[Game::difficulty] + (NewDifficulty() ? note + "apply!" : "");
 	else if(chosen == "effects")
 		info->words = about_effects[Effects::level - 1] + (Effects::require_restart ? note + "take effect!" : "");
 }

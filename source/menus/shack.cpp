@@ -90,7 +90,7 @@ void shack::FirstRun()
 		add("tool-" + std::to_string(i + 1), tools[i], tools[i] + "-select", 300, -50, sizes[i], "enuk1", "clunk1");
 		shadows[tools[i]] = Put(tools[i] + "-shadow", 200);
 	}
-	for(int i = 1; i <= 3; ++i)
+	for(int i = Game::EASY; i <= Game::DIFFICULTIES; ++i)
 	{
 		const std::string name = "patch-" + std::to_string(i);
 		add(name, name, name + "-select", 1230 - 10 * i, 1, {80, 70}, "none", "eyap1");
@@ -284,7 +284,7 @@ void shack::UpdateItems()
 // A patch is full up to the difficulty. The first one always is where there is no easy one.
 void shack::ShowPatches(int upto)
 {
-	for(int i = 1; i <= 3; ++i)
+	for(int i = Game::EASY; i <= Game::DIFFICULTIES; ++i)
 	{
 		const MenuButton &patch = *Find("patch-" + std::to_string(i));
 		patch.hover->visible = i <= upto || !patch.there;
@@ -353,8 +353,8 @@ bool shack::DoAction(const std::string &button)
 		if(seed_shelf.most != seeds_before || tool_shelf.most != tools_before)
 			EmptySelects();
 		UpdateItems();
-		const double places[] = {290, 370, 440};
-		difficulty_label->location = {places[index] - 320, 180 - 329};
+		constexpr Game::ByDifficulty PLACES{290., 370., 440.};
+		difficulty_label->location = {PLACES[difficulty] - 320, 180 - 329};
 		difficulty_shadow->location = difficulty_label->location + Vec(1, -1);
 		for(const TextRef &text : {difficulty_shadow, difficulty_label})
 		{

@@ -1,6 +1,9 @@
 #include "menus/splash.h"
 
 #include "engine/audio.h"
+#include "engine/campaign.h"
+#include "engine/campaign/progress.h"
+#include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/keys.h"
 #include "engine/loading.h"
@@ -48,7 +51,7 @@ struct LetterSeen
 };
 static std::vector<LetterSeen> letters;
 static PropRef wholes[WORDS];
-static int shaking[WORDS];       // steps that are left
+static int shaking[WORDS]; // steps that are left
 constexpr double LETTER = .62, GAP = 3;
 
 // Scraps of cloth that fall at both sides.
@@ -107,7 +110,8 @@ static void AddPatches()
 	const Vec half = Game::panel_viewport.units * .5;
 	for(int i = 0; i < (Game::mobile ? 88 : 256); ++i)
 	{
-		Patch patch{std::make_shared<Prop>(), Chance::Whole(1, 16) * (Game::mobile ? .05 : .025), Chance::Real(-.2, .2)};
+		Patch patch{
+			std::make_shared<Prop>(), Chance::Whole(1, 16) * (Game::mobile ? .05 : .025), Chance::Real(-.2, .2)};
 		pack.Show(patch.prop, Chance::OneIn(2) ? "patch-1.png" : "patch-2.png");
 		const double x = Chance::Whole(int(-half.x), int(half.x)), across = Chance::Sign();
 		patch.prop->location = {x, Chance::Whole(int(half.y / 4), int(3 * half.y))};
@@ -285,9 +289,8 @@ void splash::Twitch(const PropRef &letter, double seconds)
 	const double size = LETTER * Chance::Real(1, 1.05);
 	found->turn = stage->TurnShort(letter, Chance::Whole(-9, 6), seconds, Resources::RandomAnimationTypeUnflat());
 	found->swell = stage->Scale(letter, {size, size}, seconds, Resources::RandomAnimationTypeUnflat());
-	found->turn->OnEnd(*this, [this, letter, next = std::max(.5, seconds + Chance::Real(-.1, .1)) * 1.15] {
-		Twitch(letter, next);
-	});
+	found->turn->OnEnd(
+		*this, [this, letter, next = std::max(.5, seconds + Chance::Real(-.1, .1)) * 1.15] { Twitch(letter, next); });
 }
 
 static void Shake(int word)
@@ -316,8 +319,8 @@ static void Drop(const Patch &patch)
 	if(at.y < -half.y - RIM)
 		at.y = half.y + RIM;
 	patch.prop->rotation += patch.turn;
-	const double beside = std::max((std::abs(at.x) - FREE.x) / (half.x - FREE.x),
-		(std::abs(at.y) - FREE.y) / (half.y - FREE.y));
+	const double beside =
+		std::max((std::abs(at.x) - FREE.x) / (half.x - FREE.x), (std::abs(at.y) - FREE.y) / (half.y - FREE.y));
 	const double seen = std::clamp(4 * patch.size * beside, 0., .9);
 	patch.prop->colour = {seen, seen, seen, seen};
 }
@@ -378,6 +381,16 @@ bool splash::Touch(Vec pixel)
 	return true;
 }
 
+// In development one may want to be in a level at once.
+static void GoOn()
+{
+	if(!Game::skipMain)
+		Menus::Show(Game::arcade ? "quadrants" : "main");
+	else if(Menus::Hide())
+		Engine::NewGame(Game::random_level ? Chance::Whole(1, Campaign::LastLevel())
+										   : Game::firstPlayLevel.value_or(Campaign::HighestPassedLevel()));
+}
+
 // Everything bursts, and the table comes out of it.
 void splash::Leave()
 {
@@ -390,7 +403,7 @@ void splash::Leave()
 	for(const Patch &each : patches)
 		FlyAway(each.prop, each.size * 2.5);
 	stage->Move(notice, {0, -2 * Game::menuHeight}, 1);
-	stage->After(.5)->OnEnd(*this, [] { Menus::Show(Game::arcade ? "quadrants" : "main"); });
+	stage->After(.5)->OnEnd(*this, GoOn);
 	for(Layer *each : {&land, &patch_layer, &front, &letter_layer})
 		stage->Tint(each->base, {0, 0, 0, 0}, 1.5);
 	stage->After(1.5)->OnEnd(*this, [this] {
@@ -404,7 +417,8 @@ void splash::Leave()
 // Four keys clear the title. Who walks about already does no harm.
 void splash::OnKeyboardEvent(int code, bool down)
 {
-	static constexpr std::size_t GROUPS[][2]{{2, 4}, {0, 2}, {4, 6}, {6, 14}}; // first letter, and the one after the last
+	static constexpr std::size_t GROUPS[][2]{
+		{2, 4}, {0, 2}, {4, 6}, {6, 14}}; // first letter, and the one after the last
 	if(!Engine::resourced || !down)
 		return;
 	if(code == Key::escape || code == 283)
@@ -442,7 +456,8 @@ void splash::UpdateLoading(double part)
 {
 	loaded = part;
 	if(message)
-		message->words = message_shadow->words = Words::Translate("LOADING") + " " + std::to_string(int(100 * part)) + "%";
+		message->words = message_shadow->words =
+			Words::Translate("LOADING") + " " + std::to_string(int(100 * part)) + "%";
 }
 
 void splash::HideLoadingMessage()

@@ -506,7 +506,8 @@ namespace {
 					if(marker == POSTER_PLACE)
 						CheckPoster({w, h});
 					else if(Things::people.contains(Local(marker)) && Fills(drawing.At("Structures", {w, h})))
-						throw std::runtime_error(fmt::format("({},{}) is full: whoever lives there is walled in", w, h));
+						throw std::runtime_error(
+							fmt::format("({},{}) is full: whoever lives there is walled in", w, h));
 				}
 			for(const DrawnInfo &info : drawing.infos)
 			{
@@ -551,8 +552,8 @@ namespace {
 		{
 			uint32_t left = drawing.At("Decorations", Diagonal(place, -1, 0));
 			uint32_t right = drawing.At("Decorations", Diagonal(place, 0, -1));
-			if(!(left && !(left & MIRRORED) && gids::poster[Structure(left)])
-				&& !((right & MIRRORED) && gids::poster[Structure(right)]))
+			if(!(left && !(left & MIRRORED) && Posters::OfTile(Structure(left)))
+				&& !((right & MIRRORED) && Posters::OfTile(Structure(right))))
 				throw std::runtime_error(fmt::format("({},{}) marks a poster that isn't there", place.w, place.h));
 			// Whoever believes in it is never freed as long as it hangs.
 			if(Fills(drawing.At("Structures", place)))

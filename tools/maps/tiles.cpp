@@ -36,7 +36,7 @@ static uint32_t Numbered(const std::string &word)
 	return uint32_t(set->first + number - 1);
 }
 
-// What the game itself calls the things, townsfolk, symbols and doors that a tile places.
+// What the game itself calls the things, townsfolk, symbols, doors and posters that a tile places.
 static std::map<std::string, uint32_t> GameNames()
 {
 	std::map<std::string, uint32_t> names;
@@ -54,6 +54,8 @@ static std::map<std::string, uint32_t> GameNames()
 		add(kind + "-door-left", 's', tiles.bottom);
 		add(kind + "-door", 's', tiles.top);
 	}
+	for(const Posters::Kind &each : Posters::kinds)
+		add(each.name, 's', each.tile);
 	return names;
 }
 

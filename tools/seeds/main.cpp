@@ -1,5 +1,6 @@
 #include "land.h"
 
+#include "engine/campaign.h"
 #include "engine/game.h"
 
 #include <algorithm>
@@ -22,7 +23,6 @@
 // level=2 seed=17.
 
 namespace {
-	constexpr int LEVELS = 11, DIFFICULTIES = 3;
 	constexpr rlim_t SECONDS_A_SEED = 10;
 	constexpr double MOST_MILLISECONDS = 250;
 
@@ -117,8 +117,8 @@ int main(int count, char **words)
 	std::filesystem::current_path(std::filesystem::canonical("/proc/self/exe").parent_path() / "game");
 
 	std::vector<Job> jobs;
-	for(int level = LEVELS; level >= 1; --level)
-		for(int difficulty = DIFFICULTIES; difficulty >= 1; --difficulty)
+	for(int level = Campaign::BonusLevel(); level >= 1; --level)
+		for(int difficulty = Game::DIFFICULTIES; difficulty >= Game::EASY; --difficulty)
 			for(int seed = seeds; seed >= 1 && (!only || only == level); --seed)
 				jobs.push_back({level, difficulty, seed});
 	const size_t all = jobs.size(), processors = std::max(1u, std::thread::hardware_concurrency());

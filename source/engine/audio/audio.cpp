@@ -6,6 +6,7 @@
 #include "engine/game.h"
 #include "engine/log.h"
 #include "engine/map.h"
+#include "engine/util.h"
 #include "heart/tillwick.h"
 #include "platform/files.h"
 #include "platform/sound.h"
@@ -41,19 +42,11 @@ namespace Audio {
 	};
 	static std::array<Voice, 5> pool;
 
-	static std::string Resolve(const std::string &name)
-	{
-		const auto found = aliases.find(name);
-		return found == aliases.end() ? name : found->second;
-	}
+	static std::string Resolve(const std::string &name) { return util::value_or(aliases, name, name); }
 
 	static int Draw(int low, int high) { return std::uniform_int_distribution(low, high)(chance); }
 
-	static SoundRef Loaded(const std::string &key)
-	{
-		const auto found = sounds.find(key);
-		return found == sounds.end() ? nullptr : found->second;
-	}
+	static SoundRef Loaded(const std::string &key) { return util::value_or(sounds, key, nullptr); }
 
 	static bool Playing(const SoundRef &sound) { return sound && sound->Playing(); }
 
@@ -124,12 +117,6 @@ namespace Audio {
 	{
 		StopSound(key);
 		sounds.erase(key);
-	}
-
-	void PreloadSounds()
-	{
-		for(const auto &each : sound_files)
-			LoadSound(each.first, true);
 	}
 
 	void PreloadSoundGroup(const std::string &group)

@@ -52,8 +52,7 @@ namespace Campaign {
 			const std::string own = Record.file.Of(LevelData(*level));
 			base += own.empty() ? LevelKey(*level) : own;
 		}
-		static const char *const difficulties[] = {"-easy", "-medium", "-hard"};
-		const std::string own = base + difficulties[util::clamp(0, Engine::difficulty - 1, 2)] + ".tbl";
+		const std::string own = base + '-' + Game::difficulty_names[Engine::difficulty] + ".tbl";
 		if(Files::Exists(own))
 			return own;
 		if(Game::mobile && Files::Exists(base + "-mobile.tbl"))

@@ -40,7 +40,7 @@ namespace Campaign {
 		lock.unlocked = record["unlocked"].Flag();
 		lock.rating = util::clamp(0, int(Number(record["rating"]).value_or(lock.passed ? Game::HARD : 0)), Game::HARD);
 		lock.score = Number(record["score"]);
-		for(int i = 0; i < 3; ++i)
+		for(int i = 0; i < Game::DIFFICULTIES; ++i)
 			lock.time[i] = Number(record["time" + std::to_string(i + 1)]);
 		lock.items = Pairs(record["items"]);
 		lock.bling = Pairs(record["bling"]);
@@ -55,7 +55,7 @@ namespace Campaign {
 		record["rating"] = lock.rating;
 		if(lock.score)
 			record["score"] = *lock.score;
-		for(int i = 0; i < 3; ++i)
+		for(int i = 0; i < Game::DIFFICULTIES; ++i)
 			if(lock.time[i])
 				record["time" + std::to_string(i + 1)] = *lock.time[i];
 	}
@@ -90,7 +90,7 @@ namespace Campaign {
 		best.unlocked |= other.unlocked;
 		best.rating = std::max(one.rating, other.rating);
 		best.score = std::max(one.score, other.score);
-		for(int i = 0; i < 3; ++i)
+		for(int i = 0; i < Game::DIFFICULTIES; ++i)
 			if(!best.time[i] || (other.time[i] && *other.time[i] < *best.time[i]))
 				best.time[i] = other.time[i];
 		return best;
@@ -151,7 +151,7 @@ namespace Campaign {
 			lock.passed = true;
 			lock.rating = std::max(lock.rating, Engine::difficulty);
 			KeepBetter(lock.score, Director::total_score, true);
-			KeepBetter(lock.time[Engine::difficulty - 1], Director::total_time, false);
+			KeepBetter(lock.time[Engine::difficulty - Game::EASY], Director::total_time, false);
 		}
 		if(level < LastLevel())
 			locks[level + 1].unlocked = true;
@@ -204,15 +204,5 @@ namespace Campaign {
 			if(lock.passed)
 				highest = level;
 		return highest;
-	}
-
-	std::set<std::string> GetItemListForShack(int upto)
-	{
-		std::set<std::string> all;
-		for(const auto &[level, lock] : locks)
-			if(level <= upto)
-				for(const auto &[item, amount] : lock.items)
-					all.insert(item);
-		return all;
 	}
 }

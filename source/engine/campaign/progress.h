@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/game.h"
+
 #include <map>
 #include <optional>
 #include <set>
@@ -12,10 +14,10 @@ namespace Campaign {
 	struct LevelLock
 	{
 		bool passed = false, unlocked = false;
-		int rating = 0;                                 // the highest difficulty at which it was won
-		std::optional<double> score, time[3];           // the best ones; time by difficulty
-		std::vector<std::pair<std::string, int>> items; // given to the player in the next level
-		std::vector<std::pair<std::string, int>> bling; // that he wears from then on
+		int rating = 0;                                        // the highest difficulty at which it was won
+		std::optional<double> score, time[Game::DIFFICULTIES]; // the best ones; time by difficulty
+		std::vector<std::pair<std::string, int>> items;        // given to the player in the next level
+		std::vector<std::pair<std::string, int>> bling;        // that he wears from then on
 	};
 	extern std::map<int, LevelLock> locks; // by level
 	extern std::set<int> comics;           // pages found
@@ -29,5 +31,4 @@ namespace Campaign {
 	bool IsUnlocked(int level);
 	int HighestUnlockedLevel();
 	int HighestPassedLevel();
-	std::set<std::string> GetItemListForShack(int upto);
 }

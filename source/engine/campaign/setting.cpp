@@ -20,8 +20,12 @@ AnySetting::AnySetting(const char *name, bool graded, Fits fits)
 {
 	forms.emplace_back(name);
 	if(graded)
-		for(const char *ending : {"_easy", "_medium", "_hard", "_easy_mobile", "_easy_phone"})
+	{
+		for(int difficulty = Game::EASY; difficulty <= Game::DIFFICULTIES; ++difficulty)
+			forms.emplace_back(std::string(name) + '_' + Game::difficulty_names[difficulty]);
+		for(const char *ending : {"_easy_mobile", "_easy_phone"})
 			forms.emplace_back(std::string(name) + ending);
+	}
 	for(const Table::Key &form : forms)
 		Known()[form] = fits;
 }
@@ -30,7 +34,7 @@ int AnySetting::Difficulty() { return Engine::difficulty; }
 
 const Table &AnySetting::In(const Table &record, int difficulty) const
 {
-	enum { PLAIN_ONE, EASY_MOBILE = 4, EASY_PHONE };
+	enum { PLAIN_ONE, EASY_MOBILE = Game::DIFFICULTIES + 1, EASY_PHONE };
 	const auto said = [&](int form) { return record.Find(forms[std::size_t(form)]).Exists(); };
 	int form = PLAIN_ONE;
 	if(forms.size() > 1)

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/game.h"
 #include "platform/table.h"
 
-#include <array>
 #include <optional>
 #include <string>
 #include <type_traits>
@@ -66,12 +66,12 @@ public:
 	// In another level than the one that is being played.
 	Value Of(const Table &record, int difficulty = Difficulty()) const
 	{
-		return ReadAs<Value>(In(record, difficulty)).value_or(usual[difficulty - 1]);
+		return ReadAs<Value>(In(record, difficulty)).value_or(usual[difficulty]);
 	}
 
 private:
 	static bool Reads(const Table &value) { return ReadAs<Value>(value).has_value(); }
-	std::array<Value, 3> usual;
+	Game::ByDifficulty<Value> usual;
 };
 
 // A table whose parts the reader takes as they come: a pair, rows of mixed values, or a map.

@@ -165,7 +165,7 @@ namespace Director {
 		if(Tillwick.brainwashed && !enough)
 			return {"vendor", PlaceOf(Things::FindClosest("vendor", from)), 60, "circle"};
 		if(poster)
-			return {"poster", poster, 58, "dialog-icons", Dialog::icons.at("yuck-apple")};
+			return {"poster", poster, 58, "dialog-icons", Dialog::Icon("yuck-apple")};
 		if(enough || !clues.contains("fridge"))
 			return {"fridge", found.at, 48, enough ? "apple" : ""};
 		return GrowApples(from);

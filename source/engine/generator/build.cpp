@@ -64,7 +64,7 @@ namespace {
 
 	const Table &OfDifficulty(const Setting<Table> &easy, const Setting<Table> &medium, const Setting<Table> &hard)
 	{
-		return (Engine::difficulty == Game::EASY ? easy : Engine::difficulty == Game::MEDIUM ? medium : hard)();
+		return (*Game::ByDifficulty{&easy, &medium, &hard}[Engine::difficulty])();
 	}
 }
 

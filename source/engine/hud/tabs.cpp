@@ -9,6 +9,7 @@
 #include "engine/hud/own.h"
 #include "engine/map.h"
 #include "engine/resources.h"
+#include "engine/util.h"
 #include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "junk/posters.h"
@@ -40,8 +41,7 @@ namespace HUD {
 
 	static int CountOf(const std::map<std::string, int> &counts, const std::string &kind)
 	{
-		const auto found = counts.find(kind);
-		return found == counts.end() ? 0 : found->second;
+		return util::value_or(counts, kind, 0);
 	}
 
 	static int CountOf(const Watcher_Tab &tab)
@@ -89,9 +89,8 @@ namespace HUD {
 		if(Engine::difficulty == Game::HARD || Record.no_tabs() || Game::HasArg("notabs"))
 			return;
 		for(const auto &[kind, count] : Posters::counts)
-			if(const auto icon = Dialog::icons.find("yuck-" + kind);
-				Posters::critical.contains(kind) && icon != Dialog::icons.end())
-				AddTab(Watched::posters, kind, "dialog-icons.png", icon->second, 1);
+			if(const int icon = Dialog::Icon("yuck-" + kind))
+				AddTab(Watched::posters, kind, "dialog-icons.png", icon, 1);
 		PositionWatcherTabs();
 	}
 

@@ -32,7 +32,6 @@ namespace Map {
 	constexpr int GROUND = 0, STRUCTURES = 465, THINGS = 930, TALL = 1122, BIG = 1153;
 
 	MapDocument ReadTMX(const std::string &path); // throws one error that names file and layer
-	void FlipLayers(MapDocument &document);       // left becomes right
 	std::uint32_t FlipOrNot(std::uint32_t gid, int orientation);
 	std::uint32_t FlipRandomGid(std::uint32_t gid);
 

@@ -102,12 +102,6 @@ namespace Map {
 		return Holds(cell) ? &Matrix(cell) : nullptr;
 	}
 
-	std::optional<int> OffsetMatrixStructure(Cell from, Tile offset)
-	{
-		const MapCell *cell = OffsetMatrix(from, offset);
-		return cell ? cell->structure : std::nullopt;
-	}
-
 	std::optional<Standing> MatrixStructureTall(Tile tile)
 	{
 		const MapCell &cell = Matrix(tile);

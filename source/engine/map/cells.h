@@ -128,7 +128,6 @@ namespace Map {
 	std::optional<int> MatrixStructure(Tile tile);
 	void SetMatrixStructure(Tile tile, int structure);
 	MapCell *OffsetMatrix(Cell from, Tile offset); // null outside the map
-	std::optional<int> OffsetMatrixStructure(Cell from, Tile offset);
 	struct Standing
 	{
 		int tile;

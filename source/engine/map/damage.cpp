@@ -3,6 +3,7 @@
 #include "engine/audio.h"
 #include "engine/camera.h"
 #include "engine/engine.h"
+#include "engine/events.h"
 #include "engine/map.h"
 #include "engine/map/own.h"
 #include "junk/blasts.h"
@@ -141,6 +142,12 @@ namespace Map {
 			Blasts::NewDebris(body->Centre(), kind->second.top, 1);
 		Doors::Dismantle(*leaf);
 		leaf->Remove();
+	}
+	void Batter(Body &solid, double amount, bool quiet)
+	{
+		Events::Call(solid, [&solid, amount, quiet] {
+			(solid.tag == "door" ? DamageDoor : DamageWall)(solid.shared_from_this(), amount, quiet);
+		});
 	}
 
 	static bool InAny(int tile, std::initializer_list<const TileGroup *> groups)

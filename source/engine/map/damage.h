@@ -18,7 +18,8 @@ namespace Map {
 	// At 50, all hits on its cell together, a wall bursts. Quiet: without an explosion.
 	void DamageWall(const BodyRef &body, double amount = 25, bool quiet = false);
 	void DamageDoor(const BodyRef &body, double amount = 25, bool quiet = false);
-	void DamageStructureTiles(int structure, double amount = 100); // all of a kind
+	void Batter(Body &solid, double amount = 25, bool quiet = false); // either, from within a contact handler
+	void DamageStructureTiles(int structure, double amount = 100);    // all of a kind
 
 	bool CementableStructure(std::optional<int> structure); // may cement cover it?
 	bool DoCementDestroy(std::optional<int> structure);     // does the cement beam destroy it?

@@ -92,15 +92,4 @@ namespace Map {
 	}
 
 	std::uint32_t FlipRandomGid(std::uint32_t gid) { return FlipOrNot(gid, Chance::Whole(1, 2) == 1 ? -1 : 1); }
-
-	void FlipLayers(MapDocument &document)
-	{
-		for(MapDocument::Layer &layer : document.layers)
-			for(auto row = layer.cells.begin(); row != layer.cells.end(); row += document.width)
-			{
-				std::reverse(row, row + document.width);
-				for(auto cell = row; cell != row + document.width; ++cell)
-					*cell = FlipOrNot(*cell, -1);
-			}
-	}
 }

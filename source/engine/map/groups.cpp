@@ -55,7 +55,6 @@ namespace Map::gids {
 	TileGroup trash_closed{197};
 	TileGroup closet{};
 	TileGroup stump{225, 237, 264, 288};
-	TileGroup poster{116, 117, 118, 124, 154, 155, 62, 31, 93, 156, 157, 158};
 	TileGroup circled{116, 169, 197, 220, 221, 222, 219, 223, 236, 238, 239};
 	TileGroup toilet{141, 142, 394};
 	TileGroup log{258, 263};

@@ -22,7 +22,7 @@ namespace Map::gids {
 	// Structures.
 	extern TileGroup left_wall, right_wall, joint_wall, right_wall_low, left_wall_low, cube, cube_low, transparent,
 		horizontal, vertical, laser, bush, block_bush, rock, jump_rock, low_rock, random_flowers, table, fridge,
-		dresser, hanger, repeater, trash_unclose, trash_open, trash_closed, closet, stump, poster, circled, toilet, log,
+		dresser, hanger, repeater, trash_unclose, trash_open, trash_closed, closet, stump, circled, toilet, log,
 		upper_circle, upper_circle_large, right_circle, left_circle, low_circle, pass_circle, tall_circle,
 		upper_triangle, water_source, pipe, no_truview, special_damage, diggable_structure, shovelable_structure,
 		destroyable_structure, axeable_walls, axeable_doors, field_rocks, forest_rocks, desert_rocks, flower;

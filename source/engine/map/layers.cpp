@@ -11,6 +11,7 @@
 #include "junk/harvest.h"
 #include "junk/posters.h"
 #include "junk/things.h"
+#include "junk/things/tiles.h"
 
 #include <fmt/format.h>
 #include <stdexcept>
@@ -19,12 +20,12 @@
 namespace Map {
 	std::optional<LayerMode> ParseMode(const std::string &name, const std::string &base)
 	{
-		constexpr const char *difficulties[] = {"(Easy", "(Med", "(Hard"};
-		for(int i = 0; i < 3; ++i)
+		constexpr Game::ByDifficulty starts{"(Easy", "(Med", "(Hard"};
+		for(int difficulty = Game::EASY; difficulty <= Game::DIFFICULTIES; ++difficulty)
 		{
-			const std::string start = base + difficulties[i];
+			const std::string start = base + starts[difficulty];
 			if(name.size() == start.size() + 2 && name.starts_with(start))
-				return LayerMode{Game::EASY + i, name[start.size()]};
+				return LayerMode{difficulty, name[start.size()]};
 		}
 		return {};
 	}
@@ -133,20 +134,19 @@ namespace Map {
 	}
 
 	// A poster hangs on the wall of one cell and is seen from the one before it.
-	static void AddPoster(Cell wall, int tile, int orientation)
+	static void AddPoster(Cell wall, const Posters::Kind &kind, int orientation)
 	{
 		MapCell *cell = OffsetMatrix(wall, {orientation, 1});
-		const auto kind = Posters::kinds.find(tile);
-		if(!cell || kind == Posters::kinds.end())
+		if(!cell)
 			return;
 		cell->poster = 1;
-		cell->poster_tile = tile;
+		cell->poster_tile = kind.tile;
 		cell->poster_orientation = orientation;
 		cell->poster_view = true;
-		cell->poster_kind = kind->second;
+		cell->poster_kind = kind.told;
 		cell->poster_type = "tile";
 		cell->poster_obj = nullptr;
-		Posters::AddMatrix(*cell, kind->second, wall);
+		Posters::AddMatrix(*cell, kind.told, wall);
 	}
 
 	static void LoadDecorations(const Loading &load)
@@ -158,8 +158,8 @@ namespace Map {
 			if(at.h == load.offset.h + 1) // what hangs on the first row would belong to another map
 				return;
 			SetDecorationTile(GridToIsoStaggerTile(at), tile, orientation);
-			if(gids::poster[tile])
-				AddPoster(at, tile, orientation);
+			if(const Posters::Kind *poster = Posters::OfTile(tile))
+				AddPoster(at, *poster, orientation);
 			Matrix(at).decoration = tile;
 		});
 	}

@@ -78,11 +78,6 @@ namespace Map {
 	}
 	bool CanPathNextTile(Tile step, Tile from) { return CanStep(pathGrid, step, from); }
 
-	bool ValidPathDirection(Tile step)
-	{
-		return std::find(WALK.steps.begin(), WALK.steps.end(), Spot{step.x, step.y}) != WALK.steps.end();
-	}
-
 	struct Direction
 	{
 		const char *name;
@@ -90,14 +85,6 @@ namespace Map {
 	};
 	constexpr Direction directions[] = {
 		{"up-left", {-1, -1}}, {"up-right", {1, -1}}, {"down-left", {-1, 1}}, {"down-right", {1, 1}}};
-
-	std::string StaggerDirection(Tile from, Tile to)
-	{
-		for(const Direction &each : directions)
-			if(from + each.step == to)
-				return each.name;
-		return "invalid";
-	}
 
 	Tile StaggerDirectionCoords(const std::string &direction)
 	{

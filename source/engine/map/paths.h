@@ -30,8 +30,6 @@ namespace Map {
 	// Steps lead to one of the eight neighbours: (1, 1) over an edge, (2, 0) or (0, 2) over a corner.
 
 	bool CanPathNextTile(Tile step, Tile from); // no wall between them?
-	bool ValidPathDirection(Tile step);
-	std::string StaggerDirection(Tile from, Tile to); // "up-left", "up-right", "down-left", "down-right" or "invalid"
 	Tile StaggerDirectionCoords(const std::string &direction);
 	// The last tile that is reached in that direction, `tiles` at most.
 	Tile FindTileClearance(Vec from, Vec direction, int tiles);

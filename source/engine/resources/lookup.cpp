@@ -10,8 +10,6 @@
 
 // Gives props their pictures by name.
 namespace Resources {
-	static ByName<DeckRef> hot_load;  // images that replace a sheet while it is being drawn
-	static ByName<DeckRef> singleTex; // images of their own
 
 	// Each is named once: some ask on every tick.
 	static void Unmatched(const char *what, std::string_view name)
@@ -41,13 +39,12 @@ namespace Resources {
 	{
 		const std::string_view name = PictureName(asked);
 		const std::string file = std::string(name) + ".png";
-		if(ShowDeck(prop, hot_load, name) || ShowDeck(prop, quadTiles, name) || ShowDeck(prop, quadTiles, file))
+		if(ShowDeck(prop, quadTiles, name) || ShowDeck(prop, quadTiles, file))
 			return;
 		for(const SpritePack *pack : {&structure, &third, &boss, &scenery})
 			if(pack->Show(prop, name) || pack->Show(prop, file))
 				return;
-		if(!ShowDeck(prop, singleTex, name))
-			Unmatched("resource", name);
+		Unmatched("resource", name);
 	}
 
 	void ItemTexture(const PropRef &prop, std::string_view item)
@@ -63,7 +60,7 @@ namespace Resources {
 	{
 		const std::string file = std::string(name) + ".png";
 		if(!ShowDeck(prop, quadTiles, name) && !ShowDeck(prop, quadTiles, file) && !ground.Show(prop, name)
-			&& !ground.Show(prop, file) && !ShowDeck(prop, singleTex, name))
+			&& !ground.Show(prop, file))
 			Unmatched("ground resource", name);
 	}
 
@@ -93,30 +90,6 @@ namespace Resources {
 		if(!Game::release)
 			Unmatched("structure pack frame", name);
 		return {};
-	}
-
-	void HotLoad(const std::string &name, std::string path)
-	{
-		const Sheet *sheet = FindSheet(name);
-		if(path.empty())
-			path = "art/hot/" + name;
-		if(!sheet)
-			log("Couldnt find hotload sheet:\t" + name);
-		else if(!Files::Exists(path))
-			log("Couldnt hotload:\t" + path);
-		else if(const TextureRef texture = LoadTexture(path))
-			hot_load[name] = CellDeck(texture, {.size = sheet->size, .place = sheet->place});
-	}
-
-	DeckRef LoadSingleTexture(const std::string &path, std::string_view asked)
-	{
-		const std::string name(asked.empty() ? path : asked);
-		if(const auto found = singleTex.find(name); found != singleTex.end())
-			return found->second;
-		if(const TextureRef texture = LoadTexture(path))
-			return singleTex[name] = PictureDeck(texture);
-		log("LoadSingleTexture MISSING:\t" + name + "\t=\t" + path);
-		return nullptr;
 	}
 
 	PropRef TextureToProp(const std::string &path, Layer *layer, double priority, int columns, int rows, PropRef prop)
@@ -150,27 +123,6 @@ namespace Resources {
 	void PositionTrimmedSprite(const PropRef &prop, std::string_view name, const SpritePack &pack, Vec offset)
 	{
 		prop->location = TrimmedSpriteCenter(name, pack) + offset;
-	}
-
-	std::array<int, 4> GetVisibleImageBounds(const Image &image)
-	{
-		std::array<int, 4> bounds{image.width, image.height, 0, 0};
-		auto &[left, top, right, bottom] = bounds;
-		for(int y = 1; y <= image.height; ++y)
-			for(int x = 1; x <= image.width; ++x)
-			{
-				const Colour colour = image.At(x - 1, y - 1);
-				if(colour.r + colour.g + colour.b <= 0)
-					continue;
-				left = std::min(left, x), top = std::min(top, y);
-				right = std::max(right, x), bottom = std::max(bottom, y);
-			}
-		return bounds;
-	}
-
-	Vec GetVisibleImageCenter(const std::array<int, 4> &bounds)
-	{
-		return {(bounds[0] + bounds[2]) / 2., (bounds[1] + bounds[3]) / 2.};
 	}
 
 	void MouseCursor(std::string_view name, std::string_view mode)

@@ -211,7 +211,7 @@ void drone::Shoot()
 	constexpr double STUNNED = 8, MUZZLE = 10, LOW_SHOT = 5;
 	const Target *prey = Known(current_target.get());
 	if(!prey || !prey->thing->body || !Engine::Passed(shoot_timer) || electrical_damage >= STUNNED || acid_blockage
-		|| acid_damage > 0 || Things::counts["bosses"] || (sign && Tillwick.zombified))
+		|| acid_damage > 0 || Things::bosses.Size() || (sign && Tillwick.zombified))
 		return;
 	const Vec from = body->Centre();
 	Vec at = prey->at;

@@ -17,7 +17,7 @@
 void drone::enable_scanner()
 {
 	constexpr double REACH = 250;
-	if(Effects::Plain() || Things::counts["bosses"])
+	if(Effects::Plain() || Things::bosses.Size())
 		return;
 	if(!scanner)
 	{

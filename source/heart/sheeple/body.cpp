@@ -57,16 +57,6 @@ namespace {
 			{{0, 23}, {0, 18}, {3, 12}, {18, -2}, {3, -2}, {2, 12}, {-8, 16},
 				{{"", {0, -4}}, {"idle", {0, 18}}, {"walk", {0, 18}}}, {3, 1}, girl_food}}};
 
-	// Frames from one number to another, each held for `seconds`.
-	Curve Row(int first, int last, double seconds)
-	{
-		Curve made;
-		const int way = first < last ? 1 : -1;
-		for(int i = 0; i <= std::abs(last - first); ++i)
-			made.keys.push_back({i * seconds, first + i * way});
-		return made;
-	}
-
 	// Goes on with chores at no fixed pace.
 	Curve Busy(Curve begun, double seconds, std::initializer_list<int> frames)
 	{
@@ -81,25 +71,21 @@ namespace {
 
 	std::map<std::string, Curve> curves; // by body and movement
 
-	DeckRef Sheet(const std::string &name)
-	{
-		const auto found = Resources::quadTiles.find(name);
-		return found == Resources::quadTiles.end() ? nullptr : found->second;
-	}
+	DeckRef Sheet(const std::string &name) { return util::value_or(Resources::quadTiles, name, nullptr); }
 }
 
 void Sheeple::Init()
 {
-	idle_guy_curve = Row(1, 4, .3);
-	curves = {{"girl-idle", Row(1, 7, .2)}, {"girl-walk", Row(1, 8, .15)}, {"girl-eat", Row(1, 17, .15)},
-		{"girl-ascend", Row(1, 8, .2)}, {"guy-idle", idle_guy_curve}, {"guy-walk", Row(1, 8, .15)},
-		{"guy-eat", Row(1, 11, .15)}, {"guy-ascend", Row(1, 8, .2)}, {"office-idle", Row(1, 4, .25)},
-		{"toss", Row(6, 1, .075)}, {"tot-idle", {{{0, 6}, {.25, 7}, {.5, 8}, {.75, 9}, {1, 5}}}},
-		{"cry-idle", Row(1, 5, .25)},
+	idle_guy_curve = Curve::Row(1, 4, .3);
+	curves = {{"girl-idle", Curve::Row(1, 7, .2)}, {"girl-walk", Curve::Row(1, 8, .15)},
+		{"girl-eat", Curve::Row(1, 17, .15)}, {"girl-ascend", Curve::Row(1, 8, .2)}, {"guy-idle", idle_guy_curve},
+		{"guy-walk", Curve::Row(1, 8, .15)}, {"guy-eat", Curve::Row(1, 11, .15)}, {"guy-ascend", Curve::Row(1, 8, .2)},
+		{"office-idle", Curve::Row(1, 4, .25)}, {"toss", Curve::Row(6, 1, .075)},
+		{"tot-idle", {{{0, 6}, {.25, 7}, {.5, 8}, {.75, 9}, {1, 5}}}}, {"cry-idle", Curve::Row(1, 5, .25)},
 		{"toilet", {{{0, 1}, {.4, 4}, {.8, 1}, {1.2, 4}, {1.6, 1}, {2, 2}, {3.5, 3}, {5, 1}}}},
-		{"granny-idle", Row(1, 7, .2)}, {"granny-walk", Row(1, 8, .3)},
-		{"granny-pencil", Busy(Row(9, 1, .2), .2, {1, 2, 3, 4, 8, 9})},
-		{"granny-dishes", Busy(Row(1, 5, .2), .2, {6, 7, 8, 9})},
+		{"granny-idle", Curve::Row(1, 7, .2)}, {"granny-walk", Curve::Row(1, 8, .3)},
+		{"granny-pencil", Busy(Curve::Row(9, 1, .2), .2, {1, 2, 3, 4, 8, 9})},
+		{"granny-dishes", Busy(Curve::Row(1, 5, .2), .2, {6, 7, 8, 9})},
 		{"granny-note",
 			{{{0, 5}, {.3, 4}, {.6, 3}, {.9, 2}, {1.2, 1}, {2.1, 2}, {2.7, 1}, {3.6, 2}, {3.9, 1}, {4.8, 1}}}}};
 }
@@ -271,8 +257,7 @@ std::string sheeple::Image(const std::string &movement) const
 		{"dishes", "sheeple-granny-kitchen"}, {"pencil", "sheeple-granny-pencil"}, {"note", "sheeple-granny-note"}};
 	if(granny)
 	{
-		const auto found = granny_images.find(movement);
-		return found == granny_images.end() ? "sheeple-granny-idle" : found->second;
+		return util::value_or(granny_images, movement, "sheeple-granny-idle");
 	}
 	if(tot)
 		return "sheeple-tot-idle";

@@ -60,7 +60,7 @@ void Sheeple_Collision(Fixture &own, Fixture &other, Contact &contact)
 	else if(thing->type == "smoke")
 	{
 		contact.enabled = false;
-		Events::Queue({.name = "subtract", .origin = thing, .subject = &he});
+		Events::Call(he, *thing, [&he] { he.subtract_symbol(); });
 		he.forgetfulness = std::min(he.forgetfulness + 4, 24);
 		he.do_convert |= he.swarm ? he.top_symbol_amount > 0 : he.office && !he.teller && he.top_symbol_amount <= 0;
 	}
@@ -69,9 +69,9 @@ void Sheeple_Collision(Fixture &own, Fixture &other, Contact &contact)
 		if(parcel->unwanted)
 			contact.enabled = false;
 		else if(!parcel->exploded)
-			Events::Queue({.name = "package", .origin = thing, .subject = &he});
+			Events::Call(he, *thing, [&he, thing] { he.pickup(*thing); });
 	}
-	else if(thing->type == "apple" || thing->type == "orange")
+	else if(ItemQualities(thing->type).feeds_people)
 	{
 		if(he.swarm && !he.brainwashed && he.wants_plant(thing->type) && !he.do_convert)
 		{

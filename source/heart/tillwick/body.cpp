@@ -17,7 +17,10 @@
 // He takes these, too, though they are no items.
 static const std::set<std::string> taken{"keycard", "nectar", "comic", "decoy"};
 
-static void Take(Thing &thing) { Events::Queue({.name = "pickup", .origin = &thing, .subject = &Tillwick}); }
+static void Take(Thing &thing)
+{
+	Events::Call(thing, [&thing] { Tillwick.Pickup(thing); });
+}
 
 // He holds out his hands for what the stump gives.
 void tillwick::StumpTouch(::stump &giver)

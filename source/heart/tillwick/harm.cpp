@@ -49,7 +49,7 @@ void tillwick::Jump(double speed)
 	Audio::PlaySound("jump", nullptr, .5, true, true);
 }
 
-void tillwick::spike(double)
+void tillwick::spike()
 {
 	constexpr double SPIKE = 100;
 	if(health < 2 * SPIKE)

@@ -126,7 +126,6 @@ void tillwick::ClearInput()
 	if(active_item_name.empty())
 		heavy = false;
 	Engine::keys.clear();
-	Shell::OnJoystickResume();
 }
 
 void tillwick::ClearActionInput()

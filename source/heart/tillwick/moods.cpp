@@ -44,10 +44,7 @@ void tillwick::Expression(const std::string &mood)
 
 bool tillwick::Scared() const
 {
-	auto weight = [&](const char *mood) {
-		const auto found = moods.find(mood);
-		return found == moods.end() ? 0 : found->second;
-	};
+	auto weight = [&](const char *mood) { return util::value_or(moods, mood, 0); };
 	return weight("scared") > 0 || weight("surprise") > 1;
 }
 

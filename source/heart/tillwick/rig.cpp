@@ -15,18 +15,9 @@
 // He is drawn in layers: the legs below, body and front arm above them, then the head and what he wears. Two words tell
 // what they show: legs_state the lower layer, arms_state the upper one.
 namespace {
-	// Frames from one number to another, each held for `seconds`.
-	Curve Row(int first, int last, double seconds)
-	{
-		Curve made;
-		const int way = first < last ? 1 : -1;
-		for(int i = 0; i <= std::abs(last - first); ++i)
-			made.keys.push_back({i * seconds, first + i * way});
-		return made;
-	}
-
-	const Curve walk = Row(8, 1, .1), run = Row(1, 13, .075), idle = Row(1, 7, .2), tear = Row(6, 1, .075);
-	const Curve hoeing = Row(2, 10, .1);
+	const Curve walk = Curve::Row(8, 1, .1), run = Curve::Row(1, 13, .075), idle = Curve::Row(1, 7, .2),
+				tear = Curve::Row(6, 1, .075);
+	const Curve hoeing = Curve::Row(2, 10, .1);
 	const Curve shovelling{{{0, 4}, {.15, 5}, {.3, 3}, {.45, 2}, {.6, 1}, {.9, 2}, {1.05, 5}, {1.2, 4}}};
 	const Curve chopping{{{0, 1}, {.15, 2}, {.3, 3}, {.45, 4}, {.6, 1}}};
 	const Curve sowing{{{0, 2}, {.15, 3}, {.3, 4}, {.45, 2}}};
@@ -36,7 +27,7 @@ namespace {
 	const Curve smoking{{{0, 2}, {.25, 1}}}, sick{{{0, 1}, {.5, 2}}}, calm{{{0, 2}, {.75, 1}}};
 	const Curve spitting{{{0, 1}, {.1, 2}, {.2, 3}, {.4, 4}, {.5, 5}, {.55, 6}}};
 	const Curve picking_up{{{0, 7}, {.05, 6}, {.1, 5}, {.15, 4}, {.5, 3}, {.85, 2}, {1.25, 1}}};
-	const Curve carrying = Row(1, 8, .2);
+	const Curve carrying = Curve::Row(1, 8, .2);
 	const Curve putting_down{{{0, 1}, {.1875, 2}, {.375, 3}, {.75, 4}}};
 	const Curve one_frame{{{0, 1}, {1, 1}}}, leaping{{{0, 2}, {1, 2}}};
 	const Curve tumbling{{{0, 1}, {.05, 2}, {.1, 3}, {.15, 2}}};
@@ -169,11 +160,7 @@ namespace {
 		return otherwise;
 	}
 
-	DeckRef Sheet(const std::string &name)
-	{
-		const auto found = Resources::quadTiles.find(name);
-		return found == Resources::quadTiles.end() ? nullptr : found->second;
-	}
+	DeckRef Sheet(const std::string &name) { return util::value_or(Resources::quadTiles, name, nullptr); }
 
 	// The shine of a picture; the suit shines like the dungarees.
 	DeckRef Glow(std::string name)
@@ -196,7 +183,7 @@ namespace {
 	}
 }
 
-const Curve tillwick::deathcurve = Row(1, 15, .15);
+const Curve tillwick::deathcurve = Curve::Row(1, 15, .15);
 
 // He lies for a while, opens an eye, yawns and gets up; afterwards he looks about.
 const Curve tillwick::wakeupcurve = [] {
@@ -212,7 +199,7 @@ const Curve tillwick::wakeupcurve = [] {
 	row(43, 47, 14.6);
 	return made;
 }();
-const Curve tillwick::examinecurve = Row(48, 56, .3);
+const Curve tillwick::examinecurve = Curve::Row(48, 56, .3);
 
 void tillwick::Graphics()
 {

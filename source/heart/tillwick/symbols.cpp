@@ -12,7 +12,7 @@
 void tillwick::SymbolBrainwash()
 {
 	constexpr int ZOMBIE = 16;
-	constexpr int TOO_MANY[]{INT_MAX, 32, 8}; // by difficulty: he can no longer move
+	constexpr Game::ByDifficulty TOO_MANY{INT_MAX, 32, 8}; // he can no longer move
 	std::string strongest;
 	int most = 0;
 	for(const char *kind : {"triangle", "square", "circle"})
@@ -34,7 +34,7 @@ void tillwick::SymbolBrainwash()
 		head_prop->frame = 16;
 	}
 
-	const bool was_paralyzed = std::exchange(paralyzed, most >= TOO_MANY[Engine::difficulty - 1]);
+	const bool was_paralyzed = std::exchange(paralyzed, most >= TOO_MANY[Engine::difficulty]);
 	if(paralyzed && !was_paralyzed && !Director::AddStory("paralyzed-one"))
 	{
 		Director::irreversible_loss = true;

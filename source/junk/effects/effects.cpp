@@ -23,12 +23,6 @@ namespace Effects {
 		require_restart = false;
 	}
 
-	void ChangeLevel(int to)
-	{
-		if(to >= 1 && to <= 3)
-			level = to;
-	}
-
 	void Step()
 	{
 		StepBursts();

@@ -212,8 +212,6 @@ namespace Effects {
 		return &made;
 	}
 
-	PropRef SparkleAnchor(Sparkle &sparkle) { return sparkle.prop; }
-
 	static void Pop(const Sparkle::Bubble &bubble)
 	{
 		Engine::sprite_layer.Remove(bubble.prop);

@@ -21,7 +21,6 @@ namespace Harvest {
 	static bool HasFruit(const PlantTile &plant) { return HasFruitToBear(plant) || !plant.growlist.empty(); }
 
 	bool HaveApples() { return AnyPlant("apple", HasFruit); }
-	bool HaveOranges() { return AnyPlant("orange", HasFruit); }
 	bool Exhaustion(const std::string &kind) { return !AnyPlant(kind, HasFruitToBear); }
 	bool HaveTilePlant(const std::string &kind)
 	{

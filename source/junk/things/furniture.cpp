@@ -102,13 +102,6 @@ void container::Put(const std::string &kind, int piece)
 	Engine::sprite_layer.Insert(item_prop);
 }
 
-void container::Take()
-{
-	bling_kind.clear();
-	bling_index = 0;
-	Engine::sprite_layer.Remove(std::exchange(item_prop, nullptr));
-}
-
 dresser::dresser(int facing, Vec at, int piece)
 {
 	type = kind = "dresser";
@@ -144,26 +137,4 @@ namespace Things {
 			fruit.Remove();
 	}
 
-	void ContainerTake(Thing &thing) { static_cast<container &>(thing).Take(); }
-
-	constexpr int OPEN_CAN = 196, CLOSED_CAN = 197;
-
-	// Litter blows out of an open one.
-	void OpenTrash(Body &can)
-	{
-		const Tile at = Map::PhysicsIsoToStaggerGrid(can.Location());
-		Map::SetStructureTile(at, OPEN_CAN);
-		Map::SetMatrixStructure(at, OPEN_CAN);
-		Map::AddSpawn(at, Map::spawn_adders_city);
-	}
-
-	void CloseTrash(Body &can)
-	{
-		const Tile at = Map::PhysicsIsoToStaggerGrid(can.Location());
-		if(Map::MatrixStructure(at) != OPEN_CAN)
-			return;
-		Map::SetStructureTile(at, CLOSED_CAN);
-		Map::SetMatrixStructure(at, CLOSED_CAN);
-		Map::RemoveSpawn("city", Map::GroundCellOf(at));
-	}
 }

@@ -33,7 +33,6 @@ struct container : Thing
 	bool contested = false; // the player is about to take it
 
 	void Put(const std::string &kind, int piece);
-	void Take();
 	void wipe() override;
 
 protected:

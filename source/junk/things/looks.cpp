@@ -4,6 +4,7 @@
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/creature.h"
+#include "heart/items.h"
 #include "junk/effects.h"
 #include "junk/things.h"
 #include "platform/chance.h"
@@ -68,7 +69,7 @@ namespace Things {
 			prop->location = {24, -8};
 		else if(creature.type == "cub")
 			prop->location = {12, -8};
-		else if(kind == "apple-seed" || kind == "orange-seed")
+		else if(IsFoodSeed(kind))
 			prop->location = {12, -2};
 		prop->visible = true;
 		Engine::sprite_layer.Insert(prop);

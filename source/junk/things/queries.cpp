@@ -67,23 +67,6 @@ namespace Things {
 		return nullptr;
 	}
 
-	std::vector<Thing *> FindCategory(const std::string &category)
-	{
-		std::vector<Thing *> all;
-		for(Thing &each : objects)
-			if(each.category == category)
-				all.push_back(&each);
-		return all;
-	}
-
-	int GetActiveCount(const std::string &category)
-	{
-		int count = 0;
-		for(Thing &each : objects)
-			count += each.active && each.category == category;
-		return count;
-	}
-
 	Aim FindVendorRaycast(const std::string &shape, Vec from, double range)
 	{
 		for(Thing *each : OfKind("vendor"))

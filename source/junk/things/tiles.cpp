@@ -1,5 +1,7 @@
 #include "junk/things/tiles.h"
 
+#include <algorithm>
+
 namespace Things {
 	const std::map<int, std::string> matches{{1, "tillwick"}, {2, "sheeple"}, {3, "vendor"}, {4, "vendor"},
 		{5, "repeater"}, {6, "repeater"}, {7, "table"}, {8, "table"}, {9, "drone"}, {17, "tree"}, {18, "bird"},
@@ -55,4 +57,18 @@ namespace Doors {
 		return all;
 	}
 	const std::map<int, std::string> gids = Gids();
+}
+
+namespace Posters {
+	const std::vector<Kind> kinds{{116, "no-plants", "growth-seed", 31}, {117, "no-oranges", "orange", 20},
+		{118, "no-apples", "apple", 19}, {62, "circle-allowed", "circle"}, {31, "square-allowed", "square"},
+		{93, "triangle-allowed", "triangle"}, {124, "circle-poster", "circle"}, {155, "square-poster", "square"},
+		{154, "triangle-poster", "triangle"}, {156, "circle-poster-left", "circle"},
+		{157, "square-poster-left", "square"}, {158, "triangle-poster-left", "triangle"}};
+
+	const Kind *OfTile(int tile)
+	{
+		const auto found = std::ranges::find(kinds, tile, &Kind::tile);
+		return found == kinds.end() ? nullptr : &*found;
+	}
 }

@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 #include <string>
+#include <vector>
 
 // What the tiles of a map place. Numbers count within their tileset.
 namespace Things {
@@ -26,4 +27,17 @@ namespace Doors {
 	};
 	extern const std::map<std::string, Tiles> kinds;
 	extern const std::map<int, std::string> gids; // the kind that a structure tile belongs to
+}
+
+namespace Posters {
+	// One row for each tile that can be torn off a wall. Drawings, maps, townsfolk and HUD know it from there.
+	struct Kind
+	{
+		int tile;         // a structure
+		std::string name; // in the drawings of maps
+		std::string told; // the food that it forbids, or the symbol that it praises
+		int icon = 0;     // that food crossed out, in dialog-icons.png
+	};
+	extern const std::vector<Kind> kinds;
+	const Kind *OfTile(int tile); // nothing: it is no poster
 }

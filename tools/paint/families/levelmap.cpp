@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <array>
+#include <span>
 
 namespace {
 	constexpr double TILE = 128, STEP = 132, PAD = 2;
@@ -233,7 +234,7 @@ namespace {
 	};
 
 	// Lays out a land: sky and hills, grass, a path from place to place, woods where nothing else stands.
-	void LayOut(Document map, const Spot *spots, int count, int first_level, int columns)
+	void LayOut(Document map, std::span<const Spot> spots, int first_level, int columns)
 	{
 		for(int column = 2; column <= columns + 2; column += 4)
 		{
@@ -249,13 +250,13 @@ namespace {
 		map.Panorama("front", 16, FRONT);
 		const auto near_spot = [&](double column, double row) {
 			double nearest = 99;
-			for(int i = 0; i < count; i++)
+			for(int i = 0; i < int(spots.size()); i++)
 				nearest = std::min(nearest, std::hypot(column - spots[i].column, (row - spots[i].row) * 1.4));
 			return nearest;
 		};
 		// The path is a row of trodden spots, a cell apart.
 		std::vector<std::pair<int, int>> trodden;
-		for(int i = 0; i + 1 < count; i++)
+		for(int i = 0; i + 1 < int(spots.size()); i++)
 			for(int column = spots[i].column; column <= spots[i + 1].column; column++)
 			{
 				const double way = double(column - spots[i].column) / (spots[i + 1].column - spots[i].column),
@@ -269,7 +270,7 @@ namespace {
 			}
 		for(const auto &[column, row] : trodden)
 			map.Put("paths", column, row, PATH + (column + row) % 4);
-		for(int i = 0; i < count; i++)
+		for(int i = 0; i < int(spots.size()); i++)
 		{
 			map.Put("houses", spots[i].column, spots[i].row, first_level == 1 ? PLACES + i : HOUSES + 5 + i);
 			map.Put("select", spots[i].column, spots[i].row + 1, HIGHLIGHTS + i % 4);
@@ -428,7 +429,7 @@ void PaintFamily(Album &album)
 						},
 						INK, 1);
 			});
-		for(int level = 1; level <= 10; level++)
+		for(int level = 1; level <= int(std::size(SPOTS)); level++)
 			tile(PLACES + level - 1, [&] { DrawPlace(pen, level); });
 		for(int i = 0; i < 4; i++)
 			tile(HIGHLIGHTS + i, [&] {
@@ -446,6 +447,6 @@ void PaintFamily(Album &album)
 						DrawTuft(pen, Scatter(tuft + i, {-20, -9}, {20, 9}), 3, tuft % 2 ? BLADE : GRASS_DARK);
 			});
 	});
-	LayOut({album, "quadrant-1", COLUMNS, ROWS}, SPOTS, 10, 1, COLUMNS);
-	LayOut({album, "quadrant-2", 31, ROWS}, LATER, 5, 11, 31);
+	LayOut({album, "quadrant-1", COLUMNS, ROWS}, SPOTS, 1, COLUMNS);
+	LayOut({album, "quadrant-2", 31, ROWS}, LATER, int(std::size(SPOTS)) + 1, 31);
 }
