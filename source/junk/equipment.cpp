@@ -1,5 +1,7 @@
 #include "junk/equipment.h"
 
+#include "junk/things.h"
+
 // Tools lie with their handle toward the viewer.
 equipment::equipment(const std::string &kind_name, int facing, Vec at)
 {
