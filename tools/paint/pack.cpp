@@ -58,17 +58,20 @@ namespace {
 	const std::map<std::string, std::string> FOLDERS{{"art/menu", "art/menu/"}, {"sections", "art/sections/"},
 		{"maps", ""}, {"comics", "art/comics/"}, {"fonts", "art/fonts/"}};
 
-	// Pictures that may run on beyond their cell: others join them there, or hide the place.
-	const std::set<std::string> RUN_ON{"boss/circle-sheeple-inside.png", "ground/waterfall-full.png",
-		"ground/waterfall_0000_1.png", "ground/waterfall_0001_2.png", "ground/waterfall_0002_3.png",
-		"ground/waterfall_0003_4.png", "ground/waterfall_0004_5.png", "structure/black.png",
-		"third/black-line-16x1.png", "third/comic-wind.png", "third/gamepad-buttons.png", "third/goat-tree.png",
-		"third/hud-item-eat.png", "third/hud-item-left.png", "third/hud-item-right.png", "third/left-cap.png",
-		"third/middle-1.png", "third/middle-2.png", "third/middle-3.png", "third/right-cap.png",
-		"third/sheeple-banker-idle.png", "third/story-granny-cry.png", "third/story-left.png", "third/story-left2.png",
-		"third/story-middle.png", "third/story-middle2.png", "third/story-portraits.png", "third/story-right.png",
-		"third/story-right2.png", "third/stream1-bottom-nt.png", "third/stream1-nt.png", "third/tab-watch.png",
-		"third/tesk-c4.png", "third/tillwick-whew.png"};
+	// Pictures that may run on beyond their cell.
+	const std::set<std::string> RUN_ON{// the fall and the beam of light go on in the next piece
+		"ground/waterfall-full.png", "ground/waterfall_0000_1.png", "ground/waterfall_0001_2.png",
+		"ground/waterfall_0002_3.png", "ground/waterfall_0003_4.png", "ground/waterfall_0004_5.png",
+		"third/stream1-bottom-nt.png", "third/stream1-nt.png",
+		// boards and lines are put together from pieces
+		"structure/black.png", "third/black-line-16x1.png", "third/left-cap.png", "third/middle-1.png",
+		"third/middle-2.png", "third/middle-3.png", "third/right-cap.png", "third/story-left.png",
+		"third/story-left2.png", "third/story-middle.png", "third/story-middle2.png", "third/story-right.png",
+		"third/story-right2.png",
+		// the first and last item, and the screen's edge, join them
+		"third/hud-item-left.png", "third/hud-item-right.png", "third/tab-watch.png",
+		// portraits end at the chest: a ribbon or a frame's edge lies there
+		"third/story-granny-cry.png", "third/story-portraits.png", "third/tillwick-whew.png"};
 
 	// Tells whether a cell cuts its picture off: more than a unit of one rim is painted over.
 	bool IsCutOff(const Painted &frame)

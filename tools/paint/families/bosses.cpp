@@ -74,8 +74,8 @@ namespace {
 	void DrawTube(Pen &pen, int frame)
 	{
 		const double high = frame >= 4 ? 1 : frame / 4.;
-		pen.Figure([&] { pen.Oval({0, -19}, 19, 5).Fill(STEEL, 1.4); }, INK, .8);
-		const double top = -18 + 38 * high;
+		pen.Figure([&] { pen.Oval({0, -18.6}, 19, 5).Fill(STEEL, 1.4); }, INK, .8);
+		const double top = -18 + 37 * high;
 		pen.Shape({{-17, -18}, {17, -18}, {17, top}, {-17, top}}, 3)
 			.Also()
 			.Oval({0, top}, 17, 4.4)
@@ -193,7 +193,6 @@ namespace {
 			});
 	}
 
-	// A tube comes down on the captive's head and joins; then it pulses.
 	// A hose springs from the roof, bends over its edge and comes down on the captive's head; then it pumps.
 	void DrawFeed(Pen &pen, int frame)
 	{

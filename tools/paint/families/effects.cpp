@@ -426,8 +426,8 @@ void PaintFamily(Album &album)
 	album.Sheet("drone-parts.png", {0, 0}, [](Pen &pen, int frame) { DrawPart(pen, frame - 1); });
 	album.Sheet("trash-tile.png", {0, 0}, DrawLitter);
 	album.Sheet("comic-wind.png", {0, 0}, [](Pen &pen, int frame) {
-		static const Point SCALES[]{{1, 1}, {.9, .6}, {1, .25}, {.9, .7}, {.4, 1}, {.75, .95}};
-		pen.At({}, (frame - 1) * .5 - .6, SCALES[frame - 1], [&] { pen.At({}, 0, {1, 1}, [&] { DrawPage(pen); }); });
+		static const Point SCALES[]{{.86, .86}, {.9, .6}, {1, .25}, {.9, .7}, {.4, 1}, {.75, .95}};
+		pen.At({}, (frame - 1) * .5 - .6, SCALES[frame - 1], [&] { DrawPage(pen); });
 	});
 	const auto weed = [](Pen &pen, double size) {
 		pen.Figure(
@@ -474,10 +474,10 @@ void PaintFamily(Album &album)
 			pen.Oval(pad, 5, 2.2).Flat(LEAF).Line(INK_LEAF, .45);
 	});
 	album.Sheet("goat-tree.png", {0, -17}, [](Pen &pen, int frame) {
-		pen.Shadow({3, 0}, 20, 6);
+		pen.Shadow({3, 1.6}, 20, 5);
 		pen.Figure(
 			[&] {
-				DrawTrunk(pen, 13, 5, 1);
+				pen.At({0, 2.4}, 0, {1, .84}, [&] { DrawTrunk(pen, 13, 5, 1); });
 				pen.Limb({{1, 10}, {-13, 15}, {-22, 15}}, {3.4, 1.4})
 					.Fill(BARK, .6)
 					.Limb({{1, 10}, {14, 16}, {23, 17}}, {3.4, 1.4})
@@ -486,7 +486,7 @@ void PaintFamily(Album &album)
 			INK_WALL, SCENERY_LINE);
 		for(Point leaf : {Point{-21, 17}, Point{22, 19}, Point{-12, 12}, Point{14, 12}})
 			pen.Figure([&] { pen.Cloud(leaf, 5, 3.4, 8).Fill(LEAF, 1); }, INK_LEAF, .5);
-		const double hop = frame >= 6 && frame <= 9 ? std::sin((frame - 5) / 5. * PI) * 4 : 0,
+		const double hop = frame >= 6 && frame <= 9 ? std::sin((frame - 5) / 5. * PI) * 2.4 : 0,
 					 x = frame >= 7 && frame < 10 ? 3 : 0;
 		pen.At({x, 15 + hop}, 0, {1, 1}, [&] {
 			pen.Figure(

@@ -475,8 +475,8 @@ void PaintFamily(Album &album)
 		DrawPerson(pen, TELLER, Blank(StandingShort(frame)));
 		pen.Figure(
 			[&] {
-				pen.Rect({-14, -5.6}, {14, 12}, 1).Fill(TIMBER, 1.4);
-				pen.Rect({-14, 10.6}, {14, 13.6}, .6).Fill(Lit(TIMBER, .3), .5);
+				pen.Rect({-13, -5}, {13, 12}, 1).Fill(TIMBER, 1.4);
+				pen.Rect({-13, 10.6}, {13, 13.6}, .6).Fill(Lit(TIMBER, .3), .5);
 			},
 			INK_WALL, .6);
 	});
