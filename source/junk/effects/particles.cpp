@@ -202,10 +202,8 @@ namespace Effects {
 			{
 				if(each == &bubble.inner && !Chance::OneIn(2))
 					continue;
-				*each = std::make_shared<Prop>();
-				Resources::SpriteTexture(*each, each == &bubble.prop ? "bubble-22x22.png" : "bubble-22x22-int.png");
-				(*each)->parent = made.prop;
-				Engine::sprite_layer.Insert(*each);
+				*each = Resources::Picture(Engine::sprite_layer,
+					each == &bubble.prop ? "bubble-22x22.png" : "bubble-22x22-int.png", {.parent = made.prop});
 			}
 			made.bubbles.push_back(std::move(bubble));
 		}
