@@ -188,11 +188,7 @@ namespace Resources {
 	}
 	static std::map<std::string, Sheet, std::less<>> sheets = Registry();
 
-	const Sheet *FindSheet(std::string_view name)
-	{
-		const auto found = sheets.find(name);
-		return found == sheets.end() ? nullptr : &found->second;
-	}
+	const Sheet *FindSheet(std::string_view name) { return util::find_in(sheets, name); }
 
 	void RegisterSheet(const std::string &name, double width, double height)
 	{

@@ -207,11 +207,9 @@ namespace Effects {
 			{
 				if(each == &bubble.inner && !Chance::OneIn(2))
 					continue;
-				*each = std::make_shared<Prop>();
-				Resources::SpriteTexture(*each, each == &bubble.prop ? "bubble-22x22.png" : "bubble-22x22-int.png");
-				(*each)->parent = made.prop;
+				*each = Resources::Picture(Engine::sprite_layer,
+					each == &bubble.prop ? "bubble-22x22.png" : "bubble-22x22-int.png", {.parent = made.prop});
 				(*each)->visible = false;
-				Engine::sprite_layer.Insert(*each);
 			}
 			made.bubbles.push_back(std::move(bubble));
 		}
