@@ -127,7 +127,7 @@ namespace HUD {
 			return;
 		const bool mouth = slot == MOUTH;
 		const PropRef icon = Resources::Picture(
-			Engine::decal_layer, "", {.at = PLACES[1], .parent = stomach, .priority = mouth ? 80 : 100});
+			Engine::decal_layer, "", {.at = PLACES[1], .parent = stomach, .priority = mouth ? 80. : 100.});
 		Resources::ItemTexture(icon, kind);
 		const double scale = ItemQualities(kind).size;
 		icon->scale = {scale, scale};
