@@ -1,5 +1,5 @@
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "heart/bear.h"
 #include "heart/tillwick.h"
 #include "heart/turtle.h"

@@ -5,7 +5,7 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/hud.h"
-#include "engine/map.h"
+#include "engine/map/areas.h"
 #include "heart/tillwick.h"
 #include "junk/things.h"
 #include "platform/table.h"

@@ -5,7 +5,7 @@
 #include "engine/engine.h"
 #include "engine/events.h"
 #include "engine/game.h"
-#include "engine/map.h"
+#include "engine/map/damage.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/sheeple.h"

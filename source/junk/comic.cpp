@@ -2,7 +2,7 @@
 
 #include "engine/campaign.h"
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "menus/comic.h"
 
 // The marker beside it tells its number, or else the level.

@@ -1,7 +1,7 @@
 #include "junk/trash.h"
 
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/water.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "junk/effects.h"

@@ -163,7 +163,7 @@ namespace LevelMap {
 
 		const auto sign = [&](double x, double scale) {
 			const PropRef prop = Put(land, {x, 0}, FOREMOST, scale);
-			Resources::HUDTexture(prop, "ratings.png");
+			Resources::SpriteTexture(prop, "ratings.png");
 			prop->place_prop = marker.number;
 			return prop;
 		};
@@ -171,7 +171,7 @@ namespace LevelMap {
 		{
 			marker.stars[i] = sign(StarX(i), Sign());
 			marker.shines[i] = Put(land, {}, FOREMOST - 1);
-			Resources::HUDTexture(marker.shines[i], "ratings.png");
+			Resources::SpriteTexture(marker.shines[i], "ratings.png");
 			marker.shines[i]->frame = SHINES[quadrant - 1];
 			marker.shines[i]->parent = marker.stars[i];
 			marker.shines[i]->visible = false;

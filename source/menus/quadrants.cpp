@@ -90,13 +90,6 @@ static PropRef Picture(const std::string &file, int columns = 1, int rows = 1)
 	return Resources::TextureToProp("art/sections/" + file + ".png", nullptr, 0, columns, rows);
 }
 
-static PropRef Sign(const char *name)
-{
-	const PropRef prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(prop, name);
-	return prop;
-}
-
 static void Bob(const PropRef &prop, double by, double seconds)
 {
 	animations->MoveBy(prop, {0, by}, seconds, Ease::soft_smooth, Repeat::ping_pong)->SetTime(Chance::Real(0, 2));
@@ -120,15 +113,15 @@ static void BuildIsland(int i)
 	ratings->scale = {plan.stars_scale, plan.stars_scale};
 	for(int star = 0; star < 3; ++star)
 	{
-		island.stars[star] = Add(i, Sign("ratings.png"), ratings, {STAR * (star - 1), 0}, 100, 0);
+		island.stars[star] = Add(i, Resources::Picture("ratings.png"), ratings, {STAR * (star - 1), 0}, 100, 0);
 		Bob(island.stars[star], -3, i ? 2 : Chance::Real(2, 3));
 	}
 	island.settling = places[i];
 	if(i < MANSION - 1)
 	{
-		island.head = Add(i, Sign(plan.symbol), island.picture, plan.head, 100);
+		island.head = Add(i, Resources::Picture(plan.symbol), island.picture, plan.head, 100);
 		for(std::size_t each = 0; each < island.settling.size(); ++each)
-			island.small.push_back(Add(i, Sign(plan.symbol), island.picture, plan.head, 100, .5));
+			island.small.push_back(Add(i, Resources::Picture(plan.symbol), island.picture, plan.head, 100, .5));
 		for(const PropRef &each : island.small)
 			each->visible = false;
 		island.head->visible = false;
@@ -141,7 +134,7 @@ static void BuildIsland(int i)
 	}
 	if(Reached(i + 1))
 		return;
-	island.lock = Add(i, Sign("ratings.png"), island.picture, {0, 20}, IN_FRONT, 1.5);
+	island.lock = Add(i, Resources::Picture("ratings.png"), island.picture, {0, 20}, IN_FRONT, 1.5);
 	island.lock->frame = CLOSED;
 }
 
@@ -152,7 +145,7 @@ static void BuildExtras()
 	waterfall = Add(0, Picture("forest-island-waterfall", 5), forest, {103, -44}, 100);
 	shadow = Add(0, Picture("forest-island-shadow"), forest, {}, 101);
 	shadow->colour = {0, 0, 0, 0};
-	status = Add(0, Sign("status-bars.png"), islands[0].hover, {70, 75}, 200);
+	status = Add(0, Resources::Picture("status-bars.png"), islands[0].hover, {70, 75}, 200);
 	status->colour = {.9, .9, .9, 1};
 	status->visible = false;
 
@@ -216,7 +209,7 @@ static void BuildStreams()
 	for(int i = 0; i < ISLANDS - 1; ++i)
 		for(int count = 0; count < SPARKS; ++count)
 		{
-			const PropRef prop = Sign(plans[i].symbol);
+			const PropRef prop = Resources::Picture(plans[i].symbol);
 			prop->visible = false;
 			islands_layer.Insert(prop);
 			streams[i].sparks.push_back({prop, {}});

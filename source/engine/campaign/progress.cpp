@@ -176,17 +176,9 @@ namespace Campaign {
 		SaveLevelLocks();
 	}
 
-	bool IsPassed(int level)
-	{
-		const auto found = locks.find(level);
-		return found != locks.end() && found->second.passed;
-	}
+	bool IsPassed(int level) { return util::value_or(locks, level, {}).passed; }
 
-	bool IsUnlocked(int level)
-	{
-		const auto found = locks.find(level);
-		return found != locks.end() && found->second.unlocked;
-	}
+	bool IsUnlocked(int level) { return util::value_or(locks, level, {}).unlocked; }
 
 	int HighestUnlockedLevel()
 	{

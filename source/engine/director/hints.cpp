@@ -7,8 +7,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
-#include "engine/hud/own.h"
-#include "engine/map.h"
+#include "engine/map/water.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/bear.h"
@@ -328,10 +327,10 @@ namespace Director {
 		if(!hints || hint_prop)
 			return;
 		constexpr double ARROW_SIZE = 1.5;
-		hint_prop = HUD::Show(Engine::hud_layer, "hint-arrow.png", {}, nullptr, -100);
+		hint_prop = Resources::Picture(
+			Engine::hud_layer, "hint-arrow.png", {.priority = -100, .scale = {ARROW_SIZE, ARROW_SIZE}});
 		hint_prop->colour = ARROW;
-		hint_prop->scale = {ARROW_SIZE, ARROW_SIZE};
-		subject_prop = HUD::Show(Engine::hud_layer, "", {}, nullptr, -90);
+		subject_prop = Resources::Picture(Engine::hud_layer, "", {.priority = -90});
 		subject_prop->place_prop = hint_prop;
 		HideHints();
 	}

@@ -112,13 +112,13 @@ namespace Resources {
 		{{34, 44}, {}, "sheeple-granny-kitchen"},
 		{{28, 42}, {}, "sheeple-granny-walk"},
 		{{46, 56}, {}, "circle-granny"},
-		{{22, 30}, {}, "sheeple-tot-idle"},
+		{{24, 34}, Rect{-12, -19, 12, 15}, "sheeple-tot-idle"},
 		{{82, 82}, {}, "charge-machine-tiles charge-machine-tiles-red"},
 		{{66, 68}, {}, "protect-machine"},
 		{{46, 68}, {}, "battery-machine"},
 		{{16, 12}, {}, "garage-pulse"},
 		{{82, 92}, {}, "garage-door"},
-		{{34, 50}, {}, "garage-lift"},
+		{{34, 56}, {}, "garage-lift"},
 		{{4, 12}, {}, "garage-mini-panel"},
 		{{8, 8}, {}, "bee8s rain"},
 		{{20, 36}, {}, "repeater-programming"},
@@ -188,11 +188,7 @@ namespace Resources {
 	}
 	static std::map<std::string, Sheet, std::less<>> sheets = Registry();
 
-	const Sheet *FindSheet(std::string_view name)
-	{
-		const auto found = sheets.find(name);
-		return found == sheets.end() ? nullptr : &found->second;
-	}
+	const Sheet *FindSheet(std::string_view name) { return util::find_in(sheets, name); }
 
 	void RegisterSheet(const std::string &name, double width, double height)
 	{
@@ -204,5 +200,5 @@ namespace Resources {
 		{"tillwick-heavy-walk-full tillwick-heavy-throw-full", 12}, {"tillwick-heavy-pickup-full", 16},
 		{"sheeple-girl-idle sheeple-girl-walk", 16, 32},
 		{"sheeple-guy-walk sheeple-guy-idle sheeple-guy-suit-walk sheeple-guy-suit-idle", 12, 28},
-		{"sheeple-tot-idle", 4, 20}, {"bear-cub-sheet mouse", 8}};
+		{"sheeple-tot-idle", 8, 24}, {"bear-cub-sheet mouse", 8}};
 }

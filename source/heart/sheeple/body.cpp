@@ -168,12 +168,7 @@ std::vector<PropRef> sheeple::Parts() const
 void sheeple::BuildRig()
 {
 	auto part = [](const PropRef &parent, const std::string &picture = "", int frame = 1) {
-		PropRef made = std::make_shared<Prop>();
-		made->parent = parent;
-		made->frame = frame;
-		if(!picture.empty())
-			Resources::SpriteTexture(made, picture);
-		return made;
+		return Resources::Picture(picture, {.parent = parent, .frame = frame});
 	};
 	const Build &build = builds.at(set);
 	prop = part(nullptr);
@@ -292,8 +287,7 @@ const Curve *sheeple::Movement(const std::string &movement) const
 	if(movement == "toss" || movement == "toilet")
 		return &curves.at(movement);
 	const std::string who = cry ? "cry" : office && movement == "idle" ? "office" : set;
-	const auto found = curves.find(who + "-" + movement);
-	return found == curves.end() ? nullptr : &found->second;
+	return util::find_in(curves, who + "-" + movement);
 }
 
 void sheeple::Animate(const std::string &movement)
@@ -331,8 +325,7 @@ void sheeple::VisualStep()
 	const Vec head = points && points->head ? *points->head : Vec{};
 	const Vec hand = points && points->hand ? *points->hand : Vec{};
 
-	const auto place = build.body.find(animation);
-	body_prop->location = place == build.body.end() ? build.body.at("") : place->second;
+	body_prop->location = util::value_or(build.body, animation, build.body.at(""));
 	if(water && (animation == "idle" || animation == "walk"))
 		if(const auto depth = Resources::cutOffs.find(image); depth != Resources::cutOffs.end())
 			body_prop->location = {0, depth->second - (set == "girl" && animation == "walk" ? 2 : 0)};
@@ -393,7 +386,7 @@ void sheeple::RegularExpression()
 	expression_timer = Engine::step + Chance::Whole(32, 128);
 }
 
-void sheeple::TillwickExpression() { expression(Drones::objects_count ? "hates" : "wow"); }
+void sheeple::TillwickExpression() { expression(Drones::objects.Size() ? "hates" : "wow"); }
 
 // He thinks of one thing at a time.
 DialogBubble *sheeple::Bubble(const std::string &name, int ticks, const std::string &variant, Vec offset)

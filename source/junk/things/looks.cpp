@@ -1,6 +1,7 @@
 #include "engine/audio.h"
 #include "engine/engine.h"
 #include "engine/map.h"
+#include "engine/map/water.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/creature.h"

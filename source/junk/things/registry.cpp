@@ -1,6 +1,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
+#include "engine/util.h"
 #include "heart/circle_boss.h"
 #include "heart/drones.h"
 #include "heart/sheeple.h"
@@ -63,8 +64,8 @@ namespace Things {
 
 	bool Full(const std::string &kind)
 	{
-		const auto most = maxes.find(kind);
-		return most != maxes.end() && counts[kind] >= most->second;
+		const int *most = util::find_in(maxes, kind);
+		return most && counts[kind] >= *most;
 	}
 
 	// Townsfolk, drones and posters belong to their own modules.
