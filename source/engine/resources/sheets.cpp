@@ -103,7 +103,7 @@ namespace Resources {
 			"sheeple-girl-fridge-eat-arm1 sheeple-arm-toss-food sheeple-arm-toss-package"},
 		{{32, 46}, {}, "sheeple-girl-bye"},
 		{{32, 24}, {}, "sheeple-faces sheeple-girl-head"},
-		{{32, 42}, {}, "sheeple-guy-toilet"},
+		{{48, 58}, {}, "sheeple-guy-toilet"},
 		{{48, 48}, Rect{-24, -6, 24, 42},
 			"sheeple-girl-tiles sheeple-guy-tesk sheeple-girl-tesk sheeple-guy-tesk2 sheeple-girl-tesk2"},
 		{{48, 56}, Rect{-24, -6, 24, 50}, "sheeple-girl-eat"},
@@ -198,7 +198,7 @@ namespace Resources {
 	const std::vector<Wading> WADING = {{"tillwick-run-legs", 23}, {"tillwick-suit-run-legs", 23},
 		{"tillwick-walk-legs tillwick-idle-legs tillwick-suit-walk-legs tillwick-suit-idle-legs", 8},
 		{"tillwick-heavy-walk-full tillwick-heavy-throw-full", 12}, {"tillwick-heavy-pickup-full", 16},
-		{"sheeple-girl-idle sheeple-girl-walk", 16, 32},
+		{"sheeple-girl-idle", 14, 32}, {"sheeple-girl-walk", 19, 37},
 		{"sheeple-guy-walk sheeple-guy-idle sheeple-guy-suit-walk sheeple-guy-suit-idle", 12, 28},
-		{"sheeple-tot-idle", 8, 24}, {"bear-cub-sheet mouse", 8}};
+		{"sheeple-tot-idle", 8, 26}, {"bear-cub-sheet mouse", 8}};
 }

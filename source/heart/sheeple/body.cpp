@@ -328,7 +328,7 @@ void sheeple::VisualStep()
 	body_prop->location = util::value_or(build.body, animation, build.body.at(""));
 	if(water && (animation == "idle" || animation == "walk"))
 		if(const auto depth = Resources::cutOffs.find(image); depth != Resources::cutOffs.end())
-			body_prop->location = {0, depth->second - (set == "girl" && animation == "walk" ? 2 : 0)};
+			body_prop->location = {0, depth->second};
 	arm1_prop->location = build.arm + (animation == "fridge" ? build.fridge_arm : Vec());
 	head_prop->location = build.head + head;
 	item1_prop->location = hand + build.item + (holding == "briefcase" ? Vec(-3, -7) : Vec());

@@ -391,7 +391,7 @@ void PaintFamily(Album &album)
 			const auto &[color, mouth, white, town] = look->second;
 			// Townsfolk have their eyes wider apart, and further forward in their faces.
 			if(mouth)
-				DrawGlowingMouth(pen, color, white, town ? Point{3.4, -7.4} : Point{0, -8.6}, town ? 4.6 : 4);
+				DrawGlowingMouth(pen, color, white, town ? Point{2.5, -5.4} : Point{0, -7.2}, town ? 4.6 : 4);
 			else
 				DrawGlowingEyes(pen, color, white, town ? Point{2.75, 1.2} : Point{}, town ? 8.9 : 7.8);
 		}

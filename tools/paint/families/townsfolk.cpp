@@ -384,10 +384,6 @@ namespace {
 									: Point{.3, -.8},
 			.far_hand = frame == 4 ? Point{.8, -.1} : Point{.4, -.7},
 			.face = FACES[frame - 1]};
-		pen.Figure([&] {
-			pen.Rect({-13, 6}, {-8, 22}, 1.4).Fill(WHITE, 1);
-			pen.Blob({{-9, 9}, {3, 9}, {1, 2}, {-1, 0}, {-7, 0}, {-8, 3}}).Fill(WHITE, 1.2);
-		});
 		DrawPerson(pen, GUY, pose, LEGS | BODY | HEAD);
 		if(frame == 4)
 			pen.Figure(
@@ -492,7 +488,7 @@ void PaintFamily(Album &album)
 		Anchor(album, "sheeple-banker-idle.png", frame, anchors.head + GUY_GROUND,
 			anchors.hand + Point{1.6, 1} - Point{3, 11});
 	}
-	album.Sheet("sheeple-guy-toilet.png", {0, -19}, DrawOnToilet);
+	album.Sheet("sheeple-guy-toilet.png", {6, -14}, DrawOnToilet); // on the bowl of the map
 	album.Sheet("sheeple-arm-toss-food.png", {-4, -19}, [](Pen &pen, int frame) {
 		static const Point HANDS[]{{.9, -.2}, {-.7, .6}, {-.1, .96}, {.7, .3}, {.9, -.2}};
 		DrawPerson(pen, GUY, {.far_hand = HANDS[frame - 1]}, FAR_ARM);
