@@ -135,7 +135,7 @@ void stump::Give()
 {
 	anim = nullptr;
 	const std::string gift = std::exchange(seed_kind, "");
-	Tillwick.NewItem(gift, Engine::difficulty == Game::HARD ? 1 : 5, nullptr, prop);
+	Tillwick.NewItem(gift, Engine::difficulty >= Game::HARD ? 1 : 5, nullptr, prop);
 	// The picture may have flown off to the item bar.
 	Engine::sprite_layer.Remove(prop);
 	prop = std::make_shared<Prop>();
