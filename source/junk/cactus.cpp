@@ -117,11 +117,7 @@ void cactus::step()
 		return explode();
 	if(body)
 	{
-		if(height)
-			Engine::ZDimension(*this);
-		Map::CalculateIsometricPriority(*this);
-		Map::WaterFlow(*this);
-		Things::WaterScissor(*this, {24, 24}, 20);
+		Things::Lie(*this, {24, 24}, 20);
 		RootSoil();
 	}
 	if((soil || pot || been_watered) && GrowStage() && state == RIPE)

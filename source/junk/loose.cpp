@@ -14,15 +14,6 @@ void loose::Build(const BodyPlan &plan, const std::string &image, Vec offset)
 	Map::CalculateIsometricPriority(*this);
 }
 
-void loose::Lie(Vec half_size, double cut)
-{
-	if(height)
-		Engine::ZDimension(*this);
-	Map::CalculateIsometricPriority(*this);
-	Map::WaterFlow(*this);
-	Things::WaterScissor(*this, half_size, cut);
-}
-
 PropRef loose::Glow(const std::string &image, Vec offset)
 {
 	return Resources::Picture(Engine::sprite_layer, image, {.at = offset, .parent = prop});

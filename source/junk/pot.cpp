@@ -62,11 +62,7 @@ void pot::step()
 {
 	if(body)
 	{
-		if(height)
-			Engine::ZDimension(*this);
-		Map::CalculateIsometricPriority(*this);
-		Map::WaterFlow(*this);
-		Things::WaterScissor(*this, {64, 64}, 56);
+		Things::Lie(*this, {64, 64}, 56);
 	}
 	if(seed_prop)
 	{

@@ -101,7 +101,7 @@ tumbleweed::tumbleweed(const std::string &size, int facing, Vec at)
 
 void tumbleweed::step()
 {
-	Lie({12, 12}, 11);
+	Things::Lie(*this, {12, 12}, 11);
 	extra_priority = int(util::move_value_closer(extra_priority, 0, 1));
 	Blow(1, true);
 }

@@ -167,7 +167,7 @@ namespace LevelMap {
 			prop->place_prop = marker.number;
 			return prop;
 		};
-		for(int i = 0; i < 3; ++i)
+		for(int i = 0; i < Game::DIFFICULTIES; ++i)
 		{
 			marker.stars[i] = sign(StarX(i), Sign());
 			marker.shines[i] = Put(land, {}, FOREMOST - 1);
@@ -267,7 +267,7 @@ namespace LevelMap {
 		for(auto &[level, marker] : markers)
 		{
 			const Campaign::LevelLock &lock = Campaign::locks[level];
-			for(int i = 0; i < 3; ++i)
+			for(int i = 0; i < Game::DIFFICULTIES; ++i)
 				marker.stars[i]->frame = (i < lock.rating ? EARNED : EMPTY)[quadrant - 1];
 			marker.lock->frame = lock.unlocked ? OPEN : CLOSED;
 			marker.lock->visible = !lock.passed;

@@ -47,7 +47,7 @@ static const Plan plans[ISLANDS] = {{"forest-island", 6, 2, 1, {0, 0}, "circle",
 struct Island
 {
 	PropRef place, hover, picture; // each hangs on the one before
-	PropRef stars[3], lock;
+	PropRef stars[Game::DIFFICULTIES], lock;
 	std::vector<std::pair<PropRef, double>> parts; // all that is drawn, and what stands before what on the island
 	double depth = 0;                              // what that is counted from
 	bool open = false, shaking = false;            // its lock
@@ -111,9 +111,10 @@ static void BuildIsland(int i)
 	ratings->parent = island.picture;
 	ratings->location = {0, plan.stars_below};
 	ratings->scale = {plan.stars_scale, plan.stars_scale};
-	for(int star = 0; star < 3; ++star)
+	for(int star = 0; star < Game::DIFFICULTIES; ++star)
 	{
-		island.stars[star] = Add(i, Resources::Picture("ratings.png"), ratings, {STAR * (star - 1), 0}, 100, 0);
+		island.stars[star] = Add(
+			i, Resources::Picture("ratings.png"), ratings, {STAR * (star - (Game::DIFFICULTIES - 1) / 2.), 0}, 100, 0);
 		Bob(island.stars[star], -3, i ? 2 : Chance::Real(2, 3));
 	}
 	island.settling = places[i];
@@ -516,7 +517,7 @@ void quadrants::Enter()
 	if(Menus::last_menu == "main")
 		SwitchToDefaultQuadrant();
 	for(int i = 0; i < ISLANDS; ++i)
-		for(int star = 0; star < 3; ++star)
+		for(int star = 0; star < Game::DIFFICULTIES; ++star)
 			islands[i].stars[star]->frame = star < Levels.QuadrantRating(i + 1) ? plans[i].earned : plans[i].empty;
 	UpdateLocks();
 	status->visible = held = false;
@@ -781,7 +782,7 @@ void quadrants::OnKeyboardEvent(int code, bool pressed)
 {
 	if(!pressed)
 		return;
-	if(const int side = int(Key::Way(code).x) + (code == 109) - (code == 110))
+	if(const int side = Key::Sideways(code))
 		Turn(side);
 	else if(Key::Confirms(code))
 		Select();

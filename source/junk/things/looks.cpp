@@ -146,6 +146,15 @@ namespace Things {
 		thing.prop->clip.reset();
 	}
 
+	void Lie(Thing &thing, Vec half_size, double cut)
+	{
+		if(thing.height)
+			Engine::ZDimension(thing);
+		Map::CalculateIsometricPriority(thing);
+		Map::WaterFlow(thing);
+		WaterScissor(thing, half_size, cut);
+	}
+
 	void WaterCut(Thing &thing, Vec half_size, double cut, PropRef part, const std::string &image)
 	{
 		const bool before = thing.water;

@@ -20,8 +20,8 @@ namespace Things {
 			for(Thing &each : list->second)
 				all.push_back(&each);
 		else
-			for(Thing &each : objects)
-				if(IsKind(each, kind))
+			for(const std::string &family = Family(kind); Thing & each : objects)
+				if(each.type == kind || each.family == family)
 					all.push_back(&each);
 		return all;
 	}

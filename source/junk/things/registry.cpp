@@ -96,10 +96,10 @@ namespace Things {
 	{
 		if(Full(kind))
 			return nullptr;
-		const auto found = kinds.find(kind);
-		if(found == kinds.end())
+		const Kind *plan = KindOf(kind);
+		if(!plan)
 			return NewElsewhere(kind, orientation, at);
-		std::unique_ptr<Thing> made = found->second.make({kind, orientation, at, counter});
+		std::unique_ptr<Thing> made = plan->make({kind, orientation, at, counter});
 		if(!made)
 			return nullptr;
 		Thing *thing = made.get();
