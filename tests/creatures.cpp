@@ -91,7 +91,9 @@ TEST_F(Meadow, DecoyIsHisForTheTaking)
 TEST_F(Meadow, ButterflyFallsAndIsGone)
 {
 	Link<Thing> link = Things::New("butterfly", 1, here);
+	link->prop->frame = 3; // in the middle of a beat
 	link->harm(10, "laser");
+	EXPECT_EQ(link->prop->frame, 1) << "the dead one has one picture";
 	game.Ticks(128);
 	EXPECT_TRUE(link);
 	EXPECT_FALSE(link->height);

@@ -99,6 +99,8 @@ bool flyer::harm(double amount, const std::string &)
 		Resources::SpriteTexture(prop, "butterfly-dead.png");
 		prop->frame = 1;
 	}
+	else
+		prop->scale.y = -1; // on its back
 	prop->location = {};
 	Engine::AddZ(*this, 18, 2);
 	height->velocity = 2.5;

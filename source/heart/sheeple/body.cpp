@@ -407,7 +407,7 @@ DialogBubble *sheeple::Bubble(const std::string &name, int ticks, const std::str
 
 void sheeple::WipeBubble() { Dialog::Remove(bubble.get()); }
 
-// A dashed line from his eyes to the player's: he is seen.
+// A dotted line from his eyes to the player's: he is seen.
 void sheeple::ShowSight()
 {
 	if(Effects::Plain() || (los_prop && los_prop->layer))
@@ -419,6 +419,7 @@ void sheeple::ShowSight()
 		los_prop->bounds = Rect::Around({1280, 1280});
 		los_prop->draw = [this](Pen &pen) {
 			constexpr double STEP = 5;
+			constexpr Colour INK{.26, .13, .18, 1};
 			const Vec start{8 * x_dir(), 29};
 			const Vec end =
 				Tillwick.head_prop->WorldLocation() - head_prop->WorldLocation() + Vec(3 * Tillwick.x_dir, 22);
@@ -426,10 +427,10 @@ void sheeple::ShowSight()
 			for(int i = 2; i <= steps - 3; i += 2)
 			{
 				const Vec at = start + (end - start) * (double(i) / steps);
-				pen.colour = {0, 0, 0, 1};
-				pen.Box({at.x - 1, at.y - 1, at.x + 4, at.y + 2});
+				pen.colour = INK;
+				pen.Disc(at, 2.1);
 				pen.colour = {};
-				pen.Box({at.x, at.y, at.x + 3, at.y + 1});
+				pen.Disc(at, 1.3);
 			}
 		};
 	}
