@@ -1,7 +1,7 @@
 #include "junk/page.h"
 
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/resources.h"
 #include "platform/chance.h"
 

@@ -6,6 +6,8 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/map.h"
+#include "engine/map/damage.h"
+#include "engine/map/paths.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
@@ -27,8 +29,7 @@ stump::stump(Vec at)
 	static const std::map<int, Look> looks{{225, {0, 40, "orange"}}, {237, {-2, 44, "growth-seed"}},
 		{264, {2, 36, "apple"}}, {288, {-2, 44, "orange-seed"}}};
 	const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
-	const auto found = looks.find(Map::MatrixStructure(tile).value_or(0));
-	const Look &look = found == looks.end() ? looks.at(237) : found->second;
+	const Look look = util::value_or(looks, Map::MatrixStructure(tile).value_or(0), looks.at(237));
 
 	type = kind = "stump";
 	respawn_kind = seed_kind = Record.stump_kind.Or(look.kind);
@@ -48,12 +49,7 @@ stump::stump(Vec at)
 	map_h = tile.y;
 	seed_priority = prop->priority;
 	auto glow = [&](const std::string &image, double height, double priority) {
-		PropRef made = std::make_shared<Prop>();
-		Resources::SpriteTexture(made, image);
-		made->place_body = body;
-		made->location = {0, height};
-		made->priority = seed_priority + priority;
-		return made;
+		return Resources::Picture(image, {.at = {0, height}, .body = body, .priority = seed_priority + priority});
 	};
 	front = glow("stump-front.png", 39, -2);
 	back = glow("stump-back.png", 38, 2);

@@ -65,10 +65,7 @@ void chalkboard::FirstRun()
 	granny = Put("chalkboard-granny.png", 1000);
 	granny_flipped = Put("chalkboard-granny-flip.png", 1000);
 	lamp = Put("chalkboard-lamp.png", 1000);
-	tillwick = std::make_shared<Prop>();
-	Resources::SpriteTexture(tillwick, "chalkboard-tillwick.png");
-	tillwick->priority = 10'000;
-	board.Insert(tillwick);
+	tillwick = Resources::Picture(board, "chalkboard-tillwick.png", {.priority = 10'000});
 	header = Chalk({0, 112}, .1, Align::centre);
 	total = Chalk({}, .125, Align::left);
 
@@ -141,9 +138,9 @@ static PropRef Glyph(const std::string &key, const Director::ScoreRow &row)
 	prop->priority = 100;
 	if(row.category == "sheeple")
 	{
-		const auto faces = Sheeple::heads.find(row.kind);
+		const auto *faces = util::find_in(Sheeple::heads, row.kind);
 		Resources::SpriteTexture(prop, "sheeple-faces.png");
-		prop->frame = faces == Sheeple::heads.end() ? SOMEBODY : util::random_set(faces->second);
+		prop->frame = faces ? util::random_set(*faces) : SOMEBODY;
 		prop->scale = {.6, .6};
 	}
 	else if(util::in_table(row.category, {"symbol", "item"}))

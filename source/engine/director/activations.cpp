@@ -3,7 +3,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/log.h"
-#include "engine/map.h"
+#include "engine/map/areas.h"
 #include "heart/tillwick.h"
 #include "junk/harvest.h"
 #include "junk/things.h"

@@ -3,6 +3,7 @@
 #include "engine/map.h"
 #include "engine/map/own.h"
 #include "engine/map/pictures.h"
+#include "engine/map/water.h"
 #include "engine/resources.h"
 #include "platform/table.h"
 

@@ -4,7 +4,6 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/map.h"
 #include "engine/util.h"
 #include "junk/harvest.h"
 #include "menus/shack.h"

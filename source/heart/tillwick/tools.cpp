@@ -3,7 +3,7 @@
 #include "engine/audio.h"
 #include "engine/engine.h"
 #include "engine/hud.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/resources.h"
 #include "junk/effects.h"
 #include "junk/harvest.h"

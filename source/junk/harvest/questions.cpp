@@ -1,5 +1,5 @@
 #include "engine/director.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/util.h"
 #include "junk/harvest/soil.h"
 #include "junk/things.h"

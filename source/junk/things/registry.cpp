@@ -1,6 +1,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
+#include "engine/util.h"
 #include "heart/circle_boss.h"
 #include "heart/drones.h"
 #include "heart/sheeple.h"
@@ -63,8 +64,8 @@ namespace Things {
 
 	bool Full(const std::string &kind)
 	{
-		const auto most = maxes.find(kind);
-		return most != maxes.end() && counts[kind] >= most->second;
+		const int *most = util::find_in(maxes, kind);
+		return most && counts[kind] >= *most;
 	}
 
 	// Townsfolk, drones and posters belong to their own modules.
@@ -95,10 +96,10 @@ namespace Things {
 	{
 		if(Full(kind))
 			return nullptr;
-		const auto found = kinds.find(kind);
-		if(found == kinds.end())
+		const Kind *plan = KindOf(kind);
+		if(!plan)
 			return NewElsewhere(kind, orientation, at);
-		std::unique_ptr<Thing> made = found->second.make({kind, orientation, at, counter});
+		std::unique_ptr<Thing> made = plan->make({kind, orientation, at, counter});
 		if(!made)
 			return nullptr;
 		Thing *thing = made.get();

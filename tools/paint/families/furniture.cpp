@@ -3,6 +3,7 @@
 #include "../album.h"
 #include "../land.h"
 #include "../machines.h"
+#include "../things.h"
 
 namespace {
 	// A box on the floor in the middle of its tile, with its three visible faces to draw on. The front looks to the lower
@@ -343,7 +344,7 @@ namespace {
 	};
 	const Fridge YELLOW_FRIDGE{{24, 12, 38, {2, -3.4}, 3}, Mix(STRAW, TIN, .35), 0, {4.8, 16.8, 28.8}},
 		GREY_FRIDGE{{20, 10, 41.5, {7, -2.5}, 2.4}, Mix(STEEL, TIN, .55), 15, {19, 31}},
-		BLUE_FRIDGE{{29, 17, 38, {0, -2}, 3.4}, Mix(BLUE, TIN, .4), 0, {4.8, 12.8, 20.8}};
+		BLUE_FRIDGE{{31, 16, 38, {-.5, -2}, 3.4}, Mix(BLUE, TIN, .4), 0, {4.8, 12.8, 20.8}};
 
 	void DrawFridgeDrawer(Pen &pen, const Fridge &fridge)
 	{
@@ -359,20 +360,15 @@ namespace {
 	{
 		const Color light = flicker ? Mix(WHITE, GLASS, .45) : Mix(WHITE, STRAW, .25);
 		const Point low = fridge.Low(), high = fridge.High();
-		DrawBlock(
-			pen, fridge.block, fridge.hull,
-			[&] {
-				DrawFridgeDrawer(pen, fridge);
-				pen.Rect(low, high, 1.6).Flat(light).Line(INK, .5).Inside([&] {
-					pen.Glow(Between(low, high, .75), high.x, (high.y - low.y) * .5, Fade(WHITE, .9));
-					pen.Slab(low, {2.6, 0}, {0, high.y - low.y}).Flat(Fade(DUSK, .16));
-					for(double shelf : fridge.shelves)
-						pen.Stroke({{0, shelf}, {high.x, shelf}}, STEEL, .9);
-				});
-			},
-			[&] {
-				pen.Rect({0, 0}, {fridge.block.deep, 2.6}, .1).Flat(Inked(fridge.hull, .5));
+		DrawBlock(pen, fridge.block, fridge.hull, [&] {
+			DrawFridgeDrawer(pen, fridge);
+			pen.Rect(low, high, 1.6).Flat(light).Line(INK, .5).Inside([&] {
+				pen.Glow(Between(low, high, .75), high.x, (high.y - low.y) * .5, Fade(WHITE, .9));
+				pen.Slab(low, {2.6, 0}, {0, high.y - low.y}).Flat(Fade(DUSK, .16));
+				for(double shelf : fridge.shelves)
+					pen.Stroke({{0, shelf}, {high.x, shelf}}, STEEL, .9);
 			});
+		});
 	}
 	void DrawFridgeFrame(Pen &pen, Fridge fridge)
 	{
@@ -404,14 +400,16 @@ namespace {
 		DrawBlock(pen, fridge.block, fridge.hull, [&] {
 			DrawFridgeDrawer(pen, fridge);
 			const Point low{1.2, fridge.floor + 1.6}, high{fridge.block.wide - 1.2, fridge.block.high - 1.4};
-			const Point face{fridge.block.wide / 2 + 1, high.y - 8};
+			const double size = std::min(fridge.block.wide / 24, 1.);
+			const Point face{fridge.block.wide / 2 + 2, high.y - 8}; // beside the handle
 			pen.Rect(low, high, 2).Fill(fridge.hull, 1).Line(Inked(fridge.hull, .6), .5);
 			pen.Limb({{4, face.y - 12}, {4, face.y - 3}}, {1.4}).Flat(WHITE).Line(INK, .35);
 			for(double side : {-1., 1.})
-				pen.Stroke(
-					   {face + Point{side * 4 - 1.8, 0}, face + Point{side * 4, -1.3}, face + Point{side * 4 + 1.8, 0}},
-					   INK, .85)
-					.Dot(face + Point{side * 6, -3}, 1.6, 1, Fade(BLUSH, .7));
+			{
+				const Point eye = face + Point{side * 4 * size, 0};
+				pen.Stroke({eye + Point{-1.8, 0}, eye + Point{0, -1.3}, eye + Point{1.8, 0}}, INK, .85)
+					.Dot(face + Point{side * 5.6 * size, -3}, 1.6, 1, Fade(BLUSH, .7));
+			}
 			pen.Dot(face + Point{0, -4}, 1.1, .9, INK);
 		});
 	}
@@ -1304,17 +1302,7 @@ static void PaintTallAndBig(Album &album)
 			album.Tile(TALL, each.first + state, [=](Pen &pen) {
 				DrawVendor(pen, each.symbol, state > 0);
 				if(state == 2)
-				{
-					const Block box{9, 9, 8, {13, -8}, .8, 0};
-					DrawBlock(
-						pen, box, STRAW,
-						[&] {
-							pen.Stroke({{4.5, 0}, {4.5, 8}}, Inked(STRAW, .4), .9);
-						},
-						[&] {
-							pen.Stroke({{4.5, 0}, {4.5, 8}}, Inked(STRAW, .5), .9);
-						});
-				}
+					pen.At({13, 3}, 0, {1, 1}, [&] { DrawParcel(pen, 9, Parcel::shut); });
 			});
 	album.Tile(TALL, 30, [](Pen &pen) {
 		DrawBlock(pen, {24, 24, 56, {}, 2}, Mix(STEEL, TIN, .3), [&] {

@@ -235,11 +235,11 @@ void PaintFamily(Album &album)
 		DrawSlot(pen, Mix(LEAF, TIMBER, .25));
 		pen.Figure(
 			[&] {
-				pen.Oval({10.4, 10.8}, 3.4, 3.4)
+				pen.Oval({10, 10}, 3.4, 3.4)
 					.Also()
-					.Oval({13.6, 7}, 2.6, 2.6)
+					.Oval({12.4, 6}, 2.4, 2.4)
 					.Also()
-					.Oval({6, 13.4}, 2.6, 2.6)
+					.Oval({6, 12.4}, 2.4, 2.4)
 					.Fill(LEAF_LIGHT, .5);
 			},
 			INK, .4);
@@ -345,8 +345,8 @@ void PaintFamily(Album &album)
 			const Color color = BUTTONS[(frame - 1) % 5];
 			pen.Figure(
 				[&] {
-					pen.Oval({0, -.9}, 6.6, 6.3).Flat(Dim(color, .35));
-					pen.Oval({0, pressed ? -.7 : .8}, 6.6, 6).Fill(color, .9).Shine(.7, .5);
+					pen.Oval({0, -.8}, 6.4, 6).Flat(Dim(color, .35));
+					pen.Oval({0, pressed ? -.7 : .7}, 6.4, 5.8).Fill(color, .9).Shine(.7, .5);
 				},
 				INK, .6);
 		}
@@ -595,7 +595,7 @@ void PaintFamily(Album &album)
 	album.Picture("tesk-c4.png", {0, 0}, [](Pen &pen) {
 		pen.Figure(
 			[&] {
-				for(Point leaf : {Point{6.8, -2}, Point{2, -6.8}, Point{6.4, -6.4}})
+				for(Point leaf : {Point{5.8, -1.8}, Point{1.6, -5.8}, Point{5.4, -5.4}})
 					pen.Limb({{2, -2}, leaf}, {2, 1.1}).Fill(LEAF, .3);
 				pen.Shape({{-7, 7}, {4.6, 1.4}, {-1.4, -4.6}}, 1.4).Fill(ORANGE, .9);
 			},
