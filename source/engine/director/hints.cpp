@@ -165,7 +165,10 @@ namespace Director {
 		const int wanted = nearest->TotalWantLeftItems();
 		if(wanted <= 0)
 			return {};
-		const std::optional<Vec> poster = clues.contains("yuck") ? Posters::Nearest(from) : std::nullopt;
+		// He is shown the posters before much of his food is thrown away.
+		constexpr int AT_RISK = 6;
+		const bool refused = clues.contains("yuck") || nearest->TotalItems() >= AT_RISK;
+		const std::optional<Vec> poster = refused ? Posters::Nearest(from) : std::nullopt;
 		if(!poster)
 			clues.erase("yuck");
 		const InventoryItem *food = Tillwick.Item(nearest->FirstWantKind());
