@@ -126,7 +126,7 @@ void bear::ai()
 		if(young)
 		{
 			mood = Mood::rushing;
-			forever_pursuit |= Engine::difficulty == Game::HARD && distance < 16;
+			forever_pursuit |= Engine::difficulty >= Game::HARD && distance < 16;
 		}
 	}
 	if(forever_pursuit)

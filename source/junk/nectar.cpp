@@ -157,14 +157,12 @@ nectar::nectar(Vec at, ::pot *pot) : object_plant("nectar", at, pot)
 	prop->frame = state;
 	prop->location = {0, 18};
 	Engine::sprite_layer.Insert(prop);
-	flower_prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(flower_prop, rainbow ? "nectar-flower-white.png" : "nectar-flower.png");
+	flower_prop = Resources::Picture(
+		Engine::sprite_layer, rainbow ? "nectar-flower-white.png" : "nectar-flower.png", {.at = {0, 12}});
 	if(rainbow)
 		flower_prop->colour = *(colour = util::random_rgb_color_clamp(.6, 1, .1, 6));
 	flower_prop->place_prop = prop;
-	flower_prop->location = {0, 12};
 	flower_prop->visible = false;
-	Engine::sprite_layer.Insert(flower_prop);
 	if(pot)
 		prop->parent = pot->transform;
 	else

@@ -135,7 +135,7 @@ void stump::Give()
 {
 	anim = nullptr;
 	const std::string gift = std::exchange(seed_kind, "");
-	Tillwick.NewItem(gift, Engine::difficulty == Game::HARD ? 1 : 5, nullptr, prop);
+	Tillwick.NewItem(gift, Engine::difficulty >= Game::HARD ? 1 : 5, nullptr, prop);
 	// The picture may have flown off to the item bar.
 	Engine::sprite_layer.Remove(prop);
 	prop = std::make_shared<Prop>();
@@ -236,13 +236,11 @@ void stump::Sparks()
 	if(state == State::empty || !Engine::Passed(next_spark))
 		return;
 	next_spark = Engine::step + (Delivering() ? Chance::Whole(5, 7) : Chance::Whole(12, 32));
-	Spark spark{std::make_shared<Prop>(), 0, 0};
-	Resources::SpriteTexture(spark.prop, "stump-spark.png");
-	spark.prop->place_body = body;
-	spark.prop->location = prop->location + Vec{Chance::Whole(-6, 6), Chance::Whole(2, 6)};
-	spark.prop->priority = prop->priority - 2;
+	const Vec aside{Chance::Whole(-6, 6), Chance::Whole(2, 6)};
+	Spark spark{Resources::Picture(Engine::sprite_layer, "stump-spark.png",
+					{.at = prop->location + aside, .body = body, .priority = prop->priority - 2}),
+		0, 0};
 	spark.death_time = Engine::step + Chance::Whole(64, 96);
 	spark.next_move = Engine::step + Chance::Whole(1, 6);
-	Engine::sprite_layer.Insert(spark.prop);
 	sparks.push_back(std::move(spark));
 }

@@ -88,8 +88,8 @@ void chalkboard::FirstRun()
 void chalkboard::Enter()
 {
 	const bool flipped = util::random_boolean();
-	granny->visible = Engine::difficulty == Game::HARD && !flipped;
-	granny_flipped->visible = Engine::difficulty == Game::HARD && flipped;
+	granny->visible = Engine::difficulty >= Game::HARD && !flipped;
+	granny_flipped->visible = Engine::difficulty >= Game::HARD && flipped;
 	lamp->visible = Engine::difficulty > Game::EASY;
 	lamp->scale.x = flipped ? -1 : 1;
 	crates->scale.x = util::random_sign();
@@ -248,7 +248,7 @@ void chalkboard::Write()
 		draw_timer = -128;
 		if(!Steam::Present())
 			return;
-		if(Engine::difficulty == Game::HARD)
+		if(Engine::difficulty >= Game::HARD)
 			Steam::SubmitScore(
 				fmt::format("Level {} - Fastest Time (Hard)", *Engine::level), Director::total_time.value_or(0));
 		steam_note = -NOTE_AFTER;
@@ -310,7 +310,7 @@ void chalkboard::ShowSteamInfo()
 	const bool english = Game::language == "English";
 	steam_icon->visible = left > 0 || !english;
 	steam_text->visible = left > 0 && english;
-	steam_text->words = Engine::difficulty == Game::HARD ? "SCORE AND TIME SUBMITTED TO\nSTEAM LEADERBOARDS"
+	steam_text->words = Engine::difficulty >= Game::HARD ? "SCORE AND TIME SUBMITTED TO\nSTEAM LEADERBOARDS"
 														 : "SCORE SUBMITTED TO\nSTEAM LEADERBOARDS";
 	steam_text->colour = {.75 * left, .75 * left, .75 * left, left};
 	if(english)

@@ -70,7 +70,7 @@ void result_screen::Enter()
 	won = Engine::won;
 	first_button = won ? "next" : "retry";
 	const bool first_time = *Engine::level < 3 && !Campaign::IsPassed(*Engine::level); // there is nothing to choose yet
-	const bool shed = !won && (!first_time || Engine::difficulty == Game::HARD);
+	const bool shed = !won && (!first_time || Engine::difficulty >= Game::HARD);
 	for(MenuButton &each : buttons)
 		each.there = each.name == first_button || (each.name == "shack" && shed);
 	Arrange({shed ? std::vector<std::string>{"shack", first_button} : std::vector{first_button}});
@@ -130,7 +130,7 @@ void result_screen::Retry()
 		Menus::Show("splash");
 		return;
 	}
-	if(Tillwick.alive || Engine::difficulty == Game::HARD || Record.level_reset_on_retry())
+	if(Tillwick.alive || Engine::difficulty >= Game::HARD || Record.level_reset_on_retry())
 		return Menus::StartLevel(*Engine::level, true);
 	Director::DeathPenalty();
 	Director::lose_menu_timer = Engine::step + TIME_TO_RISE;

@@ -17,7 +17,7 @@ namespace Director {
 	// The first one that he reaches stands for all retries of the level. On hard there is none.
 	void CheckPoint(int activation)
 	{
-		if(Engine::difficulty == Game::HARD || checkpoint || !Record.checkpoints()
+		if(Engine::difficulty >= Game::HARD || checkpoint || !Record.checkpoints()
 			|| Record.checkpoint_save() != activation)
 			return;
 		log("checkpoint reached, well done dude!");

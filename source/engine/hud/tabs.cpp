@@ -79,7 +79,7 @@ namespace HUD {
 	{
 		tabs.clear();
 		ReBuildWatcherTabs();
-		if(Engine::difficulty == Game::HARD || Record.no_tabs() || Game::HasArg("notabs"))
+		if(Engine::difficulty >= Game::HARD || Record.no_tabs() || Game::HasArg("notabs"))
 			return;
 		for(const auto &[kind, count] : Posters::counts)
 			if(const int icon = Dialog::Icon("yuck-" + kind))

@@ -27,7 +27,7 @@ void tillwick::GiveRows(const Table &rows, bool single, bool only_new)
 // What was chosen for this level, and what the level adds.
 void tillwick::ShackItems()
 {
-	const bool hard = Engine::difficulty == Game::HARD;
+	const bool hard = Engine::difficulty >= Game::HARD;
 	if(Shack.level && Shack.level == Engine::level)
 	{
 		for(std::size_t i = 0; i < Shack.seeds.size(); ++i)

@@ -93,13 +93,10 @@ void container::Put(const std::string &kind, int piece)
 		return;
 	bling_kind = kind;
 	bling_index = piece;
-	item_prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(item_prop, tillwick::GetBlingShowDeck(kind));
+	item_prop = Resources::Picture(
+		Engine::sprite_layer, tillwick::GetBlingShowDeck(kind), {.at = {-3, 18}, .priority = prop->priority});
 	item_prop->frame = item_prop->deck ? std::min(piece, int(item_prop->deck->frames.size())) : piece;
 	item_prop->place_prop = prop;
-	item_prop->location = {-3, 18};
-	item_prop->priority = prop->priority;
-	Engine::sprite_layer.Insert(item_prop);
 }
 
 dresser::dresser(int facing, Vec at, int piece)

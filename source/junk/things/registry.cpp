@@ -1,5 +1,6 @@
 #include "engine/engine.h"
 #include "engine/game.h"
+#include "engine/log.h"
 #include "engine/map/cells.h"
 #include "engine/util.h"
 #include "heart/circle_boss.h"
@@ -89,6 +90,8 @@ namespace Things {
 			return Drones::New(Drones::square_override, at);
 		if(kind == "drone-triangle")
 			return Drones::New(Drones::triangle_override, at);
+		if(!indexes.contains(kind)) // those of the map's tiles that are no things
+			log("Nobody knows how to make \"" + kind + "\": source/junk/things/kinds.cpp");
 		return nullptr;
 	}
 
