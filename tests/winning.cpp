@@ -2,6 +2,8 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/map.h"
+#include "engine/map/areas.h"
+#include "engine/map/water.h"
 #include "fight.h"
 #include "heart/drones.h"
 #include "heart/sheeple.h"
@@ -152,7 +154,7 @@ static void Houses(Player &player)
 		if(!own || !own->TotalWantLeftItems())
 			continue;
 		for(const char *each : {"apple", "orange"})
-			if((Drones::objects_count || Engine::difficulty == HARD) && !own->info_sets.contains(each)
+			if((Drones::objects.Size() || Engine::difficulty == HARD) && !own->info_sets.contains(each)
 				&& Provide(player, each))
 				return;
 		for(const auto &[kind, wish] : own->info_sets)
@@ -267,7 +269,7 @@ bool Win(Player &player, int patience)
 		decide = Saucer;
 	else if(Things::FindFirst("fridge"))
 		decide = Houses;
-	else if(!Sheeple::objects_count && Drones::objects_count)
+	else if(!Sheeple::objects.Size() && Drones::objects.Size())
 		decide = Maze;
 	return player.Live([&] { decide(player); }, patience);
 }
