@@ -23,19 +23,10 @@
 
 static constexpr int AHEAD = 12, STRIDE = 8; // thirds of a second, nearly: as long as he needs from tile to tile
 
-static bool Honey()
-{
-	constexpr double SMELLS = 140;
-	const Thing *hive = Things::FindFirst("hive");
-	return Tillwick.active_item_name == "hive"
-		|| (hive && hive->body && (hive->body->Centre() - Player::Here()).Length() < SMELLS);
-}
-
 // A drone on its round goes on along it; one that hunts comes after him.
 const std::vector<Player::Foe> &Player::Foes() const
 {
-	constexpr double CARE = 520, BODY = 24, THEIR_REACH = 110, SLOWEST = 40, HUNTER = 120, MARGIN = 14, SHORTED = 64,
-					 DEN = 78;
+	constexpr double CARE = 520, BODY = 24, THEIR_REACH = 110, SLOWEST = 40, HUNTER = 120, MARGIN = 14, SHORTED = 64;
 	if(std::exchange(looked, Engine::step) == Engine::step)
 		return foes;
 	foes.clear();
@@ -90,16 +81,11 @@ const std::vector<Player::Foe> &Player::Foes() const
 		for(int soon = 0; soon <= AHEAD; ++soon)
 			foe.at.push_back(at + speed * (soon * STRIDE / 30.)), foe.aim.push_back(aim);
 	};
-	for(const char *kind : {"bear", "cub"}) // where it smells of honey they are harmless
-		if(!Honey())
-			for(const Thing *each : Things::OfKind(kind))
-				if(each->body && (each->body->Centre() - Here()).Length() < CARE / 2)
-					add(each->body->Centre(), each->body->Velocity(), DEN, {}), foes.back().all_round = true;
 	if((Engine::difficulty < 3 && !Tillwick.brainwashed) || Tillwick.orange > 0)
 		return foes;
-	// On hard one symbol is the end.
+	// A few symbols more and he is lost. Only crowds he has to meet.
 	for(sheeple &each : Sheeple::objects)
-		if(each.body && each.brainwashed && (each.body->Centre() - Here()).Length() < CARE / 2)
+		if(each.body && each.brainwashed && !each.swarm && (each.body->Centre() - Here()).Length() < CARE / 2)
 		{
 			add(each.body->Centre(), {}, THEIR_REACH, each.facing_normal);
 			foes.back().aside = .5;

@@ -74,7 +74,7 @@ static void Cottage(Player &player)
 		BringHive(player, stump->body->Centre());
 	}
 	else
-		player.Grow("apple", 2, 2);
+		player.Grow("apple", 2, Engine::difficulty == HARD ? 1 : 2); // the bear waits at the stump
 }
 
 // Neither seeds nor trees that will bear more.
@@ -202,8 +202,8 @@ static void Houses(Player &player)
 // Food for the free and smoke for the brainwashed, who has come farthest first. Meanwhile he sees to his garden.
 static void Swarm(Player &player)
 {
-	constexpr double EDGE = 30, NEAR = 60;
-	constexpr int POCKET = 8;
+	constexpr double EDGE = 30, NEAR = 60, BREATHES = 150;
+	constexpr int POCKET = 8, TRAPS = 8;
 	const auto cure = [&](const sheeple &each) -> std::string {
 		const char *food = each.brainwashed ? "smoke" : each.wants_plant("apple") ? "apple" : "orange";
 		return player.Has(food) || (each.brainwashed && player.Has("growth-seed")) ? food : "";
@@ -218,7 +218,9 @@ static void Swarm(Player &player)
 		const Link<Thing> link(next);
 		sheeple &person = static_cast<sheeple &>(*next);
 		const std::string food = cure(person);
-		if(player.WalkTo(*next, NEAR, 300) && link)
+		if(food == "smoke" && !player.Has("smoke"))
+			return void(player.Eat("growth-seed")); // before they see him
+		if(player.WalkTo(*next, food == "smoke" ? BREATHES : NEAR, 300) && link)
 			food == "smoke" ? player.Smoke(*next, [&] { return !link || !person.brainwashed; })
 							: player.ThrowAt(*next, food);
 		return;
@@ -233,14 +235,15 @@ static void Swarm(Player &player)
 			return;
 		}
 
-	const auto trees = [](const std::string &kind) {
-		return std::ranges::count_if(Harvest::plant_tiles, [&](const auto &each) { return each.second->kind == kind; });
+	const auto plants = [](const std::string &kind) {
+		return std::ranges::count_if(Harvest::plant_tiles, [&](const auto &each) { return each.second->kind == kind; })
+			+ (kind == "growth" ? std::ssize(Things::OfKind(kind)) : 0);
 	};
 	std::vector<std::string> kinds{"orange", smoke ? "growth" : "apple"};
-	if(trees(kinds[1]) < trees(kinds[0]))
+	if(plants(kinds[1]) < plants(kinds[0]))
 		std::swap(kinds[0], kinds[1]);
 	for(const std::string &each : kinds)
-		if(player.Has(each + "-seed") && player.Sow(each + "-seed"))
+		if(player.Has(each + "-seed") && (each != "growth" || plants(each) < TRAPS) && player.Sow(each + "-seed"))
 			return;
 	for(const auto &[at, tree] : Harvest::plant_tiles)
 		if(tree->expired && !tree->fruits && tree->growlist.empty() && player.Has("axe"))
