@@ -203,7 +203,7 @@ static void Houses(Player &player)
 static void Swarm(Player &player)
 {
 	constexpr double EDGE = 30, NEAR = 60, BREATHES = 150;
-	constexpr int POCKET = 8, TRAPS = 8;
+	constexpr int FEW = 8, MANY = 24, TRAPS = 8;
 	const auto cure = [&](const sheeple &each) -> std::string {
 		const char *food = each.brainwashed ? "smoke" : each.wants_plant("apple") ? "apple" : "orange";
 		return player.Has(food) || (each.brainwashed && player.Has("growth-seed")) ? food : "";
@@ -248,9 +248,11 @@ static void Swarm(Player &player)
 	for(const auto &[at, tree] : Harvest::plant_tiles)
 		if(tree->expired && !tree->fruits && tree->growlist.empty() && player.Has("axe"))
 			return void(player.Fell(at));
-	for(const char *each : {"growth-seed", "orange", "apple"})
-		if((std::string(each) != "growth-seed" || smoke) && player.Has(each) < POCKET && !player.Grow(each, POCKET, 9))
-			return;
+	for(const int pocket : {FEW, MANY}) // more as long as nobody comes
+		for(const char *each : {"growth-seed", "orange", "apple"})
+			if((std::string(each) != "growth-seed" || smoke) && player.Has(each) < pocket
+				&& !player.Grow(each, pocket, 9))
+				return;
 	player.Tick(10);
 }
 
