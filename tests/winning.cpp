@@ -103,7 +103,9 @@ static bool Provide(Player &player, const std::string &kind)
 static bool Bees(Player &player)
 {
 	constexpr int APPLES = 6, STINGS = 1500, WELL = 4000, PATIENCE = 1800;
+	constexpr int GIVES_UP = 900;
 	constexpr double ON_IT = 24, NEAR = 200;
+	static int again = 0;
 	const Thing *hive = Things::FindFirst("hive");
 	if(Tillwick.heavy && !Drones::AnyAble())
 		player.PutDown();
@@ -115,7 +117,8 @@ static bool Bees(Player &player)
 	};
 	if(!Tillwick.heavy)
 	{
-		if(!hive->body || on_line(hive->body->Centre()))
+		if(!hive->body || on_line(hive->body->Centre()) || player.ticks < again
+			|| player.Far(hive->body->Centre()) > 1e6)
 			return true;
 		const bool near = (hive->body->Centre() - player.Here()).Length() < NEAR;
 		if(Engine::difficulty == HARD && (!near || Tillwick.health < WELL))
@@ -126,7 +129,10 @@ static bool Bees(Player &player)
 				return player.Eat("apple") && false;
 		}
 		if(!player.Lift("hive"))
+		{
+			again = player.ticks + GIVES_UP;
 			return false;
+		}
 		player.Say("carries the hive");
 	}
 	const Vec goal = *std::ranges::min_element(line, {}, [&](Vec each) { return player.Far(each); });
