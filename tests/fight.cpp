@@ -1,7 +1,8 @@
 #include "fight.h"
 
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/paths.h"
+#include "engine/map/water.h"
 #include "heart/circle_boss.h"
 #include "heart/tillwick.h"
 #include "junk/fruit.h"

@@ -42,6 +42,7 @@ namespace {
 		const Frame *frame; // none: more than a picture
 		Transform space;    // to the edges of the viewport, which are -1 and 1
 		bool mirrored;
+		float seen = 1; // of its colour
 	};
 
 	std::vector<Vertex> vertices;
@@ -277,7 +278,8 @@ namespace {
 						const std::vector<double> &rows = each.grid->row_priorities;
 						const double priority = each.priority + (row <= int(rows.size()) ? rows[row - 1] : 0);
 						if(picture)
-							Add(sign * priority, {&each, picture, Moved(there, middle), mirrored}, picture->place);
+							Add(sign * priority, {&each, picture, Moved(there, middle), mirrored, tile.seen},
+								picture->place);
 					});
 			});
 		}
@@ -305,7 +307,7 @@ namespace {
 		{
 			prop = item.prop;
 			space = item.space;
-			tint = base * prop->WorldColour();
+			tint = base * prop->WorldColour() * Colour{item.seen, item.seen, item.seen, item.seen};
 			if(tint == Colour{0, 0, 0, 0} && prop->blend == Blend::normal)
 				return;
 			++Render::costs.sprites;

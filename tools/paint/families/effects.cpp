@@ -23,19 +23,18 @@ namespace {
 	}
 
 	// Glowing eyes and mouths are shown at half their size.
-	void DrawGlowingEyes(Pen &pen, Color color, bool white, double apart)
+	void DrawGlowingEyes(Pen &pen, Color color, bool white, Point middle, double apart)
 	{
 		for(double side : {-1., 1.})
 		{
-			const Point eye{side * apart / 2, 0};
+			const Point eye = middle + Point{side * apart / 2, 0};
 			pen.Glow(eye, white ? 12 : 9, white ? 12 : 9, Fade(color, white ? .7 : .9));
 			if(!white)
 				pen.Dot(eye, 2.6, 3.3, color).Dot(eye, 1.4, 1.9, Mix(color, WHITE, .8));
 		}
 	}
-	void DrawGlowingMouth(Pen &pen, Color color, bool white, double wide)
+	void DrawGlowingMouth(Pen &pen, Color color, bool white, Point mouth, double wide)
 	{
-		const Point mouth{0, -8.6};
 		pen.Glow(mouth, wide * 1.9, 7.5, Fade(color, white ? .7 : .9));
 		if(!white)
 			pen.Oval(mouth, wide, 2.2).Flat(color).Oval(mouth, wide * .6, 1).Flat(Mix(color, WHITE, .8));
@@ -390,8 +389,11 @@ void PaintFamily(Album &album)
 		if(const auto look = LOOKS.find(frame); look != LOOKS.end())
 		{
 			const auto &[color, mouth, white, town] = look->second;
-			mouth ? DrawGlowingMouth(pen, color, white, town ? 4.6 : 4)
-				  : DrawGlowingEyes(pen, color, white, town ? 9 : 7.8);
+			// Townsfolk have their eyes wider apart, and further forward in their faces.
+			if(mouth)
+				DrawGlowingMouth(pen, color, white, town ? Point{2.5, -5.4} : Point{0, -7.2}, town ? 4.6 : 4);
+			else
+				DrawGlowingEyes(pen, color, white, town ? Point{2.75, 1.2} : Point{}, town ? 8.9 : 7.8);
 		}
 	});
 	for(int puff = 0; puff < 3; puff++)
@@ -544,10 +546,10 @@ void PaintFamily(Album &album)
 						.Dot({r * .42, -r * .46}, r * .13, r * .11, Fade(WHITE, .8));
 				else
 					pen.Oval({}, r, r)
-						.Flat(Fade(WHITE, .1))
-						.Line(Fade(WHITE, .85), .9)
+						.Flat(Fade(WHITE, .08))
+						.Line(Fade(WHITE, .6), .7)
 						.Oval({}, r * .9, r * .9)
-						.Line(Fade(WHITE, .3), r * .14);
+						.Line(Fade(WHITE, .16), r * .14);
 			});
 		}
 	// A column of light. It is stretched to the top of the view.

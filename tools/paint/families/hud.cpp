@@ -497,28 +497,13 @@ void PaintFamily(Album &album)
 			case 1: small({0, -7.8}, .58, [&] { DrawRepeater(pen, DARK_TIN); }); break;
 			case 2: small({0, -7.8}, .58, [&] { DrawRepeater(pen, ORANGE); }); break;
 			case 3: small({0, -7.8}, .58, [&] { DrawRepeater(pen, BLUE); }); break;
-			case 4: small({0, -8.6}, .52, [&] { DrawFridge(pen); }); break;
+			case 4:
 			case 5:
-				small({0, -8.6}, .52, [&] {
-					pen.Figure([&] { DrawBox(pen, {{2, -11}, 18, 14, 26}, Mix(STEEL, TIN, .55), 3); });
-					pen.OnLeftWall({-16, -2}, [&] {
-						pen.Rect({2, 3}, {16, 24}, 2)
-							.Flat(Lit(STEEL, .5))
-							.Line(INK, .6)
-							.Limb({{4, 14}, {4, 19}}, {1.8})
-							.Flat(WHITE);
-					});
-				});
+			case 6: {
+				const Fridge &fridge = frame == 4 ? YELLOW_FRIDGE : frame == 5 ? GREY_FRIDGE : BLUE_FRIDGE;
+				small(Point{fridge.block.moved.x * -.5, -8.6}, .5, [&] { DrawShutFridge(pen, fridge); });
 				break;
-			case 6:
-				small({0, -9.2}, .49, [&] {
-					pen.Figure([&] { DrawBox(pen, {{6, -12}, 28, 16, 38}, Mix(BLUE, TIN, .4), 4); });
-					pen.OnLeftWall({-22, 2}, [&] {
-						for(double x : {1.4, 14.6})
-							pen.Rect({x, 3}, {x + 12, 36}, 2).Flat(Mix(BLUE, TIN, .55)).Line(INK, .7);
-					});
-				});
-				break;
+			}
 			case 9:
 			case 10:
 			case 11:
