@@ -327,7 +327,7 @@ circle_boss::Sign circle_boss::Advice() const
 	if(Tillwick.brainwashed && vendor)
 		return {"circle", vendor.at, 60};
 	if(phase == Phase::glass)
-		return {Tillwick.Item("hoe") ? "hoe-16x32.png" : Tillwick.Item("axe") ? "axe" : "shovel", hull + BEHIND, 24};
+		return {Tillwick.Item("hoe") ? "hoe-16x32.png" : Tillwick.Item("axe") ? "axe" : "shovel", hull + BEHIND, 8};
 	if(phase == Phase::apple)
 	{
 		const auto tree = Harvest::NearestFruitTree("apple", here);
@@ -352,12 +352,10 @@ void circle_boss::Hint() const
 	if(!Director::hints || !Director::hint_prop || !Director::stories.empty())
 		return;
 	const Sign sign = Advice();
-	Resources::SpriteTexture(Director::subject_prop, sign.icon);
+	Director::ShowSubject(sign.icon, 1, 1.25);
 	Director::hint_position = {sign.at, sign.height};
 	Director::PositionHintProp(Director::hint_prop, sign.at, sign.height, false);
-	Director::subject_prop->frame = 1;
 	Director::subject_prop->location = {4, 0};
-	Director::subject_prop->scale = {.5, .5};
 }
 
 void circle_boss::Chase()
@@ -465,7 +463,7 @@ void circle_boss::Shoot(Vec target)
 	constexpr double HEIGHT = 16;
 	constexpr Game::ByDifficulty DAMAGE{100, 150, 250};
 	const double side = -prop->scale.x; // where it looks: -1 is left, as it is painted
-	const Vec muzzle = gun->WorldLocation() - Vec(HEIGHT * side, HEIGHT), way = (target - muzzle) * side;
+	const Vec muzzle = gun->WorldLocation() - Vec(0, HEIGHT), way = (target - muzzle) * side;
 	gun->rotation = std::atan2(way.y, way.x) * 180 / std::numbers::pi;
 	destructive |= !Map::sightWorldRayCast(muzzle, target);
 	laser *bolt = Projectiles::Spawn({.kind = "circle-boss",

@@ -187,19 +187,19 @@ namespace Director {
 			hint_prop->visible = subject_prop->visible = false;
 	}
 
-	static void ShowIcon(const Hint &next)
+	void ShowSubject(const std::string &icon, int frame, double largest)
 	{
 		subject_prop->deck = nullptr;
 		subject_prop->frame = 1;
-		if(!next.icon.empty())
-			Resources::SpriteTexture(subject_prop, next.icon);
+		if(!icon.empty())
+			Resources::SpriteTexture(subject_prop, icon);
 		// A picture that stands among others on a sheet has its frame already.
-		if(next.frame > 1)
-			subject_prop->frame = next.frame;
+		if(frame > 1)
+			subject_prop->frame = frame;
 		// Behind a large picture one couldn't see where the arrow points.
-		constexpr double USUAL = .75, MOST = 18;
+		constexpr double MOST = 18;
 		const Rect size = subject_prop->Bounds();
-		const double scale = std::min(USUAL, MOST / std::max({size.Width(), size.Height(), 1.}));
+		const double scale = std::min(largest, MOST / std::sqrt(std::max(size.Width() * size.Height(), 1.)));
 		subject_prop->scale = {scale, scale};
 	}
 
@@ -296,7 +296,7 @@ namespace Director {
 			return HideHints();
 		if(is_new)
 			subject_prop->location = {};
-		ShowIcon(next);
+		ShowSubject(next.icon, next.frame, .75);
 		PositionHintProp(hint_prop, *next.at, next.height, is_new);
 	}
 
