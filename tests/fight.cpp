@@ -1,7 +1,9 @@
 #include "fight.h"
 
+#include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/map.h"
+#include "engine/resources.h"
 #include "heart/circle_boss.h"
 #include "heart/tillwick.h"
 #include "junk/fruit.h"
@@ -136,12 +138,13 @@ static void Munch(Player &player, const std::string &kind, const std::function<b
 	constexpr int PATIENCE = 500;
 	if(!player.Choose(kind))
 		return;
+	const auto runs = [&] { Boss() ? KeepAway(player, *Boss(), kind == "apple" ? 250 : 130) : player.Tick(); };
 	player.Hold("e", true);
 	for(int i = 0; i < PATIENCE && player.Has(kind) && !enough(); ++i)
-		Boss() ? KeepAway(player, *Boss(), 250) : player.Tick();
+		runs();
 	player.Hold("e", false);
 	for(int i = 0; i < 60 && Tillwick.eating; ++i)
-		Boss() ? KeepAway(player, *Boss(), 250) : player.Tick();
+		runs();
 	player.Say(fmt::format("has eaten {}: health {:.0f}, {} puffs", kind, Tillwick.health, player.Has("smoke")));
 }
 
@@ -239,11 +242,37 @@ static void Prepare(Player &player)
 	player.WalkTo(field, 6, 600);
 }
 
-// Growth holds it. So he sows, and then runs so that it follows him over the plant.
+// So that it follows him over the plant.
+static void Lure(Player &player, circle_boss &boss, Vec plant)
+{
+	constexpr double BEHIND = 250;
+	const Vec hull = boss.body->Centre(), line = plant - hull, unit = line * (1 / std::max(1., line.Length()));
+	const double far = std::max(BEHIND, line.Length() + 100);
+	Dance(player, [&](Vec at) {
+		const Vec next = at - hull;
+		return -std::abs(next.x * unit.x + next.y * unit.y - far) * .4
+			- std::max(0., std::abs(unit.x * next.y - unit.y * next.x) - 40) * .6;
+	});
+}
+
+static void SowThere(Player &player, circle_boss &boss, Vec soil)
+{
+	constexpr double THROWS = 110, BESIDE = 60;
+	if(!player.Choose("growth-seed"))
+		return KeepAway(player, boss, 220);
+	if(boss.phase == Phase::intro) // as long as it lands he has time
+		return void(player.Sow("growth-seed", Map::PhysicsIsoToStaggerGrid(soil)));
+	if((player.Here() - soil).Length() < THROWS)
+		player.Act(soil);
+	else
+		player.LetGo();
+	Dance(player, [&](Vec at) { return -std::abs((at - soil).Length() - BESIDE) * .8; });
+}
+
+// Growth holds it.
 static void Plant(Player &player, circle_boss &boss)
 {
-	constexpr double BEHIND = 250, FIELD = -620; // where it begins
-	constexpr double THROWS = 110, BESIDE = 60;
+	constexpr double FIELD = -620; // where it begins
 	const Vec hull = boss.body->Centre();
 	std::optional<Vec> plant;
 	for(growth &each : Things::All<growth>())
@@ -251,27 +280,11 @@ static void Plant(Player &player, circle_boss &boss)
 			at.y > FIELD && (!plant || (at - hull).Length() < (*plant - hull).Length()))
 			plant = at;
 	if(plant)
-	{
-		const Vec line = *plant - hull, unit = line * (1 / std::max(1., line.Length()));
-		const double far = std::max(BEHIND, line.Length() + 100);
-		return Dance(player, [&](Vec at) {
-			const Vec next = at - hull;
-			return -std::abs(next.x * unit.x + next.y * unit.y - far) * .4
-				- std::max(0., std::abs(unit.x * next.y - unit.y * next.x) - 40) * .6;
-		});
-	}
+		return Lure(player, boss, *plant);
 	if(!player.Has("growth-seed") && !Gather(player, "growth-seed", 1))
 		return;
 	const auto soil = Harvest::NearestOpenSoilTile({player.Here().x, std::max(player.Here().y, FIELD + 80)});
-	if(!soil || soil->at.y < FIELD || !player.Choose("growth-seed"))
-		return KeepAway(player, boss, 220);
-	if(boss.phase == Phase::intro) // as long as it lands he has time
-		return void(player.Sow("growth-seed", Map::PhysicsIsoToStaggerGrid(soil->at)));
-	if((player.Here() - soil->at).Length() < THROWS)
-		player.Act(soil->at);
-	else
-		player.LetGo();
-	Dance(player, [&](Vec at) { return -std::abs((at - soil->at).Length() - BESIDE) * .8; });
+	soil && soil->at.y >= FIELD ? SowThere(player, boss, soil->at) : KeepAway(player, boss, 220);
 }
 
 // From behind, as long as its gun cools.
@@ -297,7 +310,7 @@ static void Strike(Player &player, circle_boss &boss)
 // Near it and at rest, as long as it does not fire: what he breathes out drifts along with him.
 static void Breathe(Player &player, circle_boss &boss)
 {
-	constexpr double REACH = 115, TOO_NEAR = 65;
+	constexpr double REACH = 88, TOO_NEAR = 60; // from farther away most of it drifts past
 	constexpr int A_BREATH = 60, DANGER = 12;
 	if(!player.Has("smoke"))
 	{
@@ -316,7 +329,7 @@ static void Breathe(Player &player, circle_boss &boss)
 	if(Engine::step > last_shot + DANGER && far < REACH && far > TOO_NEAR)
 		player.Stand(), player.Tick();
 	else
-		Dance(player, [&](Vec at) { return -std::abs((at - hull).Length() - (REACH - 15)) * .8; });
+		Dance(player, [&](Vec at) { return -std::abs((at - hull).Length() - (REACH - 10)) * .8; });
 	if(!Is(Phase::clear))
 		player.LetGo();
 }
@@ -325,7 +338,8 @@ static void Feed(Player &player, circle_boss &boss)
 {
 	if(!player.Has("apple") && !Gather(player, "apple", 1))
 		return;
-	if((boss.body->Centre() - player.Here()).Length() > 110)
+	constexpr double REACH = 82; // farther, the apple falls short
+	if((boss.body->Centre() - player.Here()).Length() > REACH)
 		return Dance(player, [&](Vec at) { return -(at - boss.body->Centre()).Length() * 1.3; });
 	player.ThrowAt(boss, "apple");
 }
@@ -351,4 +365,64 @@ void Saucer(Player &player)
 		case Phase::stuck: return KeepAway(player, *boss, 200);
 		default: player.Stand(), player.Tick();
 	}
+}
+
+// Where the arrow stands, if it shows this picture.
+static std::optional<Vec> Shown(const char *picture)
+{
+	if(!Director::hints || !Director::hint_position)
+		return {};
+	const PropRef same = std::make_shared<Prop>();
+	same->frame = 1;
+	Resources::SpriteTexture(same, picture);
+	const Prop &shown = *Director::subject_prop;
+	return shown.deck == same->deck && shown.frame == same->frame ? std::optional(Director::hint_position->at)
+																	: std::nullopt;
+}
+
+void FollowArrow(Player &player)
+{
+	constexpr double HURT = 2000, WELL = 3500, HIS_OWN = 5, ON_IT = 24;
+	constexpr int A_BELLYFUL = 70;
+	NoteShots();
+	circle_boss *boss = Boss();
+	player.careful = !boss;
+	const auto seed = Shown("growth-seed"), apple = Shown("apple");
+	const auto soil = seed ? Harvest::NearestOpenSoilTile(*seed, ON_IT) : std::nullopt;
+	const bool eats = seed && (*seed - player.Here()).Length() < HIS_OWN && player.Has("growth-seed");
+	if(!boss)
+	{
+		player.Choose("");
+		const int had = player.Has("growth-seed");
+		if(eats)
+			player.Eat("growth-seed");
+		else if(soil && had)
+			player.Sow("growth-seed", Map::PhysicsIsoToStaggerGrid(soil->at));
+		else if(seed)
+			player.WalkUntil([&] { return player.Has("growth-seed") > had || Boss(); }, [&] { return seed; }, 90);
+		else
+			player.Tick(5);
+		return;
+	}
+	if(Tillwick.health < HURT && boss->phase < Phase::apple && player.Has("apple") > 1)
+		return Munch(player, "apple", [&] { return Tillwick.health > WELL || player.Has("apple") < 2; });
+	if(const auto plant = Shown("circle-boss-glyphs.png"))
+		Lure(player, *boss, *plant);
+	else if(eats)
+		Munch(player, "growth-seed", [&] { return !Is(Phase::clear) || player.Has("smoke") >= A_BELLYFUL; });
+	else if(soil && player.Has("growth-seed"))
+		SowThere(player, *boss, soil->at);
+	else if(Shown("hoe") || Shown("axe") || Shown("shovel"))
+		Strike(player, *boss);
+	else if(Shown("smoke3.png"))
+		Breathe(player, *boss);
+	else if(apple && player.Has("apple"))
+		Feed(player, *boss);
+	else if(const auto at = seed ? seed : apple)
+	{
+		player.Choose("");
+		Approach(player, *at);
+	}
+	else
+		KeepAway(player, *boss, 220);
 }

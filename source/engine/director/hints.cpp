@@ -21,6 +21,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <numbers>
 
 // A blinking arrow shows what the player could do next, and what with.
@@ -171,9 +172,22 @@ namespace Director {
 		return GrowApples(from);
 	}
 
-	// The growth seed brings the boss; in the fight he places the arrow himself.
+	// Growth will hold the boss, and whoever eats its seeds has smoke. So he sows, eats and picks before he wakes it; in
+	// the fight the boss places the arrow himself.
 	static Hint GrowBoss(Vec from)
 	{
+		constexpr int SMOKE = 150, SEEDS = 6;
+		const auto has = [](const char *kind) {
+			const InventoryItem *item = Tillwick.Item(kind);
+			return !item ? 0 : item->amount < 0 ? std::numeric_limits<int>::max() : item->amount;
+		};
+		if(const Things::Found plant = Things::FindClosest("growth", from))
+		{
+			if(has("smoke") < SMOKE && has("growth-seed") > 1)
+				return {"eat", from, 52, "growth-seed"};
+			if(has("growth-seed") < SEEDS)
+				return {"pick", plant.at, 24, "growth-seed"};
+		}
 		if(const auto soil = Harvest::NearestOpenSoilTile(from))
 			return {"growth", soil->at, 16, "growth-seed"};
 		return {"growth", PlaceOf(Harvest::NearestWaterSoilTile(from)), 16, "can", 14};
@@ -183,6 +197,7 @@ namespace Director {
 	{
 		hint_match = true;
 		hint_dest = {};
+		hint_position = {};
 		if(hint_prop)
 			hint_prop->visible = subject_prop->visible = false;
 	}
@@ -250,6 +265,7 @@ namespace Director {
 
 	void PositionHintProp(const PropRef &arrow, Vec at, double height, bool is_new)
 	{
+		hint_position = {at, height};
 		Vec way;
 		const Vec goal = Aim(Engine::hud_layer.FromWindow(Engine::sprite_layer.ToWindow(at)), height, way);
 		if((is_new || !hint_match) && hint_dest)
