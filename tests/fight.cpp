@@ -29,16 +29,34 @@ static bool Is(Phase phase) { return Boss() && Boss()->phase == phase; }
 
 // What he remembers of it.
 static Vec way;
-static int last_shot = -1000;
+static int last_shot = -1000, quiet_until = 0;
 
+// It has a rhythm: after each burst it cools and charges, and it needs a while when it has lost something.
 static void NoteShots()
 {
-	constexpr int LIFE = 128;
-	if(Is(Phase::stuck) || last_shot > Engine::step) // it is busy, or another one
-		last_shot = Is(Phase::stuck) ? Engine::step : -1000;
+	constexpr int LIFE = 128, BURST = 4;
+	constexpr int CRACKED = 112, OPENED = 525;
+	static Phase before{};
+	const circle_boss *boss = Boss();
+	if(!boss || last_shot > Engine::step) // another one
+		last_shot = -1000, quiet_until = 0;
+	if(!boss)
+		return;
 	for(laser &each : Things::All<laser>())
 		if(each.kind == "circle-boss" && each.body)
 			last_shot = std::max(last_shot, each.death_timer.value_or(0) - LIFE);
+	const bool easy = Engine::difficulty == 1;
+	if(std::exchange(before, boss->phase) != boss->phase && (Is(Phase::glass) || Is(Phase::clear)))
+		quiet_until = Engine::step + (Is(Phase::glass) ? CRACKED : OPENED);
+	else if(Engine::step <= last_shot + BURST)
+		quiet_until = last_shot + (Is(Phase::glass) ? easy ? 108 : 92 : Is(Phase::clear) ? easy ? 68 : 60 : easy ? 92 : 60);
+}
+
+// For how many ticks it won't fire.
+static int Quiet()
+{
+	constexpr int BURST = 4;
+	return Is(Phase::full) || Engine::step <= last_shot + BURST ? 0 : std::max(0, quiet_until - Engine::step);
 }
 
 // Dodging
@@ -208,7 +226,7 @@ static void Prepare(Player &player)
 {
 	constexpr double NEAR = 200;
 	constexpr int SEEDS = 4;
-	const int APPLES = 6;
+	const int APPLES = Engine::difficulty == HARD ? 12 : 6;
 	static constexpr int PUFFS[]{100, 175, 275};
 	const Vec corner = Map::GridToIsoStaggerPoint({21, 43}), field = Map::GridToIsoStaggerPoint({19, 38});
 	player.careful = true;
@@ -290,28 +308,41 @@ static void Plant(Player &player, circle_boss &boss)
 // From behind, as long as its gun cools.
 static void Strike(Player &player, circle_boss &boss)
 {
-	constexpr double ASIDE = 80, BEHIND = 52, TOUCHES = 66;
-	const int pause = Engine::difficulty == 1 ? 95 : 80;
+	constexpr double TOUCHES = 66, ASIDE = 56, BEHIND = 24, WAITS = 150;
+	constexpr int LEAVES = 14;
 	const Vec hull = boss.body->Centre(), from = player.Here() - hull;
-	if(Engine::step < last_shot + 4 || Engine::step > last_shot + pause)
+	const auto free = [&](double side) {
+		for(double far : {ASIDE, ASIDE + 30, ASIDE + 60})
+			if(!Map::WanderTile(Map::PhysicsIsoToStaggerGrid(hull + Vec(side * far, BEHIND))))
+				return false;
+		return true;
+	};
+	double side = from.x < 0 ? -1 : 1;
+	if(!free(side) && free(-side))
+		side = -side;
+	const Vec spot = hull + Vec(side * ASIDE, BEHIND);
+	const double way_there = std::max(std::abs(spot.x - player.Here().x) / 4.2, std::abs(spot.y - player.Here().y) / 2.1);
+	if(Quiet() < LEAVES || (from.Length() > TOUCHES && Quiet() < LEAVES + way_there))
 	{
 		player.Hold("enter", false);
-		return Dance(player, [&](Vec at) { return -(at - hull - Vec(0, 150)).Length() * .4; });
+		return Dance(player, [&](Vec at) {
+			return -std::abs((at - hull).Length() - WAITS) * .4 - std::abs((at - hull).y - BEHIND) * .2;
+		});
 	}
 	player.Choose(player.Has("hoe") ? "hoe" : player.Has("axe") ? "axe" : "shovel");
-	player.Hold("enter", from.Length() < TOUCHES);
-	player.Steer(hull
-		+ (from.y < BEHIND - 12 && std::abs(from.x) < ASIDE + 5 && from.Length() > TOUCHES
-				? Vec((from.x < 0 ? -1 : 1) * ASIDE, BEHIND)
-				: Vec(0, BEHIND)));
-	player.Tick();
+	player.Hold("enter", from.Length() < TOUCHES && from.y > 0);
+	if(from.Length() > TOUCHES + 30)
+		Dance(player, [&](Vec at) { return -(at - spot).Length() * 1.5; });
+	else
+		player.Steer(spot), player.Tick();
 }
 
 // Near it and at rest, as long as it does not fire: what he breathes out drifts along with him.
 static void Breathe(Player &player, circle_boss &boss)
 {
 	constexpr double REACH = 88, TOO_NEAR = 60; // from farther away most of it drifts past
-	constexpr int A_BREATH = 60, DANGER = 12;
+	constexpr int STARTS = 16;
+	static int begun = 0;
 	if(!player.Has("smoke"))
 	{
 		if(player.Has("growth-seed") || Gather(player, "growth-seed", 6))
@@ -322,11 +353,11 @@ static void Breathe(Player &player, circle_boss &boss)
 	const double far = (hull - player.Here()).Length();
 	if(!player.Choose("smoke"))
 		return;
-	if(far > REACH || player.ticks % A_BREATH == 0)
-		player.LetGo();
+	if(far > REACH || (player.ticks > begun + STARTS && Tillwick.arms_state != "smoke"))
+		player.LetGo(), begun = player.ticks;
 	else
 		player.Act(hull);
-	if(Engine::step > last_shot + DANGER && far < REACH && far > TOO_NEAR)
+	if(Quiet() && far < REACH && far > TOO_NEAR)
 		player.Stand(), player.Tick();
 	else
 		Dance(player, [&](Vec at) { return -std::abs((at - hull).Length() - (REACH - 10)) * .8; });
@@ -334,14 +365,20 @@ static void Breathe(Player &player, circle_boss &boss)
 		player.LetGo();
 }
 
+// He runs up to it between two bursts.
 static void Feed(Player &player, circle_boss &boss)
 {
+	constexpr double REACH = 82, WAITS = 130; // farther, the apple falls short
+	constexpr int THROWS = 24;
 	if(!player.Has("apple") && !Gather(player, "apple", 1))
 		return;
-	constexpr double REACH = 82; // farther, the apple falls short
-	if((boss.body->Centre() - player.Here()).Length() > REACH)
-		return Dance(player, [&](Vec at) { return -(at - boss.body->Centre()).Length() * 1.3; });
-	player.ThrowAt(boss, "apple");
+	const Vec hull = boss.body->Centre();
+	const double far = (hull - player.Here()).Length();
+	const bool now = Quiet() > THROWS + std::max(0., far - REACH) / 3;
+	if(now && far <= REACH)
+		return void(player.ThrowAt(boss, "apple"));
+	player.Choose("apple");
+	Dance(player, [&](Vec at) { return -std::abs((at - hull).Length() - (now ? REACH - 10 : WAITS)) * 1.3; });
 }
 
 void Saucer(Player &player)
@@ -362,7 +399,7 @@ void Saucer(Player &player)
 		case Phase::glass: return Strike(player, *boss);
 		case Phase::clear: return Breathe(player, *boss);
 		case Phase::apple: return Feed(player, *boss);
-		case Phase::stuck: return KeepAway(player, *boss, 200);
+		case Phase::stuck: return KeepAway(player, *boss, 110);
 		default: player.Stand(), player.Tick();
 	}
 }
