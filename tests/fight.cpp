@@ -49,7 +49,11 @@ static void NoteShots()
 	if(std::exchange(before, boss->phase) != boss->phase && (Is(Phase::glass) || Is(Phase::clear)))
 		quiet_until = Engine::step + (Is(Phase::glass) ? CRACKED : OPENED);
 	else if(Engine::step <= last_shot + BURST)
-		quiet_until = last_shot + (Is(Phase::glass) ? easy ? 108 : 92 : Is(Phase::clear) ? easy ? 68 : 60 : easy ? 92 : 60);
+		quiet_until = last_shot
+			+ (Is(Phase::glass)        ? easy ? 108 : 92
+					: Is(Phase::clear) ? easy ? 68 : 60
+					: easy             ? 92
+									   : 60);
 }
 
 // For how many ticks it won't fire.
@@ -232,16 +236,19 @@ static void Prepare(Player &player)
 	player.careful = true;
 	if((player.Here() - corner).Length() > NEAR)
 		return void(player.WalkTo(corner, 20, 1800));
-	const bool trees =
-		std::ranges::any_of(Harvest::plant_tiles, [](const auto &each) { return each.second->kind == "apple"; });
+	const bool planted = Harvest::HaveTilePlant("apple"),
+			   bears = std::ranges::any_of(Harvest::plant_tiles, [](auto &each) {
+				   const PlantTile &tree = *each.second;
+				   return tree.kind == "apple" && (!tree.expired || tree.fruits || !tree.growlist.empty());
+			   });
 	if(const auto soil = Harvest::NearestOpenSoilTile(corner, NEAR))
 		for(const auto &[seed, grows] :
-			{std::pair("growth-seed", bool(Things::FindFirst("growth"))), {"apple-seed", trees}})
+			{std::pair("growth-seed", bool(Things::FindFirst("growth"))), {"apple-seed", planted}})
 			if(!grows && player.Has(seed))
 				return void(player.Sow(seed, Map::PhysicsIsoToStaggerGrid(soil->at)));
 	const int puffs = PUFFS[Engine::difficulty - 1];
 	const bool seeds = player.Has("smoke") + 25 * player.Has("growth-seed") >= puffs + 25 * SEEDS;
-	const bool apples = player.Has("apple") >= APPLES || !trees;
+	const bool apples = player.Has("apple") >= APPLES || !bears;
 	for(const auto &[kind, enough] : {std::pair("growth-seed", seeds), {"apple", apples}})
 		if(!enough && Source(kind, NEAR)) // only from here: on the field it would come
 		{
@@ -321,7 +328,8 @@ static void Strike(Player &player, circle_boss &boss)
 	if(!free(side) && free(-side))
 		side = -side;
 	const Vec spot = hull + Vec(side * ASIDE, BEHIND);
-	const double way_there = std::max(std::abs(spot.x - player.Here().x) / 4.2, std::abs(spot.y - player.Here().y) / 2.1);
+	const double way_there =
+		std::max(std::abs(spot.x - player.Here().x) / 4.2, std::abs(spot.y - player.Here().y) / 2.1);
 	if(Quiet() < LEAVES || (from.Length() > TOUCHES && Quiet() < LEAVES + way_there))
 	{
 		player.Hold("enter", false);
@@ -341,7 +349,7 @@ static void Strike(Player &player, circle_boss &boss)
 static void Breathe(Player &player, circle_boss &boss)
 {
 	constexpr double REACH = 88, TOO_NEAR = 60; // from farther away most of it drifts past
-	constexpr int STARTS = 16;
+	constexpr int STARTS = 16, FLIES = 12;
 	static int begun = 0;
 	if(!player.Has("smoke"))
 	{
@@ -359,6 +367,8 @@ static void Breathe(Player &player, circle_boss &boss)
 		player.Act(hull);
 	if(Quiet() && far < REACH && far > TOO_NEAR)
 		player.Stand(), player.Tick();
+	else if(Quiet() > FLIES && far > TOO_NEAR)
+		player.Steer(hull), player.Tick();
 	else
 		Dance(player, [&](Vec at) { return -std::abs((at - hull).Length() - (REACH - 10)) * .8; });
 	if(!Is(Phase::clear))
@@ -378,7 +388,10 @@ static void Feed(Player &player, circle_boss &boss)
 	if(now && far <= REACH)
 		return void(player.ThrowAt(boss, "apple"));
 	player.Choose("apple");
-	Dance(player, [&](Vec at) { return -std::abs((at - hull).Length() - (now ? REACH - 10 : WAITS)) * 1.3; });
+	if(now)
+		player.Steer(hull), player.Tick();
+	else
+		Dance(player, [&](Vec at) { return -std::abs((at - hull).Length() - WAITS) * 1.3; });
 }
 
 void Saucer(Player &player)
@@ -414,7 +427,7 @@ static std::optional<Vec> Shown(const char *picture)
 	Resources::SpriteTexture(same, picture);
 	const Prop &shown = *Director::subject_prop;
 	return shown.deck == same->deck && shown.frame == same->frame ? std::optional(Director::hint_position->at)
-																	: std::nullopt;
+																  : std::nullopt;
 }
 
 void FollowArrow(Player &player)
