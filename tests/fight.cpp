@@ -315,7 +315,7 @@ static void Plant(Player &player, circle_boss &boss)
 // From behind, as long as its gun cools.
 static void Strike(Player &player, circle_boss &boss)
 {
-	constexpr double TOUCHES = 66, ASIDE = 56, BEHIND = 24, WAITS = 150;
+	constexpr double TOUCHES = 66, ASIDE = 56, ROUND = 75, BEHIND = 24, WAITS = 150;
 	constexpr int LEAVES = 14;
 	const Vec hull = boss.body->Centre(), from = player.Here() - hull;
 	const auto free = [&](double side) {
@@ -339,10 +339,9 @@ static void Strike(Player &player, circle_boss &boss)
 	}
 	player.Choose(player.Has("hoe") ? "hoe" : player.Has("axe") ? "axe" : "shovel");
 	player.Hold("enter", from.Length() < TOUCHES && from.y > 0);
-	if(from.Length() > TOUCHES + 30)
-		Dance(player, [&](Vec at) { return -(at - spot).Length() * 1.5; });
-	else
-		player.Steer(spot), player.Tick();
+	// Round its hull.
+	player.Steer(from.y < 0 && std::abs(from.x) < ROUND ? hull + Vec(side * ROUND, BEHIND) : spot);
+	player.Tick();
 }
 
 // Near it and at rest, as long as it does not fire: what he breathes out drifts along with him.
