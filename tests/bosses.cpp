@@ -1,6 +1,6 @@
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "heart/circle_boss.h"
 #include "heart/square_boss.h"
 #include "heart/tillwick.h"

@@ -1,6 +1,9 @@
 #include "engine/campaign.h"
 #include "engine/game.h"
+#include "engine/resources.h"
 #include "harness.h"
+#include "menus/level_map.h"
+#include "menus/levels.h"
 
 // A word that nobody reads would take a level's goal away without a sound.
 TEST(Campaign, RecordsSayOnlyWhatIsRead)
@@ -35,4 +38,20 @@ TEST(Campaign, GradedSettings)
 	}
 	Game::mobile = Game::phone = false;
 	EXPECT_EQ(Record.swarm_waves.Of(record, Game::HARD), 12) << "the usual one is graded, too";
+}
+
+// Whoever makes a new level is told here what it lacks.
+TEST(Campaign, EveryLevelHasNameAndPlace)
+{
+	StartProgram();
+	Resources::LoadBossSheet(); // one of those on the map
+	LevelMap::Build(1);
+	for(int level = 1; level <= Campaign::BonusLevel(); ++level)
+	{
+		const std::string key = Campaign::LevelKey(level);
+		EXPECT_TRUE(Campaign::LevelData(level).Exists()) << key << " has no record: data/maps/level-data.tbl";
+		EXPECT_NE(Levels.LevelName(level), key) << key << ": data/lang/comics/Levels - English.txt";
+		EXPECT_TRUE(level == Campaign::BonusLevel() || LevelMap::markers.contains(level))
+			<< key << ": SPOTS in tools/paint/families/levelmap.cpp";
+	}
 }

@@ -1,5 +1,5 @@
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "heart/bear.h"
 #include "heart/tillwick.h"
 #include "heart/turtle.h"
@@ -91,7 +91,9 @@ TEST_F(Meadow, DecoyIsHisForTheTaking)
 TEST_F(Meadow, ButterflyFallsAndIsGone)
 {
 	Link<Thing> link = Things::New("butterfly", 1, here);
+	link->prop->frame = 3; // in the middle of a beat
 	link->harm(10, "laser");
+	EXPECT_EQ(link->prop->frame, 1) << "the dead one has one picture";
 	game.Ticks(128);
 	EXPECT_TRUE(link);
 	EXPECT_FALSE(link->height);

@@ -2,7 +2,7 @@
 
 #include "engine/camera.h"
 #include "engine/hud.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
 #include "junk/harvest.h"

@@ -5,7 +5,7 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/hud.h"
-#include "engine/map.h"
+#include "engine/map/areas.h"
 #include "heart/tillwick.h"
 #include "junk/things.h"
 #include "platform/table.h"
@@ -55,7 +55,8 @@ TEST(Director, CheckpointOutlivesARetry)
 	EXPECT_FALSE(Director::checkpoint);
 }
 
-// The arrow of the first level stands above the stump once he knows of it, and waits at the rim while that is out of view.
+// Once he knows of the stump, the arrow of the first level leads him to the hive that keeps the bear away, and then to the
+// stump. It waits at the rim while that is out of view.
 TEST(Director, HintsLeadTheWay)
 {
 	Play game(1);
@@ -64,17 +65,22 @@ TEST(Director, HintsLeadTheWay)
 	Director::StopStories();
 	Tillwick.wakeup = false;
 	Director::clues.insert("heavy");
-	const Thing *stump = Things::FindFirst("stump");
-	ASSERT_TRUE(stump);
-	const auto distance = [&] {
+	Thing *stump = Things::FindFirst("stump"), *hive = Things::FindFirst("hive");
+	ASSERT_TRUE(stump && hive);
+	const auto distance = [](const Thing &shown) {
 		const Vec arrow = Engine::hud_layer.ToWindow(Director::hint_prop->WorldLocation());
-		return (arrow - Engine::sprite_layer.ToWindow(stump->prop->WorldLocation())).Length();
+		return (arrow - Engine::sprite_layer.ToWindow(shown.prop->WorldLocation())).Length();
 	};
-	game.Ticks(5);
-	EXPECT_TRUE(Director::hint_prop->visible);
-	EXPECT_GT(distance(), 500);
-	Tillwick.body->Move(stump->prop->WorldLocation() + Vec{60, 0});
-	EXPECT_TRUE(game.Until([&] { return distance() < 120; }, 300));
+	const auto leads_to = [&](const Thing &shown) {
+		game.Ticks(5);
+		EXPECT_TRUE(Director::hint_prop->visible);
+		EXPECT_GT(distance(shown), 500);
+		Tillwick.body->Move(shown.prop->WorldLocation() + Vec{60, 0});
+		return game.Until([&] { return distance(shown) < 120; }, 300);
+	};
+	EXPECT_TRUE(leads_to(*hive));
+	hive->body->Move(stump->prop->WorldLocation() + Vec{80, 0});
+	EXPECT_TRUE(leads_to(*stump));
 }
 
 // The camera shows the stump between black bars, and comes back to him.

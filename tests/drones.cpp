@@ -1,6 +1,6 @@
 #include "heart/drones.h"
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/areas.h"
 #include "heart/tillwick.h"
 #include "junk/charger.h"
 #include "junk/symbols.h"
@@ -22,7 +22,7 @@ struct Sky : testing::Test
 TEST(Drones, PatrolsItsLoop)
 {
 	Play game(3);
-	ASSERT_GT(Drones::objects_count, 0);
+	ASSERT_GT(Drones::objects.Size(), 0);
 	for(drone &each : Drones::objects)
 	{
 		ASSERT_TRUE(each.waypath_index);
@@ -105,7 +105,7 @@ TEST_F(Sky, BreaksInItsOwnWay)
 			hit->Remove();
 		Things::RemoveAllKind("junk");
 	}
-	EXPECT_EQ(Drones::objects_count, 0);
+	EXPECT_EQ(Drones::objects.Size(), 0);
 
 	// Thrown off by a cactus, a square whirls about and then flies on; one that is to die does.
 	for(bool death : {false, true})

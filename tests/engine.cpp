@@ -4,7 +4,7 @@
 #include "engine/dialog.h"
 #include "engine/events.h"
 #include "engine/game.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "heart/tillwick.h"
 
 #include <malloc.h>

@@ -1,5 +1,5 @@
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/water.h"
 #include "heart/tillwick.h"
 #include "junk/fruit.h"
 #include "junk/harvest.h"

@@ -2,7 +2,8 @@
 
 #include "engine/director.h"
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/paths.h"
+#include "engine/map/water.h"
 #include "engine/resources.h"
 #include "heart/circle_boss.h"
 #include "heart/tillwick.h"

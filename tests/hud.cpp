@@ -4,7 +4,7 @@
 #include "engine/director.h"
 #include "engine/game.h"
 #include "engine/hud.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "heart/creature.h"
 #include "heart/drones.h"
 #include "heart/sheeple.h"

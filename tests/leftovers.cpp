@@ -1,5 +1,4 @@
 #include "engine/engine.h"
-#include "engine/map.h"
 #include "heart/tillwick.h"
 #include "junk/doors.h"
 #include "junk/harvest.h"

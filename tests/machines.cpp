@@ -1,6 +1,6 @@
 #include "engine/director.h"
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "heart/drones.h"
 #include "heart/tillwick.h"
 #include "junk/beam.h"
@@ -199,7 +199,7 @@ TEST_F(Kitchen, GarageLetsADroneOut)
 	EXPECT_EQ(shed.energy, 5999);
 	shed.fluctuate(1);
 	game.Ticks(96);
-	EXPECT_EQ(Drones::objects_count, 0) << "first it warns";
+	EXPECT_EQ(Drones::objects.Size(), 0) << "first it warns";
 	game.Ticks(48);
 	drone *made = Drones::GetShape("circle", 1);
 	ASSERT_TRUE(made);

@@ -356,7 +356,7 @@ TEST(Menus, SecondIslandWakesUp)
 	game.Press("enter");
 	game.Ticks(30);
 	EXPECT_EQ(Menus::current, "levels");
-	EXPECT_EQ(Levels.Selected(), 11);
+	EXPECT_EQ(Levels.Selected(), Levels.FirstLevel(2));
 	Game::args.erase("unlock");
 	Levels.SetQuadrant(1);
 	Quadrants.SetQuadrant(1);

@@ -3,7 +3,7 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/shell.h"
 #include "heart/tillwick.h"
 #include "menus/chalkboard.h"

@@ -1,5 +1,6 @@
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/paths.h"
+#include "engine/map/water.h"
 #include "heart/tillwick.h"
 #include "junk/fridge.h"
 #include "junk/fruit.h"

@@ -1,7 +1,7 @@
 #include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "menus/menus.h"
 #include "menus/shack.h"
 #include "platform/chance.h"

@@ -3,8 +3,12 @@
 #include "engine/campaign/progress.h"
 #include "engine/director.h"
 #include "engine/game.h"
+#include "engine/steam.h"
 #include "platform/files.h"
+#include "platform/store.h"
 #include "platform/table.h"
+
+#include <filesystem>
 
 struct Progress : testing::Test
 {
@@ -101,4 +105,19 @@ TEST_F(Progress, BrokenFileIsKeptAside)
 		if(Files::Read(Game::documentDirectory + each) == "{ [1] = ")
 			kept += Files::Remove(Game::documentDirectory + each);
 	EXPECT_EQ(kept, 1);
+}
+
+// The disk is new, but the store that sold the game has kept a copy.
+TEST_F(Progress, TheStoreBringsItBack)
+{
+	const std::string folder = Game::documentDirectory + "store";
+	store = OpenLocalStore(folder);
+	Steam::Start();
+	Campaign::LoadProgress();
+	Win(1, Game::MEDIUM, 500, 90);
+	Files::Remove(file);
+	Campaign::LoadProgress();
+	EXPECT_EQ(Campaign::locks.at(1).score, 500);
+	store = nullptr;
+	std::filesystem::remove_all(folder);
 }

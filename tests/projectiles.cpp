@@ -1,6 +1,6 @@
 #include "junk/projectiles.h"
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "heart/tillwick.h"
 #include "junk/harvest.h"
 #include "junk/things.h"

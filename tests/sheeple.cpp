@@ -2,7 +2,7 @@
 #include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "heart/tillwick.h"
 #include "junk/fridge.h"
 #include "junk/symbols.h"
@@ -66,7 +66,7 @@ TEST(Sheeple, LevelIsWonWhenAllHaveRisen)
 		EXPECT_FALSE(Engine::won || Engine::lost) << level;
 		if(!Record.win_convert_sheeple())
 			continue;
-		EXPECT_GT(Sheeple::objects_count, 0) << level;
+		EXPECT_GT(Sheeple::objects.Size(), 0) << level;
 		if(level != 2)
 			continue;
 		for(sheeple &each : Sheeple::objects)
@@ -74,7 +74,7 @@ TEST(Sheeple, LevelIsWonWhenAllHaveRisen)
 		game.Ticks(150);
 		EXPECT_FALSE(Engine::won) << "they are still rising";
 		EXPECT_TRUE(game.Until([] { return Engine::won; }, 400));
-		EXPECT_EQ(Sheeple::objects_count, 0);
+		EXPECT_EQ(Sheeple::objects.Size(), 0);
 	}
 }
 
@@ -126,7 +126,7 @@ TEST(Sheeple, AGoodMealSetsFree)
 		},
 		6000);
 	Things::no_propaganda = false;
-	EXPECT_TRUE(free) << Sheeple::objects_count << " are left";
+	EXPECT_TRUE(free) << Sheeple::objects.Size() << " are left";
 }
 
 // Waves come from the right, and an apple or orange stops whoever likes it. When the last one has risen, it is over.
@@ -147,6 +147,6 @@ TEST(Sheeple, SwarmIsFedWaveByWave)
 			return Engine::won || Engine::lost;
 		},
 		30 * 60 * 8);
-	EXPECT_TRUE(won && Engine::won) << "after " << seen.size() << " of them, " << Sheeple::objects_count << " left";
+	EXPECT_TRUE(won && Engine::won) << "after " << seen.size() << " of them, " << Sheeple::objects.Size() << " left";
 	EXPECT_GE(int(seen.size()), 4 * waves);
 }

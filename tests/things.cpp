@@ -2,7 +2,7 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/map.h"
+#include "engine/map/paths.h"
 #include "heart/tillwick.h"
 #include "junk/cactus.h"
 #include "junk/doors.h"

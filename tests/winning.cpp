@@ -1,7 +1,7 @@
 #include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/water.h"
 #include "fight.h"
 #include "heart/drones.h"
 #include "heart/sheeple.h"
@@ -100,7 +100,7 @@ static void Houses(Player &player)
 		if(!own || !own->TotalWantLeftItems())
 			continue;
 		for(const char *each : {"apple", "orange"})
-			if(Drones::objects_count && !own->info_sets.contains(each) && Provide(player, each))
+			if(Drones::objects.Size() && !own->info_sets.contains(each) && Provide(player, each))
 				return;
 		for(const auto &[kind, wish] : own->info_sets)
 		{
@@ -213,7 +213,7 @@ bool Win(Player &player, int patience)
 		decide = Saucer;
 	else if(Things::FindFirst("fridge"))
 		decide = Houses;
-	else if(!Sheeple::objects_count && Drones::objects_count)
+	else if(!Sheeple::objects.Size() && Drones::objects.Size())
 		decide = Maze;
 	return player.Live([&] { decide(player); }, patience);
 }

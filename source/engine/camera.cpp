@@ -4,7 +4,7 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/shell.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"

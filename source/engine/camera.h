@@ -65,7 +65,5 @@ namespace Camera {
 	void RemoveAnchor(Thing &object);
 	void RemoveAnchors();
 
-	// Things to zoom out for, until all are in view.
-
 	std::string Debug(); // where it is, line by line
 }

@@ -6,7 +6,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/log.h"
-#include "engine/map.h"
+#include "engine/map/water.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
 #include "engine/util.h"

@@ -4,6 +4,7 @@
 #include "engine/game.h"
 #include "engine/log.h"
 #include "engine/map.h"
+#include "engine/map/paths.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
@@ -43,8 +44,7 @@ namespace Debug {
 			const int here = code(tile);
 			if(here == Map::empty_space)
 				return;
-			const auto colour = COLOURS.find(here);
-			pen.colour = colour == COLOURS.end() ? RED : colour->second;
+			pen.colour = util::value_or(COLOURS, here, RED);
 			pen.Disc(Map::StaggerGridToIsoPoint(tile), 2.5);
 		});
 	}

@@ -62,17 +62,6 @@ namespace Dialog {
 	static const std::map<std::string, Picture> sprites{
 		{"package", {"package", {-1, 6}}}, {"kitchen", {"", {0, 6}}}, {"symbols", {"", {0, 4}}}};
 
-	static PropRef Show(const std::string &image, Vec at, double priority = 0, int frame = 1)
-	{
-		PropRef prop = std::make_shared<Prop>();
-		prop->frame = frame; // of a sheet; a single picture sets its own
-		Resources::SpriteTexture(prop, image);
-		prop->location = at;
-		prop->priority = priority;
-		Engine::dialog_layer.Insert(prop);
-		return prop;
-	}
-
 	static TextRef Write(const char *font, const std::string &words, Rect box, Vec at, double scale, double priority)
 	{
 		TextRef text = std::make_shared<Text>(words, Resources::fonts[font], 16, box);
@@ -132,11 +121,16 @@ namespace Dialog {
 
 		const auto look = looks.find(name);
 		const bool thinks = look != looks.end() && look->second.thinks;
-		bubble.prop = Show(thinks ? "thought-bubble-1.png" : "speech-bubble-4.png", offset + Vec{2, -5});
+		bubble.prop = Resources::Picture(
+			Engine::dialog_layer, thinks ? "thought-bubble-1.png" : "speech-bubble-4.png", {.at = offset + Vec{2, -5}});
 		bubble.prop->place_prop = prop;
 		bubble.prop->place_body = body;
-		bubble.prop->scale = {.5, .5};
-		Engine::animations->Scale(bubble.prop, {1, 1}, .5, Ease::ease_in);
+		for(const PropRef &each : {bubble.prop, bubble.speech_prop})
+		{
+			const Vec size = each->scale;
+			each->scale = size * .5;
+			Engine::animations->Scale(each, size, .5, Ease::ease_in);
+		}
 		bubble.speech_prop->place_prop = bubble.prop;
 		Engine::dialog_layer.Insert(bubble.speech_prop);
 		if(name == "circle" || name == "square" || name == "triangle")
@@ -208,7 +202,8 @@ namespace Dialog {
 		const char *const frames[] = {
 			"dialog-bubble-totals-1.png", "dialog-bubble-totals-3.png", "dialog-bubble-totals-4.png"};
 		const int size = util::clamp(1, int(sets.size()), 3);
-		bubble.prop = Show(frames[size - 1], at + Vec{size == 3 ? 32 : 16, -8}, 50);
+		bubble.prop = Resources::Picture(
+			Engine::dialog_layer, frames[size - 1], {.at = at + Vec{size == 3 ? 32 : 16, -8}, .priority = 50});
 
 		constexpr double WIDTH = 32; // of a set
 		Vec base = at + Vec{sets.size() == 1 ? 12 : -2, -5};
@@ -217,8 +212,10 @@ namespace Dialog {
 			const Rect box{-50, -20, 50, 20};
 			DialogBubble::VisualSet visual;
 			visual.kind = set.kind;
-			visual.kind_prop = Show(set.kind, base + Vec{-2, 0}, 1200);
-			visual.line_prop = Show("black-line-16x1.png", base + Vec{14, 0}, 100);
+			visual.kind_prop =
+				Resources::Picture(Engine::dialog_layer, set.kind, {.at = base + Vec{-2, 0}, .priority = 1200});
+			visual.line_prop = Resources::Picture(
+				Engine::dialog_layer, "black-line-16x1.png", {.at = base + Vec{14, 0}, .priority = 100});
 			visual.text_prop_front = Write("bitmap-black", "", box, base + Vec{14, 6}, .5, 100);
 			visual.text_prop_back = Write("bitmap-black", "", box, base + Vec{14, -5}, .5, 110);
 			Resources::ApplyPixelFontShader(visual.text_prop_front);
@@ -264,8 +261,8 @@ namespace Dialog {
 		bar.expires = Engine::step + ticks;
 		bar.parent = &owner;
 		bar.kind = kind;
-		bar.prop = Show("status-bars.png", offset, owner.prop->priority);
-		bar.prop->scale = {.5, .5};
+		bar.prop = Resources::Picture(Engine::dialog_layer, "status-bars.png",
+			{.at = offset, .priority = owner.prop->priority, .scale = {.5, .5}});
 		bar.prop->place_prop = owner.prop;
 		bars.Insert(std::move(made));
 		return &bar;

@@ -138,7 +138,7 @@ namespace Game {
 		{{"skipmain"}, [](auto) { skipMain = true; }, {}},
 		{{"difficulty", "diff", "mode"}, {},
 			[](double level) {
-				difficulty = util::clamp(EASY, int(level), HARD);
+				difficulty = util::clamp(EASY, int(level), DIFFICULTIES);
 				log("difficulty\t" + std::to_string(difficulty));
 			}},
 		{{"random"}, [](auto) { random_level = true; }, {}}};

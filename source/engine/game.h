@@ -50,7 +50,7 @@ namespace Game {
 	extern std::shared_ptr<Prop> mouseProp;  // that cursor; none before the first move of the pointer
 
 	// The player's options.
-	inline constexpr int EASY = 1, MEDIUM = 2, HARD = 3, DIFFICULTIES = HARD;
+	inline constexpr int EASY = 1, MEDIUM = 2, HARD = 3, DIFFICULTIES = HARD; // a harder one comes after them
 	inline int difficulty = MEDIUM;
 	inline bool hints = true, story = true, shack = true;
 	inline bool allow_easy = false;
@@ -60,12 +60,12 @@ namespace Game {
 	extern std::string menu_start;   // the first screen, when it is not the splash
 	extern std::string audio_engine; // "builtin" or "fmod"
 
-	// A value for each difficulty. Where one is forgotten, the game doesn't compile.
+	// A value for each difficulty, the easiest first. Where one is forgotten, the game doesn't compile.
 	template<class Value> struct ByDifficulty
 	{
 		template<class... Each> constexpr ByDifficulty(Each... each) : all{Value(std::move(each))...}
 		{
-			static_assert(sizeof...(Each) == DIFFICULTIES);
+			static_assert(sizeof...(Each) == DIFFICULTIES, "here is a value for each difficulty, in their order");
 		}
 		constexpr const Value &operator[](int difficulty) const { return all[difficulty - EASY]; }
 

@@ -55,6 +55,7 @@ namespace Key {
 			default: return {};
 		}
 	}
+	int Sideways(int code) { return int(Way(code).x) + (code == 'm') - (code == 'n'); }
 }
 
 namespace Keys {

@@ -36,7 +36,8 @@ namespace Key {
 	// What a key means in a menu.
 	bool Confirms(int code);
 	bool LeadsBack(int code);
-	Vec Way(int code); // up, down, left or right; {0, 0}: it leads nowhere
+	Vec Way(int code);      // up, down, left or right; {0, 0}: it leads nowhere
+	int Sideways(int code); // the same along a row, where n and m lead as well: -1, 0 or 1
 }
 
 namespace Game {

@@ -24,12 +24,24 @@ namespace Resources {
 	// Names are file names; ".png" may be left off, and things and items have short names ("apple"). A sheet keeps the
 	// frame that the prop had, a single picture sets its own. An unknown name leaves the prop as it was.
 	void SpriteTexture(const PropRef &prop, std::string_view name);
-	void HUDTexture(const PropRef &prop, std::string_view name);
 	void ItemTexture(const PropRef &prop, std::string_view item); // of a sheet, the frame that shows it best
 	void GroundTexture(const PropRef &prop, std::string_view name);
-	void SceneryTexture(const PropRef &prop, std::string_view name);
 	// At priority 1; with `multiply` it darkens what is under it.
 	void ShadowTexture(const PropRef &prop, std::string_view name = "shadow-large.png", bool multiply = false);
+
+	// How a new picture hangs in the world or on the screen.
+	struct Hanging
+	{
+		Vec at{};
+		PropRef parent{}; // on another picture
+		BodyRef body{};   // with a body
+		int frame = 1;    // of a sheet
+		double priority = 0;
+		Vec scale{1, 1};
+	};
+	// Makes a prop with a picture, or with none yet, and puts it into the layer. Without a layer it is not yet to be seen.
+	PropRef Picture(Layer &layer, std::string_view name, const Hanging &how = {});
+	PropRef Picture(std::string_view name, const Hanging &how = {});
 
 	std::string_view PictureName(std::string_view name); // "apple" to "apple-12x16.png"
 	// The size of a picture, or of one frame of a sheet.

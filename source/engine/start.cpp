@@ -168,6 +168,8 @@ namespace Game {
 		Keys::load_keymap();
 		if(HasArg("fps30"))
 			Shell::FPS30();
+		if(const auto folder = Arg("store")) // for whoever works on what a store does
+			store = OpenLocalStore(*folder);
 		if(Steam::Present())
 		{
 			log("Steam Detected");

@@ -83,12 +83,17 @@ namespace util {
 	{
 		return std::find(list.begin(), list.end(), value) != list.end();
 	}
-	// What a map holds for a key, or else this.
+	// What a map holds for a key; null: nothing.
+	template<class Map, class Key> auto find_in(Map &map, const Key &key)
+	{
+		const auto found = map.find(key);
+		return found == map.end() ? nullptr : &found->second;
+	}
 	template<class Map, class Key>
 	typename Map::mapped_type value_or(const Map &map, const Key &key, typename Map::mapped_type otherwise)
 	{
-		const auto found = map.find(key);
-		return found == map.end() ? otherwise : found->second;
+		const auto *found = find_in(map, key);
+		return found ? *found : otherwise;
 	}
 	// Adds to the end; what is too many at the front goes.
 	template<class Item> void add_queue(std::vector<Item> &list, Item item, int maximum)

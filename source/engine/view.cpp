@@ -78,7 +78,7 @@ namespace Game {
 		mouseProp = std::make_shared<Prop>();
 		mouseProp->pivot = {-8, 8}; // its tip
 		mouse_layer.Insert(mouseProp);
-		Resources::HUDTexture(mouseProp, Menus::active ? "tesk-c2.png" : "tesk-c4.png");
+		Resources::SpriteTexture(mouseProp, Menus::active ? "tesk-c2.png" : "tesk-c4.png");
 	}
 
 	void PlaceCursor(Vec pixel) { mouseProp->location = mouse_layer.FromWindow(pixel) + Vec{-1, 1}; }

@@ -5,7 +5,7 @@
 #include "engine/engine.h"
 #include "engine/events.h"
 #include "engine/game.h"
-#include "engine/map.h"
+#include "engine/map/damage.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/sheeple.h"
@@ -16,7 +16,7 @@
 #include "junk/things.h"
 #include "platform/chance.h"
 
-static constexpr double NEAR = 64, HIVE_SMELL = 150, FAR = 200, HALF = 16;
+static constexpr double NEAR = 64, FAR = 200, HALF = 16;
 static constexpr double ONE_BLOW = 500; // breaks any wall
 static constexpr int IN_FRONT = 32;     // ticks that it is drawn before others
 
@@ -116,7 +116,7 @@ void bear::ai()
 		if(!each.body)
 			continue;
 		const double distance = util::VectorDistance(each.body->Centre(), him);
-		if(dynamic_cast<hive *>(&each) && distance < HIVE_SMELL)
+		if(dynamic_cast<hive *>(&each) && distance < SMELLS_HONEY)
 			return Calm();
 		const stump *giver = dynamic_cast<stump *>(&each);
 		const bool young = each.type == "cub";
@@ -126,7 +126,7 @@ void bear::ai()
 		if(young)
 		{
 			mood = Mood::rushing;
-			forever_pursuit |= Engine::difficulty == Game::HARD && distance < 16;
+			forever_pursuit |= Engine::difficulty >= Game::HARD && distance < 16;
 		}
 	}
 	if(forever_pursuit)
@@ -136,7 +136,7 @@ void bear::ai()
 	if(Tillwick.respawn || Tillwick.falling)
 		return;
 
-	Vec way = (him - here) * (1 / std::max(threat, 1.));
+	Vec way = util::unit(him - here);
 	const bool boss = Things::bosses.Size();
 	if(boss)
 	{

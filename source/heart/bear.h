@@ -2,9 +2,11 @@
 
 #include "heart/creature.h"
 
-// Guards its cubs and the stumps. Who carries a hive is safe.
+// Guards its cubs and the stumps. Who carries a hive, or stays near one, is safe.
 struct bear : creature
 {
+	static constexpr double SMELLS_HONEY = 150; // so far from a hive it is calm
+
 	bool grab_tillwick = false; // its touch
 	bool forever_pursuit = false;
 

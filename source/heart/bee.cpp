@@ -1,7 +1,7 @@
 #include "heart/bee.h"
 
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
 #include "junk/things.h"

@@ -1,7 +1,8 @@
 #include "heart/boss_bar.h"
 
+#include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/hud/own.h"
+#include "engine/resources.h"
 #include "engine/util.h"
 
 void BossBar::Build(const std::string &faces, int row)
@@ -9,10 +10,8 @@ void BossBar::Build(const std::string &faces, int row)
 	if(bar)
 		return;
 	const double y = Game::worldHeight2 - 16 - 16 * row;
-	bar = HUD::Show(Engine::hud_layer, "status-bars.png", {0, y});
-	bar->scale = {2, 1.5};
-	face = HUD::Show(Engine::hud_layer, faces, {-51, y});
-	face->scale = {.5, .5};
+	bar = Resources::Picture(Engine::hud_layer, "status-bars.png", {.at = {0, y}, .scale = {2, 1.5}});
+	face = Resources::Picture(Engine::hud_layer, faces, {.at = {-51, y}, .scale = {.5, .5}});
 }
 
 void BossBar::Update(int colour, double part, int expression)

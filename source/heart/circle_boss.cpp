@@ -10,6 +10,7 @@
 #include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/map.h"
+#include "engine/map/damage.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/drones.h"
@@ -22,14 +23,9 @@
 
 PropRef circle_boss::Part(const char *sheet, int frame, Vec at, int behind)
 {
-	PropRef made = std::make_shared<Prop>();
-	made->parent = prop;
-	made->frame = frame;
-	Resources::SpriteTexture(made, sheet);
-	made->location = at;
-	Engine::sprite_layer.Insert(made);
-	pieces.push_back({made, behind});
-	return made;
+	pieces.push_back(
+		{Resources::Picture(Engine::sprite_layer, sheet, {.at = at, .parent = prop, .frame = frame}), behind});
+	return pieces.back().prop;
 }
 
 circle_boss::circle_boss(Vec at, bool kidnap) : kidnaps(kidnap), hover(kidnap ? 250 : 500)
@@ -380,7 +376,7 @@ void circle_boss::step()
 		return Remove();
 	// He spares the vending machines, so they don't count.
 	const auto none = [](const char *kind) { return Things::OfKind(kind).empty(); };
-	if(!Drones::objects_count && none("machine") && none("charger") && none("repeater"))
+	if(!Drones::objects.Size() && none("machine") && none("charger") && none("repeater"))
 		Director::AchievementPossible("OBLIVION");
 	if(phase < Phase::convert)
 		Audio::PlaySound("rumble-2", prop, .5);
@@ -392,7 +388,7 @@ void circle_boss::step()
 	Turbulence();
 	if(phase == Phase::intro)
 	{
-		if(!Drones::objects_count)
+		if(!Drones::objects.Size())
 			Tillwick.ClearInput(); // nobody else is there to be dealt with
 		Camera::Shake(15);
 		hover = std::max(hover - (hover > LOW ? 3 : 1), 0.);

@@ -1,7 +1,7 @@
 #include "heart/crawler.h"
 
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "junk/things.h"
 #include "platform/chance.h"
 

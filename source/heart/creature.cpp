@@ -41,12 +41,8 @@ void creature::Make(const std::string &name, int facing, Vec at, const Build &bu
 		.mass = build.mass,
 		.damping = build.damping});
 	body->thing = this;
-	prop = std::make_shared<Prop>();
+	prop = Resources::Picture(Engine::sprite_layer, build.image, {.at = build.offset, .body = body});
 	prop->tag = type;
-	Resources::SpriteTexture(prop, build.image);
-	prop->place_body = body;
-	prop->location = build.offset;
-	Engine::sprite_layer.Insert(prop);
 	Map::CalculateIsometricPriority(*this);
 	Face(-orientation);
 }

@@ -1,7 +1,7 @@
 #include "heart/cub.h"
 
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/paths.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
 #include "junk/things.h"

@@ -4,7 +4,7 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/map.h"
+#include "engine/map/areas.h"
 #include "engine/util.h"
 #include "heart/drones/kinds.h"
 #include "heart/tillwick.h"
@@ -49,7 +49,6 @@ namespace Drones {
 	{
 		shapes_count.clear();
 		waypaths.clear();
-		objects_count = 0;
 		truview = !Record.drones_notruview();
 		sight_distance = Record.drone_sight_radius_max();
 		sight_distance_min = Record.drone_sight_radius_min();
@@ -75,7 +74,7 @@ namespace Drones {
 
 	drone *New(const std::string &shape, Vec at)
 	{
-		if(const auto most = Things::maxes.find("drones"); most != Things::maxes.end() && objects_count >= most->second)
+		if(const int *most = util::find_in(Things::maxes, "drones"); most && objects.Size() >= *most)
 			return nullptr;
 		const DroneKind *kind = &kinds[0];
 		for(const DroneKind &each : kinds)
@@ -84,7 +83,6 @@ namespace Drones {
 		auto made = std::make_unique<drone>(*kind, at);
 		drone &thing = *made;
 		objects.Insert(std::move(made));
-		++objects_count;
 		++shapes_count[thing.shape];
 		Engine::AddObject(thing);
 		Engine::AddThinker(thing);
@@ -148,8 +146,7 @@ namespace Drones {
 
 		static const std::map<std::string, double> values{
 			{"decoy", 1099}, {"plant", 949}, {"fruit", 949}, {"bird", 949}};
-		const auto listed = values.find(target.type);
-		const double value = &target == &Tillwick ? 999 : listed == values.end() ? 950 : listed->second;
+		const double value = &target == &Tillwick ? 999 : util::value_or(values, target.type, 950);
 		bool heard = false, news = false;
 		for(drone &each : objects)
 		{

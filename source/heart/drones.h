@@ -168,7 +168,6 @@ namespace Drones {
 	extern std::map<std::string, int> shapes_count;
 	extern std::map<std::string, std::vector<int>> waypaths; // patrols for a shape
 	extern LiveSet<Thing> interests;                         // what they look out for
-	inline int objects_count = 0;
 	inline bool truview = true;      // walls before them turn transparent
 	inline double laser_speed = 374; // of a boss
 	struct Pace

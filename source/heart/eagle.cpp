@@ -3,7 +3,7 @@
 #include "engine/audio.h"
 #include "engine/campaign.h"
 #include "engine/log.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/util.h"
 #include "junk/things.h"
 #include "platform/chance.h"

@@ -1,7 +1,7 @@
 #include "heart/flyer.h"
 
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
@@ -95,7 +95,12 @@ bool flyer::harm(double amount, const std::string &)
 		Tillwick.RemoveFollower(*this);
 	death_timer = Engine::step + 128;
 	if(type == "butterfly")
+	{
 		Resources::SpriteTexture(prop, "butterfly-dead.png");
+		prop->frame = 1;
+	}
+	else
+		prop->scale.y = -1; // on its back
 	prop->location = {};
 	Engine::AddZ(*this, 18, 2);
 	height->velocity = 2.5;

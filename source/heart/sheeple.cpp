@@ -3,7 +3,8 @@
 #include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/map.h"
+#include "engine/map/areas.h"
+#include "engine/util.h"
 #include "junk/fridge.h"
 #include "junk/posters.h"
 #include "platform/chance.h"
@@ -17,7 +18,7 @@ namespace Sheeple {
 	void NewGame()
 	{
 		kinds_count.clear();
-		objects_count = tots_count = 0;
+		tots_count = 0;
 		granny_apple = bear_house = gorrik = vessa = false;
 		granny_story_info = {};
 	}
@@ -25,7 +26,6 @@ namespace Sheeple {
 	static void Add(std::unique_ptr<sheeple> made)
 	{
 		sheeple &person = *made;
-		++objects_count;
 		tots_count += person.tot;
 		++kinds_count[person.get_watch_kind()];
 		person.body->id = Engine::GlobalID();
@@ -36,8 +36,8 @@ namespace Sheeple {
 
 	static bool Full()
 	{
-		const auto most = Things::maxes.find("sheeple");
-		return most != Things::maxes.end() && objects_count >= most->second;
+		const int *most = util::find_in(Things::maxes, "sheeple");
+		return most && objects.Size() >= *most;
 	}
 
 	sheeple *New(Vec at)
@@ -176,14 +176,14 @@ namespace Sheeple {
 		return nullptr;
 	}
 
-	bool Converted() { return objects_count == 0; }
+	bool Converted() { return objects.Size() == 0; }
 
 	bool AllRise()
 	{
 		for(sheeple &each : objects)
 			if(!each.converted)
 				return false;
-		return objects_count > 0 && !Record.swarm();
+		return objects.Size() > 0 && !Record.swarm();
 	}
 
 	bool PosterHouseClear(int house)
@@ -203,7 +203,6 @@ void sheeple::Remove()
 	Thing::Remove();
 	if(std::unique_ptr<sheeple> own = Sheeple::objects.Remove(this))
 	{
-		--Sheeple::objects_count;
 		Sheeple::tots_count -= tot;
 		--Sheeple::kinds_count[get_watch_kind()];
 		Things::Retire(std::move(own));

@@ -244,7 +244,7 @@ namespace Sheeple {
 	extern LiveSet<sheeple, std::unique_ptr<sheeple>> objects;
 	extern std::map<std::string, int> kinds_count; // by what `get_watch_kind` says
 	extern LiveSet<Thing> interests;               // what they look at
-	inline int objects_count = 0, tots_count = 0;
+	inline int tots_count = 0;
 	inline bool granny_apple = false;          // she was given one
 	inline bool bear_house = false;            // a bear lives in her cottage
 	inline bool gorrik = false, vessa = false; // two faces that are seen once

@@ -6,6 +6,7 @@
 #include "engine/engine.h"
 #include "engine/events.h"
 #include "engine/map.h"
+#include "engine/map/damage.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/sheeple.h"
@@ -53,14 +54,9 @@ static void SquareBoss_SquishDetector(Fixture &own, Fixture &other, Contact &)
 
 PropRef square_boss::Part(const char *sheet, int frame, Vec at, int behind)
 {
-	PropRef made = std::make_shared<Prop>();
-	made->parent = prop;
-	Resources::SpriteTexture(made, sheet);
-	made->frame = frame;
-	made->location = at;
-	Engine::sprite_layer.Insert(made);
-	pieces.push_back({made, behind});
-	return made;
+	pieces.push_back(
+		{Resources::Picture(Engine::sprite_layer, sheet, {.at = at, .parent = prop, .frame = frame}), behind});
+	return pieces.back().prop;
 }
 
 square_boss::square_boss(square_brain &leader, Vec at, Place first, int facing)

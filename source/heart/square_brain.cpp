@@ -7,7 +7,7 @@
 #include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/log.h"
-#include "engine/map.h"
+#include "engine/map/areas.h"
 #include "engine/resources.h"
 #include "heart/square_boss.h"
 #include "heart/tillwick.h"

@@ -2,7 +2,7 @@
 
 #include "engine/dialog.h"
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/util.h"
 #include "heart/items.h"
 #include "junk/seed.h"

@@ -1,7 +1,6 @@
 #include "heart/turtle.h"
 
 #include "engine/campaign.h"
-#include "engine/map.h"
 #include "heart/tillwick.h"
 #include "junk/harvest.h"
 

@@ -2,6 +2,8 @@
 
 #include "engine/engine.h"
 #include "engine/map.h"
+#include "engine/map/damage.h"
+#include "engine/map/paths.h"
 #include "engine/resources.h"
 #include "junk/blasts.h"
 #include "junk/things.h"
@@ -35,19 +37,11 @@ void appliance::Stand(
 
 PropRef appliance::Picture(const std::string &image, Vec at, double before)
 {
-	const PropRef made = std::make_shared<Prop>();
-	Resources::SpriteTexture(made, image);
-	made->location = at;
-	if(prop)
-		parts.emplace_back(made)->parent = prop;
-	else
-	{
-		made->place_body = body;
-		made->scale = {orientation, 1};
-	}
-	made->priority = priority - before;
-	Engine::sprite_layer.Insert(made);
-	return made;
+	if(!prop)
+		return Resources::Picture(Engine::sprite_layer, image,
+			{.at = at, .body = body, .priority = priority - before, .scale = {orientation, 1}});
+	return parts.emplace_back(
+		Resources::Picture(Engine::sprite_layer, image, {.at = at, .parent = prop, .priority = priority - before}));
 }
 
 // It rests a little on the first.

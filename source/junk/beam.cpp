@@ -2,7 +2,7 @@
 
 #include "engine/director.h"
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/resources.h"
 #include "junk/effects.h"
 #include "junk/things.h"

@@ -5,6 +5,8 @@
 #include "engine/events.h"
 #include "engine/game.h"
 #include "engine/map.h"
+#include "engine/map/paths.h"
+#include "engine/map/water.h"
 #include "engine/resources.h"
 #include "heart/drones.h"
 #include "heart/tillwick.h"
@@ -31,8 +33,8 @@ static void Cactus_Collision(Fixture &own, Fixture &other, Contact &contact)
 	{
 		constexpr int SAFE = 16; // from all of them
 		Events::Call(self, Tillwick, [] { Tillwick.spike(); });
-		for(Thing *each : Things::OfKind("cactus"))
-			static_cast<cactus *>(each)->next_spike = Engine::step + SAFE;
+		for(cactus &each : Things::All<cactus>())
+			each.next_spike = Engine::step + SAFE;
 	}
 	if(toucher->category == "seed" || toucher->category == "floatsam" || toucher->category == "creature")
 		return;
@@ -115,11 +117,7 @@ void cactus::step()
 		return explode();
 	if(body)
 	{
-		if(height)
-			Engine::ZDimension(*this);
-		Map::CalculateIsometricPriority(*this);
-		Map::WaterFlow(*this);
-		Things::WaterScissor(*this, {24, 24}, 20);
+		Things::Lie(*this, {24, 24}, 20);
 		RootSoil();
 	}
 	if((soil || pot || been_watered) && GrowStage() && state == RIPE)

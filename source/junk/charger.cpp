@@ -5,7 +5,8 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/map.h"
+#include "engine/map/damage.h"
+#include "engine/map/paths.h"
 #include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "junk/effects.h"
@@ -89,7 +90,7 @@ void charger::ShowStream(bool seen)
 	const Colour light = red ? Colour{1, .5, .5} : Colour{.647, .808, .796};
 	Colour dark = red ? Colour{.75, .25, .25} : Colour{.561, .722, .71};
 	dark.a = Effects::Plain() ? 1 : .5;
-	effect = Effects::StreamNew({small ? 0. : -4., 0}, light, {}, priority - 1, false);
+	effect = Effects::StreamNew({small ? 0. : -4. * orientation, 0}, light, {}, priority - 1, false);
 	effect->parent = prop;
 	effect->xmult = .5;
 	effect->yoffset = small ? 23 : 27;

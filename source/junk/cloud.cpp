@@ -1,7 +1,7 @@
 #include "junk/cloud.h"
 
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "junk/harvest.h"
@@ -14,11 +14,8 @@ cloud::cloud(Vec at, double height) : at(at), goal(at), height(height), xy_move_
 {
 	type = kind = "cloud";
 	orientation = Chance::Sign();
-	prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(prop, "cloud.png");
+	prop = Resources::Picture(Engine::sprite_layer, "cloud.png", {.at = at});
 	prop->colour = {.75, .75, .75, .75};
-	prop->location = at;
-	Engine::sprite_layer.Insert(prop);
 }
 
 void cloud::rise_to(Vec to, double up)
@@ -75,12 +72,9 @@ void cloud::Rain()
 void cloud::raindrop()
 {
 	const Vec aside{Chance::Whole(-12, 12), Chance::Whole(-4, 4)};
-	Drop drop{std::make_shared<Prop>(), at + aside, height};
-	Resources::SpriteTexture(drop.prop, "rain.png");
-	drop.prop->location = drop.at + Vec(0, height);
-	drop.prop->priority = prop->priority + 1;
-	Engine::sprite_layer.Insert(drop.prop);
-	rain.push_back(std::move(drop));
+	const PropRef drop = Resources::Picture(
+		Engine::sprite_layer, "rain.png", {.at = at + aside + Vec(0, height), .priority = prop->priority + 1});
+	rain.push_back({drop, at + aside, height});
 }
 
 void cloud::wipe()

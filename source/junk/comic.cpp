@@ -2,7 +2,8 @@
 
 #include "engine/campaign.h"
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
+#include "junk/things.h"
 #include "menus/comic.h"
 
 // The marker beside it tells its number, or else the level.
@@ -29,7 +30,7 @@ comic::comic(int facing, Vec at)
 
 void comic::step()
 {
-	Lie({16, 16}, 12);
+	Things::Lie(*this, {16, 16}, 12);
 	if(prop->clip)
 		prop->clip = Rect{-16, -16, 4, 16}; // it lies on its side: what is under water is at its right
 	glow_prop->priority = prop->priority + 1;

@@ -1,7 +1,7 @@
 #include "junk/crate.h"
 
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "junk/blasts.h"
 
 static void Crate_Collision(Fixture &, Fixture &other, Contact &contact)
@@ -37,7 +37,7 @@ void crate::step()
 		explode();
 	if(dead)
 		return Remove();
-	Lie({16, 16}, 12);
+	Things::Lie(*this, {16, 16}, 12);
 }
 
 void crate::explode()

@@ -1,5 +1,7 @@
 #include "junk/equipment.h"
 
+#include "junk/things.h"
+
 // Tools lie with their handle toward the viewer.
 equipment::equipment(const std::string &kind_name, int facing, Vec at)
 {
@@ -16,4 +18,9 @@ equipment::equipment(const std::string &kind_name, int facing, Vec at)
 		can                 ? "water-in-can.png"
 			: kind == "hoe" ? "hoe-16x32.png"
 							: kind + ".png");
+	Things::AddShadow(*this, "shadow-small.png");
+	if(shadow)
+		shadow->location = {0, can ? -9. : -16.}; // where they touch the ground
 }
+
+void equipment::step() { Things::Lie(*this, {16, 16}, 12); }

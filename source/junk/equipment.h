@@ -8,5 +8,5 @@ struct equipment : loose
 	int contains = 0; // water in a can
 
 	equipment(const std::string &kind, int orientation, Vec at);
-	void step() override { Lie({16, 16}, 12); }
+	void step() override;
 };

@@ -2,7 +2,7 @@
 
 #include "engine/engine.h"
 #include "engine/events.h"
-#include "engine/map.h"
+#include "engine/map/damage.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "junk/fruit.h"
@@ -66,13 +66,10 @@ fridge::fridge(int facing, Vec at)
 	const Layout &look = Look();
 	info_sets = look.wishes;
 	auto add = [&](const std::string &image, Vec place, double before) {
-		if(image.empty())
-			return;
-		const PropRef &made = doors.emplace_back(std::make_shared<Prop>());
-		Resources::SpriteTexture(made, image);
-		made->location = at + place * Vec(-orientation, 1);
-		made->scale = {-orientation, 1};
-		made->priority = priority - before;
+		const Vec mirrored{-orientation, 1};
+		if(!image.empty())
+			doors.push_back(Resources::Picture(
+				image, {.at = at + place * mirrored, .priority = priority - before, .scale = mirrored}));
 	};
 	add(look.door, look.door_place, 1);
 	add(look.top, look.top_place, 3);
@@ -221,10 +218,7 @@ void fridge::take_in(Thing &food)
 {
 	if(!WantOpenInventory(food.kind))
 		return;
-	const PropRef prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(prop, food.kind);
-	prop->location = food.prop->WorldLocation();
-	Store(food.kind, prop);
+	Store(food.kind, Resources::Picture(food.kind, {.at = food.prop->WorldLocation()}));
 	food.Remove();
 }
 
@@ -232,10 +226,7 @@ bool fridge::ThrowInventory(const std::string &name, const PropRef &hand)
 {
 	if(!WantOpenInventory(name))
 		return false;
-	const PropRef prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(prop, name);
-	prop->location = hand->WorldLocation();
-	Store(name, prop);
+	Store(name, Resources::Picture(name, {.at = hand->WorldLocation()}));
 	return true;
 }
 

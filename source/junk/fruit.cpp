@@ -39,10 +39,7 @@ fruit::fruit(const std::string &kind_name, int facing, Vec at)
 			.on_touch = Fruit_Collision}},
 		.damping = 3});
 	body->thing = this;
-	prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(prop, type);
-	prop->place_body = body;
-	Engine::sprite_layer.Insert(prop);
+	prop = Resources::Picture(Engine::sprite_layer, type, {.body = body});
 	Things::AddShadow(*this, "shadow-small.png");
 	if(shadow)
 		shadow->location = {0, -6};

@@ -5,7 +5,8 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/map.h"
+#include "engine/map/damage.h"
+#include "engine/map/paths.h"
 #include "heart/drones.h"
 #include "heart/tillwick.h"
 #include "junk/effects.h"
@@ -148,7 +149,7 @@ void garage::ShowWarning(bool seen)
 void garage::Door()
 {
 	constexpr double ENOUGH = 6000;
-	if(state == closed && energy >= ENOUGH && Drones::objects_count < most_drones)
+	if(state == closed && energy >= ENOUGH && Drones::objects.Size() < most_drones)
 	{
 		state = waiting;
 		door_timer = Engine::step + 96;

@@ -23,7 +23,7 @@ keycard::keycard(const std::string &colour, int facing, Vec at)
 
 void keycard::step()
 {
-	Lie({16, 16}, 12);
+	Things::Lie(*this, {16, 16}, 12);
 	glow_prop->priority = prop->priority + 1;
 }
 

@@ -13,6 +13,5 @@ protected:
 
 	// Its picture hangs on the body.
 	void Build(const BodyPlan &plan, const std::string &image, Vec offset = {}); // none named: it gets one later
-	void Lie(Vec half_size, double cut);                                         // one tick of it
 	PropRef Glow(const std::string &image, Vec offset = {});                     // pulses over it
 };

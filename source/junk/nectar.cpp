@@ -3,6 +3,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/map.h"
+#include "engine/map/water.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "junk/harvest.h"
@@ -32,17 +33,10 @@ static void DropSeed(Vec at, Vec speed, double height)
 flower::flower(Vec at, std::optional<Colour> colour) : degrade_timer(Engine::step + 64), rotate_timer(Engine::step + 32)
 {
 	type = kind = "flower";
-	prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(prop, PETALS);
-	prop->location = at;
-	Engine::sprite_layer.Insert(prop);
+	prop = Resources::Picture(Engine::sprite_layer, PETALS, {.at = at});
 	for(int i = 0; i < 5; ++i)
 	{
-		petals[i] = std::make_shared<Prop>();
-		Resources::SpriteTexture(petals[i], PETALS);
-		petals[i]->frame = FIRST_PETAL + i;
-		petals[i]->parent = prop;
-		Engine::sprite_layer.Insert(petals[i]);
+		petals[i] = Resources::Picture(Engine::sprite_layer, PETALS, {.parent = prop, .frame = FIRST_PETAL + i});
 		pulses[i] = Nectar_ColorAnimation(petals[i], colour);
 	}
 }
@@ -130,13 +124,9 @@ petal::petal(Vec at, bool shifted, bool shadowed) : petal(at, Chance::Whole(4, 5
 petal::petal(Vec at, int frame, double rotation) : start(at), depth(Chance::Whole(32, 36))
 {
 	type = kind = "petal";
-	prop = std::make_shared<Prop>();
+	prop = Resources::Picture(Engine::sprite_layer, PETALS, {.at = at, .frame = frame});
 	prop->tag = "petal";
-	Resources::SpriteTexture(prop, PETALS);
-	prop->frame = frame;
 	prop->rotation = rotation;
-	prop->location = at;
-	Engine::sprite_layer.Insert(prop);
 	Map::CalculateIsometricPriorityXY(*this, at, -32);
 	pulse = Nectar_ColorAnimation(prop);
 	death_timer = Engine::step + Chance::Whole(128, 160);
@@ -167,14 +157,12 @@ nectar::nectar(Vec at, ::pot *pot) : object_plant("nectar", at, pot)
 	prop->frame = state;
 	prop->location = {0, 18};
 	Engine::sprite_layer.Insert(prop);
-	flower_prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(flower_prop, rainbow ? "nectar-flower-white.png" : "nectar-flower.png");
+	flower_prop = Resources::Picture(
+		Engine::sprite_layer, rainbow ? "nectar-flower-white.png" : "nectar-flower.png", {.at = {0, 12}});
 	if(rainbow)
 		flower_prop->colour = *(colour = util::random_rgb_color_clamp(.6, 1, .1, 6));
 	flower_prop->place_prop = prop;
-	flower_prop->location = {0, 12};
 	flower_prop->visible = false;
-	Engine::sprite_layer.Insert(flower_prop);
 	if(pot)
 		prop->parent = pot->transform;
 	else

@@ -1,7 +1,7 @@
 #include "junk/page.h"
 
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/resources.h"
 #include "platform/chance.h"
 
@@ -10,11 +10,9 @@ page::page(Vec from) : at(from + Vec{Chance::Whole(-16, 16), Chance::Whole(-8, 8
 	type = kind = "page";
 	top = Chance::Whole(70, 110);
 	side = Chance::Sign();
-	prop = std::make_shared<Prop>();
+	prop = Resources::Picture(Engine::sprite_layer, "comic-wind.png");
 	prop->tag = "page";
-	Resources::SpriteTexture(prop, "comic-wind.png");
 	Turn();
-	Engine::sprite_layer.Insert(prop);
 	Show(0);
 }
 

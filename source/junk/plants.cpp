@@ -193,12 +193,9 @@ growth::growth(Vec at, ::pot *pot) : object_plant("growth", at, pot), pick_timer
 	}
 	prop->location = {0, 6};
 
-	sparkle_prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(sparkle_prop, "white-spark.png");
-	sparkle_prop->frame = Chance::Whole(3, 5);
+	sparkle_prop = Resources::Picture(Engine::sprite_layer, "white-spark.png", {.frame = Chance::Whole(3, 5)});
 	sparkle_prop->location = Vec{Chance::Whole(-12, 12), Chance::Whole(-6, 6)};
 	sparkle_prop->visible = false;
-	Engine::sprite_layer.Insert(sparkle_prop);
 	next_sparkle = Engine::step + Chance::Whole(1, 6);
 	next_sparkle_hide = next_sparkle + 8;
 }

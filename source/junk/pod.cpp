@@ -2,7 +2,7 @@
 
 #include "engine/audio.h"
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"

@@ -5,7 +5,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/sheeple.h"
@@ -37,25 +37,18 @@ namespace Posters {
 			never_inactive = true;
 			const Vec nail = at + Vec(-15 * orientation, 33);
 			const double priority = Map::IsoGridPriority(at + Vec(0, 15));
-			auto part = [&](Vec offset) {
-				PropRef made = std::make_shared<Prop>();
-				made->location = nail + offset;
-				made->scale = {orientation, 1};
-				made->priority = priority;
-				return made;
+			auto part = [&](const std::string &image, Vec offset = {}) {
+				return Resources::Picture(
+					image, {.at = nail + offset, .priority = priority, .scale = {orientation, 1}});
 			};
-			prop = part({});
-			Resources::SpriteTexture(prop, "poster.png");
+			prop = part("poster.png");
 			const std::string photo = Game::documentDirectory + "snap" + std::to_string(Chance::Whole(1, 2)) + ".png";
 			const bool taken = Files::Exists(photo);
-			picture_prop = part({0, taken ? 1 : -2});
+			picture_prop = part(taken ? "" : "tillwick-stand-32x48.png", {0, taken ? 1 : -2});
 			if(taken)
 				Resources::TextureToProp(photo, nullptr, priority, 1, 1, picture_prop);
-			else
-				Resources::SpriteTexture(picture_prop, "tillwick-stand-32x48.png");
 			picture_prop->scale = Vec(orientation, 1) * (1 / 3.);
-			sign_prop = part({});
-			Resources::SpriteTexture(sign_prop, "poster-dont.png");
+			sign_prop = part("poster-dont.png");
 			Show(true);
 		}
 		void Show(bool seen)

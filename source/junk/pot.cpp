@@ -3,6 +3,7 @@
 #include "engine/engine.h"
 #include "engine/events.h"
 #include "engine/map.h"
+#include "engine/map/water.h"
 #include "engine/resources.h"
 #include "heart/drones.h"
 #include "junk/cactus.h"
@@ -25,10 +26,7 @@ static void Pot_Collision(Fixture &own, Fixture &other, Contact &)
 pot::pot(Vec at)
 {
 	type = "pot";
-	prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(prop, "pot-tiles-2.png");
-	prop->frame = 6;
-	Engine::sprite_layer.Insert(prop);
+	prop = Resources::Picture(Engine::sprite_layer, "pot-tiles-2.png", {.frame = 6});
 	transform = std::make_shared<Prop>();
 	transform->parent = prop;
 	build_physics(at);
@@ -64,11 +62,7 @@ void pot::step()
 {
 	if(body)
 	{
-		if(height)
-			Engine::ZDimension(*this);
-		Map::CalculateIsometricPriority(*this);
-		Map::WaterFlow(*this);
-		Things::WaterScissor(*this, {64, 64}, 56);
+		Things::Lie(*this, {64, 64}, 56);
 	}
 	if(seed_prop)
 	{
@@ -136,11 +130,7 @@ bool pot::add_seed_kind(const std::string &kind)
 		return false;
 	seed_kind = kind;
 	transform->location = {};
-	seed_prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(seed_prop, kind + "-seed");
-	seed_prop->parent = transform;
-	seed_prop->location = {0, 8.5};
-	Engine::sprite_layer.Insert(seed_prop);
+	seed_prop = Resources::Picture(Engine::sprite_layer, kind + "-seed", {.at = {0, 8.5}, .parent = transform});
 	Seed_PotInit(*this);
 	pickup_timer = Engine::step + 32;
 	return true;

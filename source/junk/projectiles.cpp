@@ -4,6 +4,7 @@
 #include "engine/engine.h"
 #include "engine/events.h"
 #include "engine/map.h"
+#include "engine/map/damage.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/drones.h"

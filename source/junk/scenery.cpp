@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "engine/map.h"
+#include "engine/map/damage.h"
 #include "engine/resources.h"
 #include "platform/chance.h"
 
@@ -13,11 +14,8 @@ easteregg::easteregg(const std::string &kind_name, int facing, Vec at) : flow_sp
 	kind = kind_name;
 	orientation = facing;
 	const bool goat = kind == "goat-tree";
-	prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(prop, kind + ".png");
-	prop->location = at + Vec(goat ? 32 : 0, 0);
+	prop = Resources::Picture(Engine::sprite_layer, kind + ".png", {.at = at + Vec(goat ? 32 : 0, 0)});
 	Map::CalculateIsometricPriorityXY(*this, at, goat ? -16 : 4);
-	activate();
 }
 
 void easteregg::step()
@@ -55,11 +53,7 @@ fountain::fountain(int facing, Vec at)
 	body->sightBody = Map::sight.Make(plan);
 	body->haltBody = Map::halt.Make(plan);
 	Resources::LoadScenerySheet();
-	prop = std::make_shared<Prop>();
-	Resources::SceneryTexture(prop, "fountain-1.png");
-	prop->scale = {orientation, 1};
-	prop->place_body = body;
-	Engine::sprite_layer.Insert(prop);
+	prop = Resources::Picture(Engine::sprite_layer, "fountain-1.png", {.body = body, .scale = {orientation, 1}});
 	Map::CalculateIsometricPriority(*this);
 }
 
@@ -69,7 +63,7 @@ void fountain::step()
 		return;
 	flow_timer = Engine::step + 4;
 	flow_stage = flow_stage % FOUNTAIN_FRAMES + 1;
-	Resources::SceneryTexture(prop, "fountain-" + std::to_string(flow_stage) + ".png");
+	Resources::SpriteTexture(prop, "fountain-" + std::to_string(flow_stage) + ".png");
 }
 
 void fountain::wipe() { Map::RemoveStaticBody(body); }

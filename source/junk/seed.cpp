@@ -36,10 +36,7 @@ seed::seed(const std::string &species, Vec at)
 			.on_touch = Seed_Collision}},
 		.damping = 5});
 	body->thing = this;
-	prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(prop, type);
-	prop->place_body = body;
-	Engine::sprite_layer.Insert(prop);
+	prop = Resources::Picture(Engine::sprite_layer, type, {.body = body});
 	Map::CalculateIsometricPriority(*this);
 	if(Harvest::FreeSoil({map_w, map_h}))
 	{

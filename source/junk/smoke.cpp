@@ -55,12 +55,9 @@ smoke::smoke(Vec at) : degrade_timer(Engine::step + FRESH)
 	Things::Count(*this, "smoke");
 	if(Effects::Plain())
 		return;
-	sparkle_prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(sparkle_prop, "white-spark.png");
-	sparkle_prop->frame = Chance::Whole(3, 5);
-	sparkle_prop->parent = prop;
+	sparkle_prop =
+		Resources::Picture(Engine::sprite_layer, "white-spark.png", {.parent = prop, .frame = Chance::Whole(3, 5)});
 	sparkle_prop->location = Vec{Chance::Whole(-12, 12), Chance::Whole(-6, 6)};
-	Engine::sprite_layer.Insert(sparkle_prop);
 	next_sparkle = Engine::step + Chance::Whole(4, 12);
 	next_sparkle_hide = Engine::step + Chance::Whole(2, 4);
 }

@@ -6,6 +6,8 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/map.h"
+#include "engine/map/damage.h"
+#include "engine/map/paths.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
@@ -27,8 +29,7 @@ stump::stump(Vec at)
 	static const std::map<int, Look> looks{{225, {0, 40, "orange"}}, {237, {-2, 44, "growth-seed"}},
 		{264, {2, 36, "apple"}}, {288, {-2, 44, "orange-seed"}}};
 	const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
-	const auto found = looks.find(Map::MatrixStructure(tile).value_or(0));
-	const Look &look = found == looks.end() ? looks.at(237) : found->second;
+	const Look look = util::value_or(looks, Map::MatrixStructure(tile).value_or(0), looks.at(237));
 
 	type = kind = "stump";
 	respawn_kind = seed_kind = Record.stump_kind.Or(look.kind);
@@ -48,12 +49,7 @@ stump::stump(Vec at)
 	map_h = tile.y;
 	seed_priority = prop->priority;
 	auto glow = [&](const std::string &image, double height, double priority) {
-		PropRef made = std::make_shared<Prop>();
-		Resources::SpriteTexture(made, image);
-		made->place_body = body;
-		made->location = {0, height};
-		made->priority = seed_priority + priority;
-		return made;
+		return Resources::Picture(image, {.at = {0, height}, .body = body, .priority = seed_priority + priority});
 	};
 	front = glow("stump-front.png", 39, -2);
 	back = glow("stump-back.png", 38, 2);
@@ -139,7 +135,7 @@ void stump::Give()
 {
 	anim = nullptr;
 	const std::string gift = std::exchange(seed_kind, "");
-	Tillwick.NewItem(gift, Engine::difficulty == Game::HARD ? 1 : 5, nullptr, prop);
+	Tillwick.NewItem(gift, Engine::difficulty >= Game::HARD ? 1 : 5, nullptr, prop);
 	// The picture may have flown off to the item bar.
 	Engine::sprite_layer.Remove(prop);
 	prop = std::make_shared<Prop>();
@@ -240,13 +236,11 @@ void stump::Sparks()
 	if(state == State::empty || !Engine::Passed(next_spark))
 		return;
 	next_spark = Engine::step + (Delivering() ? Chance::Whole(5, 7) : Chance::Whole(12, 32));
-	Spark spark{std::make_shared<Prop>(), 0, 0};
-	Resources::SpriteTexture(spark.prop, "stump-spark.png");
-	spark.prop->place_body = body;
-	spark.prop->location = prop->location + Vec{Chance::Whole(-6, 6), Chance::Whole(2, 6)};
-	spark.prop->priority = prop->priority - 2;
+	const Vec aside{Chance::Whole(-6, 6), Chance::Whole(2, 6)};
+	Spark spark{Resources::Picture(Engine::sprite_layer, "stump-spark.png",
+					{.at = prop->location + aside, .body = body, .priority = prop->priority - 2}),
+		0, 0};
 	spark.death_time = Engine::step + Chance::Whole(64, 96);
 	spark.next_move = Engine::step + Chance::Whole(1, 6);
-	Engine::sprite_layer.Insert(spark.prop);
 	sparks.push_back(std::move(spark));
 }

@@ -37,12 +37,9 @@ symbol::symbol(const std::string &name, Vec at, bool with_body)
 	category = "symbol";
 	never_inactive = true;
 	death_timer = Engine::step + SYMBOL_LIFE;
-	prop = std::make_shared<Prop>();
+	prop = Resources::Picture(Engine::sprite_layer, name, {.at = at});
 	prop->tag = "symbol";
-	Resources::SpriteTexture(prop, name);
 	prop->rotation = Chance::Whole(0, 359);
-	prop->location = at;
-	Engine::sprite_layer.Insert(prop);
 	if(const Curve *glow = Resources::Animation("symbol-glow"))
 		glow_anim = Engine::animations->Animate(prop, *glow);
 	if(!with_body)
@@ -370,12 +367,9 @@ struct karma : Thing
 	karma(Vec at, double height)
 	{
 		type = kind = "karma";
-		prop = std::make_shared<Prop>();
+		prop =
+			Resources::Picture(Engine::sprite_layer, "soul-shards2.png", {.at = at + Vec(0, height), .frame = SHARDS});
 		prop->tag = type;
-		Resources::SpriteTexture(prop, "soul-shards2.png");
-		prop->frame = SHARDS;
-		prop->location = at + Vec(0, height);
-		Engine::sprite_layer.Insert(prop);
 		Map::CalculateIsometricPriorityXY(*this, at, 5);
 		death_timer = Engine::step + 64;
 	}

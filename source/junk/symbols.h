@@ -85,6 +85,4 @@ namespace Symbols {
 	using SoulPlan = soul::Plan;
 	soul *NewSoul(const SoulPlan &plan);
 	void NewKarma(Vec at, double height); // a sparkle over his head
-
-	// A glowing sign in a menu.
 }

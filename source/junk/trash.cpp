@@ -1,7 +1,7 @@
 #include "junk/trash.h"
 
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/water.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "junk/effects.h"
@@ -101,7 +101,7 @@ tumbleweed::tumbleweed(const std::string &size, int facing, Vec at)
 
 void tumbleweed::step()
 {
-	Lie({12, 12}, 11);
+	Things::Lie(*this, {12, 12}, 11);
 	extra_priority = int(util::move_value_closer(extra_priority, 0, 1));
 	Blow(1, true);
 }

@@ -2,6 +2,8 @@
 
 #include "engine/engine.h"
 #include "engine/map.h"
+#include "engine/map/damage.h"
+#include "engine/map/paths.h"
 #include "engine/util.h"
 #include "junk/effects.h"
 #include "junk/things.h"

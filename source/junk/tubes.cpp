@@ -1,7 +1,7 @@
 #include "junk/tubes.h"
 
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "platform/chance.h"
 
 const std::map<std::string, std::vector<int>> Tubes::shapes{{"straight-right", {290, 291, 292, 293}},

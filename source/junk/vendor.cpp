@@ -2,7 +2,7 @@
 
 #include "engine/engine.h"
 #include "engine/events.h"
-#include "engine/map.h"
+#include "engine/map/damage.h"
 #include "junk/blasts.h"
 #include "junk/package.h"
 #include "junk/symbols.h"

@@ -3,6 +3,7 @@
 #include "engine/audio.h"
 #include "engine/engine.h"
 #include "engine/map.h"
+#include "engine/map/damage.h"
 #include "engine/resources.h"
 #include "heart/tillwick.h"
 #include "junk/things.h"

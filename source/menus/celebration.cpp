@@ -24,7 +24,7 @@ namespace Celebration {
 	static int won = 0, rating = 0; // the level; 0: nothing is celebrated
 	static int step = 0;
 	static bool shining = false;
-	static int next_piece[3], pieces[3], shine_time[3];
+	static int next_piece[Game::DIFFICULTIES], pieces[Game::DIFFICULTIES], shine_time[Game::DIFFICULTIES];
 	static std::vector<Confetti> confetti;
 	static ActionRef falling; // what is still to come
 
@@ -105,8 +105,8 @@ namespace Celebration {
 				if(++pieces[i] < most)
 					continue;
 				shining = true;
-				for(int star = 0; star < 3; ++star)
-					shine_time[star] = APART * (2 - star);
+				for(int star = 0; star < Game::DIFFICULTIES; ++star)
+					shine_time[star] = APART * (Game::DIFFICULTIES - 1 - star);
 				break;
 			}
 		if(step % 2 == 0)
@@ -204,7 +204,7 @@ namespace Celebration {
 		won = level;
 		rating = Campaign::locks[level].rating;
 		falling = moves->After(1, Repeat::loop);
-		for(int i = 0; i < 3; ++i)
+		for(int i = 0; i < Game::DIFFICULTIES; ++i)
 			Drop(i, markers.at(level).stars[i]);
 		if(level == 1)
 			CarryOff();
@@ -233,7 +233,7 @@ namespace Celebration {
 		flight = Flight::none;
 		for(const auto &[level, marker] : markers)
 		{
-			for(int i = 0; i < 3; ++i)
+			for(int i = 0; i < Game::DIFFICULTIES; ++i)
 			{
 				marker.shines[i]->visible = false;
 				marker.stars[i]->location = {StarX(i), 0};

@@ -65,10 +65,7 @@ void chalkboard::FirstRun()
 	granny = Put("chalkboard-granny.png", 1000);
 	granny_flipped = Put("chalkboard-granny-flip.png", 1000);
 	lamp = Put("chalkboard-lamp.png", 1000);
-	tillwick = std::make_shared<Prop>();
-	Resources::SpriteTexture(tillwick, "chalkboard-tillwick.png");
-	tillwick->priority = 10'000;
-	board.Insert(tillwick);
+	tillwick = Resources::Picture(board, "chalkboard-tillwick.png", {.priority = 10'000});
 	header = Chalk({0, 112}, .1, Align::centre);
 	total = Chalk({}, .125, Align::left);
 
@@ -91,8 +88,8 @@ void chalkboard::FirstRun()
 void chalkboard::Enter()
 {
 	const bool flipped = util::random_boolean();
-	granny->visible = Engine::difficulty == Game::HARD && !flipped;
-	granny_flipped->visible = Engine::difficulty == Game::HARD && flipped;
+	granny->visible = Engine::difficulty >= Game::HARD && !flipped;
+	granny_flipped->visible = Engine::difficulty >= Game::HARD && flipped;
 	lamp->visible = Engine::difficulty > Game::EASY;
 	lamp->scale.x = flipped ? -1 : 1;
 	crates->scale.x = util::random_sign();
@@ -141,9 +138,9 @@ static PropRef Glyph(const std::string &key, const Director::ScoreRow &row)
 	prop->priority = 100;
 	if(row.category == "sheeple")
 	{
-		const auto faces = Sheeple::heads.find(row.kind);
+		const auto *faces = util::find_in(Sheeple::heads, row.kind);
 		Resources::SpriteTexture(prop, "sheeple-faces.png");
-		prop->frame = faces == Sheeple::heads.end() ? SOMEBODY : util::random_set(faces->second);
+		prop->frame = faces ? util::random_set(*faces) : SOMEBODY;
 		prop->scale = {.6, .6};
 	}
 	else if(util::in_table(row.category, {"symbol", "item"}))
@@ -251,7 +248,7 @@ void chalkboard::Write()
 		draw_timer = -128;
 		if(!Steam::Present())
 			return;
-		if(Engine::difficulty == Game::HARD)
+		if(Engine::difficulty >= Game::HARD)
 			Steam::SubmitScore(
 				fmt::format("Level {} - Fastest Time (Hard)", *Engine::level), Director::total_time.value_or(0));
 		steam_note = -NOTE_AFTER;
@@ -313,7 +310,7 @@ void chalkboard::ShowSteamInfo()
 	const bool english = Game::language == "English";
 	steam_icon->visible = left > 0 || !english;
 	steam_text->visible = left > 0 && english;
-	steam_text->words = Engine::difficulty == Game::HARD ? "SCORE AND TIME SUBMITTED TO\nSTEAM LEADERBOARDS"
+	steam_text->words = Engine::difficulty >= Game::HARD ? "SCORE AND TIME SUBMITTED TO\nSTEAM LEADERBOARDS"
 														 : "SCORE SUBMITTED TO\nSTEAM LEADERBOARDS";
 	steam_text->colour = {.75 * left, .75 * left, .75 * left, left};
 	if(english)

@@ -6,7 +6,6 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/map.h"
 #include "engine/resources.h"
 #include "heart/tillwick.h"
 #include "menus/levels.h"
@@ -36,36 +35,27 @@ static void Begin(const std::vector<Act> &acts, int which)
 	rounds = Chance::Whole(acts[which].least, acts[which].most);
 }
 
-static PropRef Show(const std::string &image, Vec at, double priority, double scale = 1)
-{
-	const PropRef prop = std::make_shared<Prop>();
-	if(!image.empty())
-		Resources::HUDTexture(prop, image);
-	prop->location = at;
-	prop->scale = {scale, scale};
-	prop->priority = priority;
-	layer.Insert(prop);
-	return prop;
-}
-
 void result_screen::FirstRun()
 {
 	constexpr double THREEFOLD = 3, BUTTON = 64;
 	const Vec right{150, -62}, left{-150, -62};
 	layers = {&layer};
-	::Show("end-back.png", {}, 1)->colour = {.75, .75, .75, .75};
-	::Show("end-frame.png", {}, 2);
-	cross = ::Show("fail-red-x.png", {-140, 50}, 4);
-	check = ::Show("win-green-check.png", {-140, 50}, 4);
-	granny = ::Show("story-granny-cry.png", {-10, -45}, 1.5, THREEFOLD);
-	tillwick_whew = ::Show("tillwick-whew.png", {-10, -51}, 1.5, THREEFOLD);
+	Resources::Picture(layer, "end-back.png", {.priority = 1})->colour = {.75, .75, .75, .75};
+	Resources::Picture(layer, "end-frame.png", {.priority = 2});
+	cross = Resources::Picture(layer, "fail-red-x.png", {.at = {-140, 50}, .priority = 4});
+	check = Resources::Picture(layer, "win-green-check.png", {.at = {-140, 50}, .priority = 4});
+	granny = Resources::Picture(
+		layer, "story-granny-cry.png", {.at = {-10, -45}, .priority = 1.5, .scale = {THREEFOLD, THREEFOLD}});
+	tillwick_whew = Resources::Picture(
+		layer, "tillwick-whew.png", {.at = {-10, -51}, .priority = 1.5, .scale = {THREEFOLD, THREEFOLD}});
 	granny->clip = Rect::Around({43, 41}); // the neighbours on their sheets keep out
 	tillwick_whew->clip = Rect::Around({35, 37});
 	for(const std::string name : {"retry", "next", "shack"})
 	{
 		const Vec at = name == "shack" ? left : right;
 		const std::string image = (name == "next" ? "play" : name) + "-square";
-		MenuButton button{name, ::Show("", at, 5), ::Show("", at, 5), {}};
+		const Resources::Hanging there{.at = at, .priority = 5};
+		MenuButton button{name, Resources::Picture(layer, "", there), Resources::Picture(layer, "", there), {}};
 		button.plain->deck = Resources::buttons[image];
 		button.hover->deck = Resources::buttons[image + "-press"];
 		const double half = BUTTON / 2;
@@ -80,7 +70,7 @@ void result_screen::Enter()
 	won = Engine::won;
 	first_button = won ? "next" : "retry";
 	const bool first_time = *Engine::level < 3 && !Campaign::IsPassed(*Engine::level); // there is nothing to choose yet
-	const bool shed = !won && (!first_time || Engine::difficulty == Game::HARD);
+	const bool shed = !won && (!first_time || Engine::difficulty >= Game::HARD);
 	for(MenuButton &each : buttons)
 		each.there = each.name == first_button || (each.name == "shack" && shed);
 	Arrange({shed ? std::vector<std::string>{"shack", first_button} : std::vector{first_button}});
@@ -140,7 +130,7 @@ void result_screen::Retry()
 		Menus::Show("splash");
 		return;
 	}
-	if(Tillwick.alive || Engine::difficulty == Game::HARD || Record.level_reset_on_retry())
+	if(Tillwick.alive || Engine::difficulty >= Game::HARD || Record.level_reset_on_retry())
 		return Menus::StartLevel(*Engine::level, true);
 	Director::DeathPenalty();
 	Director::lose_menu_timer = Engine::step + TIME_TO_RISE;

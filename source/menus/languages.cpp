@@ -63,7 +63,7 @@ void language_screen::FirstRun()
 			const Vec beside = at + Vec(WIDTH / 2 - 14, 8);
 			Resources::SpriteTexture(Place(nullptr, beside, 12, {-.5, .5}), "thought-bubble-1.png");
 			const PropRef star = Place(nullptr, beside, 13, {.1, .1});
-			Resources::HUDTexture(star, "ratings.png");
+			Resources::SpriteTexture(star, "ratings.png");
 			star->frame = 5;
 		}
 		if(const std::string flag = "lang/flags/" + name + ".png"; Files::Exists(flag))

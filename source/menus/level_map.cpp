@@ -163,15 +163,15 @@ namespace LevelMap {
 
 		const auto sign = [&](double x, double scale) {
 			const PropRef prop = Put(land, {x, 0}, FOREMOST, scale);
-			Resources::HUDTexture(prop, "ratings.png");
+			Resources::SpriteTexture(prop, "ratings.png");
 			prop->place_prop = marker.number;
 			return prop;
 		};
-		for(int i = 0; i < 3; ++i)
+		for(int i = 0; i < Game::DIFFICULTIES; ++i)
 		{
 			marker.stars[i] = sign(StarX(i), Sign());
 			marker.shines[i] = Put(land, {}, FOREMOST - 1);
-			Resources::HUDTexture(marker.shines[i], "ratings.png");
+			Resources::SpriteTexture(marker.shines[i], "ratings.png");
 			marker.shines[i]->frame = SHINES[quadrant - 1];
 			marker.shines[i]->parent = marker.stars[i];
 			marker.shines[i]->visible = false;
@@ -267,7 +267,7 @@ namespace LevelMap {
 		for(auto &[level, marker] : markers)
 		{
 			const Campaign::LevelLock &lock = Campaign::locks[level];
-			for(int i = 0; i < 3; ++i)
+			for(int i = 0; i < Game::DIFFICULTIES; ++i)
 				marker.stars[i]->frame = (i < lock.rating ? EARNED : EMPTY)[quadrant - 1];
 			marker.lock->frame = lock.unlocked ? OPEN : CLOSED;
 			marker.lock->visible = !lock.passed;

@@ -24,7 +24,7 @@ namespace LevelMap {
 		int column = 0, row = 0;           // counted from the lower left
 		double x = 0;                      // where the camera looks for it
 		TextRef number;                    // all signs hang on it
-		PropRef stars[3], shines[3], lock; // a shine covers its star
+		PropRef stars[Game::DIFFICULTIES], shines[Game::DIFFICULTIES], lock; // a shine covers its star
 		PropRef page, glow;                // of the comic book, where there is one
 		std::vector<Figure> figures;
 	};

@@ -71,7 +71,8 @@ std::string levels::LevelName(int level)
 {
 	if(level_names.empty())
 		LoadLevelNames();
-	return level_names[Campaign::LevelKey(level)];
+	const std::string key = Campaign::LevelKey(level);
+	return util::value_or(level_names, key, key);
 }
 
 void levels::OnLanguageChange()
@@ -252,7 +253,7 @@ void levels::OnKeyboardEvent(int code, bool pressed)
 		if(const int next = passed && selected == passed && Campaign::IsUnlocked(passed + 1) ? passed + 1 : selected)
 			Choose(next);
 	}
-	else if(const int way = int(Key::Way(code).x) + (code == 109) - (code == 110))
+	else if(const int way = Key::Sideways(code))
 		Browse(way);
 }
 

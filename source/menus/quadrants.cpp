@@ -47,7 +47,7 @@ static const Plan plans[ISLANDS] = {{"forest-island", 6, 2, 1, {0, 0}, "circle",
 struct Island
 {
 	PropRef place, hover, picture; // each hangs on the one before
-	PropRef stars[3], lock;
+	PropRef stars[Game::DIFFICULTIES], lock;
 	std::vector<std::pair<PropRef, double>> parts; // all that is drawn, and what stands before what on the island
 	double depth = 0;                              // what that is counted from
 	bool open = false, shaking = false;            // its lock
@@ -90,13 +90,6 @@ static PropRef Picture(const std::string &file, int columns = 1, int rows = 1)
 	return Resources::TextureToProp("art/sections/" + file + ".png", nullptr, 0, columns, rows);
 }
 
-static PropRef Sign(const char *name)
-{
-	const PropRef prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(prop, name);
-	return prop;
-}
-
 static void Bob(const PropRef &prop, double by, double seconds)
 {
 	animations->MoveBy(prop, {0, by}, seconds, Ease::soft_smooth, Repeat::ping_pong)->SetTime(Chance::Real(0, 2));
@@ -118,17 +111,18 @@ static void BuildIsland(int i)
 	ratings->parent = island.picture;
 	ratings->location = {0, plan.stars_below};
 	ratings->scale = {plan.stars_scale, plan.stars_scale};
-	for(int star = 0; star < 3; ++star)
+	for(int star = 0; star < Game::DIFFICULTIES; ++star)
 	{
-		island.stars[star] = Add(i, Sign("ratings.png"), ratings, {STAR * (star - 1), 0}, 100, 0);
+		island.stars[star] = Add(
+			i, Resources::Picture("ratings.png"), ratings, {STAR * (star - (Game::DIFFICULTIES - 1) / 2.), 0}, 100, 0);
 		Bob(island.stars[star], -3, i ? 2 : Chance::Real(2, 3));
 	}
 	island.settling = places[i];
 	if(i < MANSION - 1)
 	{
-		island.head = Add(i, Sign(plan.symbol), island.picture, plan.head, 100);
+		island.head = Add(i, Resources::Picture(plan.symbol), island.picture, plan.head, 100);
 		for(std::size_t each = 0; each < island.settling.size(); ++each)
-			island.small.push_back(Add(i, Sign(plan.symbol), island.picture, plan.head, 100, .5));
+			island.small.push_back(Add(i, Resources::Picture(plan.symbol), island.picture, plan.head, 100, .5));
 		for(const PropRef &each : island.small)
 			each->visible = false;
 		island.head->visible = false;
@@ -141,7 +135,7 @@ static void BuildIsland(int i)
 	}
 	if(Reached(i + 1))
 		return;
-	island.lock = Add(i, Sign("ratings.png"), island.picture, {0, 20}, IN_FRONT, 1.5);
+	island.lock = Add(i, Resources::Picture("ratings.png"), island.picture, {0, 20}, IN_FRONT, 1.5);
 	island.lock->frame = CLOSED;
 }
 
@@ -152,7 +146,7 @@ static void BuildExtras()
 	waterfall = Add(0, Picture("forest-island-waterfall", 5), forest, {103, -44}, 100);
 	shadow = Add(0, Picture("forest-island-shadow"), forest, {}, 101);
 	shadow->colour = {0, 0, 0, 0};
-	status = Add(0, Sign("status-bars.png"), islands[0].hover, {70, 75}, 200);
+	status = Add(0, Resources::Picture("status-bars.png"), islands[0].hover, {70, 75}, 200);
 	status->colour = {.9, .9, .9, 1};
 	status->visible = false;
 
@@ -216,7 +210,7 @@ static void BuildStreams()
 	for(int i = 0; i < ISLANDS - 1; ++i)
 		for(int count = 0; count < SPARKS; ++count)
 		{
-			const PropRef prop = Sign(plans[i].symbol);
+			const PropRef prop = Resources::Picture(plans[i].symbol);
 			prop->visible = false;
 			islands_layer.Insert(prop);
 			streams[i].sparks.push_back({prop, {}});
@@ -523,7 +517,7 @@ void quadrants::Enter()
 	if(Menus::last_menu == "main")
 		SwitchToDefaultQuadrant();
 	for(int i = 0; i < ISLANDS; ++i)
-		for(int star = 0; star < 3; ++star)
+		for(int star = 0; star < Game::DIFFICULTIES; ++star)
 			islands[i].stars[star]->frame = star < Levels.QuadrantRating(i + 1) ? plans[i].earned : plans[i].empty;
 	UpdateLocks();
 	status->visible = held = false;
@@ -788,7 +782,7 @@ void quadrants::OnKeyboardEvent(int code, bool pressed)
 {
 	if(!pressed)
 		return;
-	if(const int side = int(Key::Way(code).x) + (code == 109) - (code == 110))
+	if(const int side = Key::Sideways(code))
 		Turn(side);
 	else if(Key::Confirms(code))
 		Select();

@@ -119,7 +119,7 @@ void settings_screen::OnChoose()
 void settings_screen::ChangeDifficulty()
 {
 	const int before = Game::difficulty, easiest = Game::allow_easy ? Game::EASY : Game::MEDIUM;
-	Game::difficulty = before < Game::HARD ? before + 1 : easiest;
+	Game::difficulty = before < Game::DIFFICULTIES ? before + 1 : easiest;
 	Game::hints = Game::difficulty == Game::EASY;
 	Engine::OnDifficultyChange(before, Game::difficulty);
 }

@@ -110,13 +110,9 @@ void shack::FirstRun()
 
 	loading = Write(48, {0, -120}, {}, 2003);
 
-	arrow = std::make_shared<Prop>();
-	Resources::SpriteTexture(arrow, "tesk-c4.png");
+	arrow = Resources::Picture(shed, "tesk-c4.png", {.priority = 2002, .scale = {1.5, 1.5}});
 	arrow->rotation = 180;
-	arrow->scale = {1.5, 1.5};
-	arrow->priority = 2002;
 	arrow->visible = false;
-	shed.Insert(arrow);
 	Shell::menus->Scale(arrow, {2, 2}, 1, Ease::soft_smooth, Repeat::ping_pong);
 }
 

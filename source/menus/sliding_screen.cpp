@@ -3,6 +3,7 @@
 #include "engine/audio.h"
 #include "engine/game.h"
 #include "engine/keys.h"
+#include "engine/log.h"
 #include "engine/shell.h"
 #include "engine/util.h"
 #include "platform/input.h"
@@ -199,7 +200,8 @@ PropRef SlidingScreen::ShowFrame(
 	Layer &layer, const Resources::SpritePack &pack, const std::string &frame, double priority, const PropRef &whole)
 {
 	const PropRef prop = std::make_shared<Prop>();
-	pack.Show(prop, frame);
+	if(!pack.Show(prop, frame))
+		log("There is no picture \"" + frame + "\" for a menu");
 	Resources::PositionTrimmedSprite(prop, frame, pack);
 	prop->priority = priority;
 	prop->parent = whole;

@@ -77,6 +77,16 @@ static TextRef Write(Layer &layer, const std::string &line, Vec at, double size,
 	return text;
 }
 
+// A dark twin behind white words: they can be read on whatever lies beneath.
+static TextRef WriteShadow(const TextRef &text)
+{
+	const TextRef shadow = Write(front, text->words, {1, -1}, text->size, text->across);
+	shadow->parent = shadow->colour_prop = shadow->visible_prop = text;
+	shadow->colour = {.2, .12, .2, 1};
+	shadow->priority = text->priority - 1;
+	return shadow;
+}
+
 // Building.
 
 // It fills a window of any form.
@@ -178,12 +188,9 @@ static void AddMessage()
 		each->priority = priority++;
 		front.Insert(each);
 	}
-	message_shadow = Write(front, "", AT + Vec(1, -1), 26, Align::left);
-	message_shadow->priority = 9;
 	message = Write(front, "", AT, 26, Align::left);
-	for(const TextRef &each : {message, message_shadow})
-		each->colour_prop = each->visible_prop = bar;
-	message_shadow->colour = {.2, .12, .2, 1};
+	message->colour_prop = message->visible_prop = bar;
+	message_shadow = WriteShadow(message);
 }
 
 void splash::Show()
@@ -216,6 +223,7 @@ void splash::Show()
 	bar->visible = !Engine::resourced;
 	notice = Write(front, "2026\nThe makers of Vask Ka Tillwick", {0, -150}, 16);
 	notice->colour = {0, 0, 0, 0};
+	WriteShadow(notice);
 	stage->Each(*this, [this] { Animate(); });
 	Audio::PlayMainMenuSong();
 	Engine::ResourcesThreaded();

@@ -12,7 +12,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/shell.h"
 #include "heart/tillwick.h"
 #include "junk/things.h"

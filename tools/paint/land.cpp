@@ -371,6 +371,26 @@ void DrawBox(Pen &pen, const Box &box, Color color, double round)
 		.Inside([&] { pen.Slab(at, left, up).Fill(color, 0).Slab(at + up, left, right).Flat(Lit(color, .5)); });
 }
 
+void DrawBlock(Pen &pen, const Block &block, Color color, const Draw &front, const Draw &side, const Draw &top)
+{
+	const Point corner = block.Corner();
+	if(block.shadow > 0)
+		pen.Shadow(
+			block.moved + Point{4, -1}, (block.wide + block.deep) * .66, (block.wide + block.deep) * .33, block.shadow);
+	pen.Figure(
+		[&] {
+			DrawBox(pen, {corner, block.wide, block.deep, block.high}, color, block.round);
+			if(front)
+				pen.OnLeftWall(corner + Point{-block.wide, block.wide / 2}, front);
+			if(side)
+				pen.OnRightWall(corner, side);
+			if(top)
+				pen.OnFloor(
+					corner + Point{(block.deep - block.wide) / 2, (block.wide + block.deep) / 4 + block.high}, top);
+		},
+		INK_WALL, SCENERY_LINE);
+}
+
 // A crown of leaves: round masses from the shaded lower right to the sunlit upper left, each with a cap of light.
 void DrawCrown(Pen &pen, Point middle, double rx, double ry, const Foliage &foliage)
 {

@@ -66,6 +66,19 @@ struct Box
 };
 void DrawBox(Pen &pen, const Box &box, Color color, double round = 1);
 
+// A box on the floor in the middle of its tile, with its three visible faces to draw on. The front looks to the lower
+// left and is `wide` by `high`, the side to the lower right and is `deep` by `high`; the top is seen from above.
+struct Block
+{
+	double wide, deep, high;
+	Point moved{};
+	double round = 1;
+	double shadow = 1;
+	Point Corner() const { return moved + Point{(wide - deep) / 2, -(wide + deep) / 4}; }
+};
+void DrawBlock(
+	Pen &pen, const Block &block, Color color, const Draw &front = {}, const Draw &side = {}, const Draw &top = {});
+
 // Plants and stones, from the ground point.
 struct Foliage
 {

@@ -58,31 +58,20 @@ namespace {
 	const std::map<std::string, std::string> FOLDERS{{"art/menu", "art/menu/"}, {"sections", "art/sections/"},
 		{"maps", ""}, {"comics", "art/comics/"}, {"fonts", "art/fonts/"}};
 
-	// Pictures that may run on beyond their cell: others join them there, or hide the place.
-	const std::set<std::string> RUN_ON{"boss/circle-sheeple-inside.png", "ground/waterfall-full.png",
-		"ground/waterfall_0000_1.png", "ground/waterfall_0001_2.png", "ground/waterfall_0002_3.png",
-		"ground/waterfall_0003_4.png", "ground/waterfall_0004_5.png", "structure/black.png",
-		"third/black-line-16x1.png", "third/comic-wind.png", "third/gamepad-buttons.png", "third/goat-tree.png",
-		"third/hud-item-eat.png", "third/hud-item-left.png", "third/hud-item-right.png", "third/left-cap.png",
-		"third/middle-1.png", "third/middle-2.png", "third/middle-3.png", "third/right-cap.png",
-		"third/sheeple-banker-idle.png", "third/story-granny-cry.png", "third/story-left.png", "third/story-left2.png",
-		"third/story-middle.png", "third/story-middle2.png", "third/story-portraits.png", "third/story-right.png",
-		"third/story-right2.png", "third/stream1-bottom-nt.png", "third/stream1-nt.png", "third/tab-watch.png",
-		"third/tesk-c4.png", "third/tillwick-whew.png"};
-	// These are still larger than their cells. Whoever paints one anew takes it off the list.
-	const std::set<std::string> TOO_LARGE{"boss/circle-granny.png", "boss/sq-laser-blast.png", "boss/square-boss.png",
-		"structure/apple-12x16.png", "structure/axe.png", "structure/glow-tillwick-axe.png",
-		"structure/glow-tillwick-body-single.png", "structure/glow-tillwick-karate.png",
-		"structure/glow-tillwick-legs.png", "structure/glow-tillwick-shovel.png", "structure/hoe-16x32.png",
-		"structure/shovel.png", "structure/tillwick-bling.png", "structure/tillwick-disintegrate.png",
-		"structure/tillwick-fall.png", "structure/tillwick-hoe2.png", "structure/tillwick-hoestrike.png",
-		"structure/tillwick-jewelry.png", "structure/tillwick-karate.png", "structure/tillwick-shovel.png",
-		"structure/tillwick-soldier.png", "third/bee-hind.png", "third/drone-square-piece2.png",
-		"third/drone-triangle-piece1.png", "third/garage-machine-mini-glyph.png", "third/garage-mini-hole.png",
-		"third/girl-white-hair.png", "third/lizard.png", "third/machine-press.png", "third/nectar-flower-white.png",
-		"third/nectar-flower.png", "third/nectar-stalk.png", "third/seed-cactus.png", "third/seed-nectar.png",
-		"third/sheeple-guy-eat.png", "third/sheeple-tot-idle.png", "third/tillwick-disintegrate.png",
-		"third/wheat.png"};
+	// Pictures that may run on beyond their cell.
+	const std::set<std::string> RUN_ON{// the fall and the beam of light go on in the next piece
+		"ground/waterfall-full.png", "ground/waterfall_0000_1.png", "ground/waterfall_0001_2.png",
+		"ground/waterfall_0002_3.png", "ground/waterfall_0003_4.png", "ground/waterfall_0004_5.png",
+		"third/stream1-bottom-nt.png", "third/stream1-nt.png",
+		// boards and lines are put together from pieces
+		"structure/black.png", "third/black-line-16x1.png", "third/left-cap.png", "third/middle-1.png",
+		"third/middle-2.png", "third/middle-3.png", "third/right-cap.png", "third/story-left.png",
+		"third/story-left2.png", "third/story-middle.png", "third/story-middle2.png", "third/story-right.png",
+		"third/story-right2.png",
+		// the first and last item, and the screen's edge, join them
+		"third/hud-item-left.png", "third/hud-item-right.png", "third/tab-watch.png",
+		// portraits end at the chest: a ribbon or a frame's edge lies there
+		"third/story-granny-cry.png", "third/story-portraits.png", "third/tillwick-whew.png"};
 
 	// Tells whether a cell cuts its picture off: more than a unit of one rim is painted over.
 	bool IsCutOff(const Painted &frame)
@@ -291,7 +280,7 @@ try
 	std::string cut;
 	for(const Listed &row : list)
 		if(std::set<std::string>{"ground", "structure", "third", "boss", "scenery"}.contains(row.atlas)
-			&& !RUN_ON.contains(row.Key()) && !TOO_LARGE.contains(row.Key()))
+			&& !RUN_ON.contains(row.Key()))
 			for(const auto &[number, frame] : painted[row.Key()])
 				if(IsCutOff(frame))
 					cut += ' ' + row.Key() + ':' + std::to_string(number);

@@ -1,5 +1,7 @@
 #include "things.h"
 
+#include "land.h"
+
 void DrawCan(Pen &pen, double full, bool tipped)
 {
 	pen.At({tipped ? -1. : 0., tipped ? 1. : 0.}, tipped ? -.7 : 0, {1, 1}, [&] {
@@ -43,4 +45,60 @@ void DrawBud(Pen &pen, Point at, double size, double glow)
 			});
 		},
 		INK_LEAF, .5);
+}
+
+void DrawParcel(Pen &pen, double size, Parcel state)
+{
+	if(state == Parcel::burst)
+	{
+		pen.Figure([&] {
+			pen.Shape({{-9, -6}, {-3, -9}, {1, -5}, {8, -7}, {9, 0}, {4, 4}, {5, 8}, {-2, 5}, {-8, 7}, {-6, 0}}, .8)
+				.Fill(CARDBOARD, 1.2);
+			pen.Stroke({{-5, -4}, {0, 1}, {6, -3}}, Dim(CARDBOARD, .25), .6);
+		});
+		return;
+	}
+	if(state == Parcel::chip)
+	{
+		const Color crisp{1, .84, .55};
+		pen.Figure(
+			[&] {
+				pen.Blob({{-2.9, -.9}, {-1.4, 1.7}, {1.6, 1.9}, {3, .2}, {1.4, -1.6}})
+					.Fill(crisp, .7)
+					.Stroke({{-1.6, -.2}, {.2, .7}, {1.8, .3}}, Dim(crisp, .2), .5);
+			},
+			INK, .5);
+		return;
+	}
+	pen.Figure([&] {
+		const Point corner{0, -size * .9};
+		DrawBox(pen, {corner, size, size, size * .9}, CARDBOARD, .8);
+		const Point top = corner + Point{0, size * 1.4};
+		if(state == Parcel::open)
+			pen.Shape({top - Point{size * .84, 0}, top - Point{0, size * .42}, top + Point{size * .84, 0},
+						  top + Point{0, size * .42}},
+				   .4)
+				.Flat(Inked(CARDBOARD, .6));
+		else
+			pen.Stroke({top - Point{size * .5, size * .25}, top + Point{size * .5, size * .25}}, RED, 1.8)
+				.Stroke({top - Point{size * .5, size * .25}, top - Point{size * .5, size * .62}}, RED, 1.8);
+		pen.OnRightWall(corner, [&] {
+			pen.Rect({size * .3, size * .24}, {size * .8, size * .62}, .3)
+				.Flat(WHITE)
+				.Dot({size * .55, size * .43}, 1.1, 1.1, RED);
+		});
+	});
+	if(state == Parcel::open)
+		for(double side : {-1., 1.})
+			pen.Figure(
+				[&] {
+					const Point edge{side * size * .5, size * .27};
+					pen.Shape(
+						   {edge + Point{-size * .48, size * .24 * side}, edge + Point{size * .48, -size * .24 * side},
+							   edge + Point{size * .48 + side * 3, -size * .24 * side + 2},
+							   edge + Point{-size * .48 + side * 3, size * .24 * side + 2}},
+						   .4)
+						.Fill(Lit(CARDBOARD, .2), .5);
+				},
+				INK, .5);
 }

@@ -4,5 +4,9 @@
 
 #include "pen.h"
 
-void DrawCan(Pen &pen, double full, bool tipped);           // a watering can, its spout to the right
+void DrawCan(Pen &pen, double full, bool tipped); // a watering can, its spout to the right
+// What vending machines sell: shut, burst, open, and one of the chips that are in it.
+enum class Parcel { shut = 1, burst, open, chip };
+constexpr Color CARDBOARD = Mix(EARTH, STRAW, .45);
+void DrawParcel(Pen &pen, double size, Parcel state);
 void DrawBud(Pen &pen, Point at, double size, double glow); // of the growth plant

@@ -5,7 +5,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/log.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
 #include "platform/files.h"

@@ -38,7 +38,8 @@ namespace Campaign {
 		LevelLock lock;
 		lock.passed = record["passed"].Flag();
 		lock.unlocked = record["unlocked"].Flag();
-		lock.rating = util::clamp(0, int(Number(record["rating"]).value_or(lock.passed ? Game::HARD : 0)), Game::HARD);
+		lock.rating =
+			util::clamp(0, int(Number(record["rating"]).value_or(lock.passed ? Game::HARD : 0)), Game::DIFFICULTIES);
 		lock.score = Number(record["score"]);
 		for(int i = 0; i < Game::DIFFICULTIES; ++i)
 			lock.time[i] = Number(record["time" + std::to_string(i + 1)]);
@@ -158,7 +159,7 @@ namespace Campaign {
 		SaveLevelLocks();
 
 		const auto won_on_hard = [](const auto &each) {
-			return each.first > LastLevel() || (each.second.passed && each.second.rating == Game::HARD);
+			return each.first > LastLevel() || (each.second.passed && each.second.rating >= Game::HARD);
 		};
 		if(std::ranges::all_of(locks, won_on_hard))
 			Steam::UnlockAchievement("EXPERTOHYA");
@@ -176,17 +177,9 @@ namespace Campaign {
 		SaveLevelLocks();
 	}
 
-	bool IsPassed(int level)
-	{
-		const auto found = locks.find(level);
-		return found != locks.end() && found->second.passed;
-	}
+	bool IsPassed(int level) { return util::value_or(locks, level, {}).passed; }
 
-	bool IsUnlocked(int level)
-	{
-		const auto found = locks.find(level);
-		return found != locks.end() && found->second.unlocked;
-	}
+	bool IsUnlocked(int level) { return util::value_or(locks, level, {}).unlocked; }
 
 	int HighestUnlockedLevel()
 	{

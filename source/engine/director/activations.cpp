@@ -3,7 +3,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/log.h"
-#include "engine/map.h"
+#include "engine/map/areas.h"
 #include "heart/tillwick.h"
 #include "junk/harvest.h"
 #include "junk/things.h"
@@ -17,7 +17,7 @@ namespace Director {
 	// The first one that he reaches stands for all retries of the level. On hard there is none.
 	void CheckPoint(int activation)
 	{
-		if(Engine::difficulty == Game::HARD || checkpoint || !Record.checkpoints()
+		if(Engine::difficulty >= Game::HARD || checkpoint || !Record.checkpoints()
 			|| Record.checkpoint_save() != activation)
 			return;
 		log("checkpoint reached, well done dude!");

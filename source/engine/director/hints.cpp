@@ -7,9 +7,10 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
-#include "engine/hud/own.h"
-#include "engine/map.h"
+#include "engine/map/water.h"
 #include "engine/resources.h"
+#include "engine/util.h"
+#include "heart/bear.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/effects.h"
@@ -94,11 +95,21 @@ namespace Director {
 		return {"hive-stump", stump ? std::optional(*stump + Vec{-35, -65}) : std::nullopt, 18, "hive"};
 	}
 
+	// Only bees keep the bear from the stump. On easy it doesn't mind who takes the seeds.
+	static Thing *HiveToFetch(const Thing *stump)
+	{
+		Thing *hive = Things::FindFirst("hive");
+		const bool brought = hive && stump && hive->prop && stump->prop
+			&& util::VectorDistance(hive->prop->WorldLocation(), stump->prop->WorldLocation()) < bear::SMELLS_HONEY;
+		return Engine::difficulty == Game::EASY || brought ? nullptr : hive;
+	}
+
 	// The first level: the granny wants an apple, and a bear guards the stump with the seeds.
 	static Hint HelpGranny(Vec from)
 	{
 		const Hint granny{"granny", PlaceOf(Sheeple::Get(1)), 45};
-		const Hint stump{"stump", PlaceOf(Things::FindFirst("stump")), 18, "apple-seed"};
+		const Thing *giver = Things::FindFirst("stump");
+		const Hint stump{"stump", PlaceOf(giver), 18, "apple-seed"};
 		if(Things::bosses.Size())
 			return {};
 		if(ApplesExist())
@@ -107,16 +118,13 @@ namespace Director {
 			return {"grow", PlaceOf(Harvest::NearestOpenSoilTile(from)), 16, "apple-seed", 3};
 		if(Tillwick.heavy)
 			return CarryHive(from, stump);
-		if(Engine::retry_clues.contains("bear"))
-			return {"hive", PlaceOf(Things::FindFirst("hive")), 18, "hive"};
-		if(clues.contains("heavy"))
-			return stump;
-		if(clues.contains("apple"))
+		constexpr int ASKING = 36;
+		if(clues.contains("apple") && !granny_timer)
+			granny_timer = Engine::step + ASKING;
+		if(Engine::retry_clues.contains("bear") || clues.contains("heavy") || Engine::Passed(granny_timer))
 		{
-			constexpr int ASKING = 36;
-			if(!granny_timer)
-				granny_timer = Engine::step + ASKING;
-			return Engine::Passed(granny_timer) ? stump : granny;
+			const Thing *hive = HiveToFetch(giver);
+			return hive ? Hint{"hive", PlaceOf(hive), 18, "hive"} : stump;
 		}
 		return Engine::won || Engine::lost ? Hint{} : granny;
 	}
@@ -158,7 +166,10 @@ namespace Director {
 		const int wanted = nearest->TotalWantLeftItems();
 		if(wanted <= 0)
 			return {};
-		const std::optional<Vec> poster = clues.contains("yuck") ? Posters::Nearest(from) : std::nullopt;
+		// He is shown the posters before much of his food is thrown away.
+		constexpr int AT_RISK = 6;
+		const bool refused = clues.contains("yuck") || nearest->TotalItems() >= AT_RISK;
+		const std::optional<Vec> poster = refused ? Posters::Nearest(from) : std::nullopt;
 		if(!poster)
 			clues.erase("yuck");
 		const InventoryItem *food = Tillwick.Item(nearest->FirstWantKind());
@@ -335,10 +346,10 @@ namespace Director {
 		if(!hints || hint_prop)
 			return;
 		constexpr double ARROW_SIZE = 1.5;
-		hint_prop = HUD::Show(Engine::hud_layer, "hint-arrow.png", {}, nullptr, -100);
+		hint_prop = Resources::Picture(
+			Engine::hud_layer, "hint-arrow.png", {.priority = -100, .scale = {ARROW_SIZE, ARROW_SIZE}});
 		hint_prop->colour = ARROW;
-		hint_prop->scale = {ARROW_SIZE, ARROW_SIZE};
-		subject_prop = HUD::Show(Engine::hud_layer, "", {}, nullptr, -90);
+		subject_prop = Resources::Picture(Engine::hud_layer, "", {.priority = -90});
 		subject_prop->place_prop = hint_prop;
 		HideHints();
 	}

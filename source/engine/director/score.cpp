@@ -3,7 +3,6 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/map.h"
 #include "engine/steam.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
@@ -58,9 +57,7 @@ namespace Director {
 			{
 				const std::string key = category + "-" + kind;
 				const int each = Points(key, category);
-				const auto bonus = for_none.find(key);
-				scores[key] = {
-					category, kind, count, each, count == 0 && bonus != for_none.end() ? bonus->second : count * each};
+				scores[key] = {category, kind, count, each, count ? count * each : util::value_or(for_none, key, 0)};
 			}
 		total_score = 0;
 		for(const auto &[key, row] : scores)

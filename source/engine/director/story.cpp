@@ -10,7 +10,6 @@
 #include "engine/hud.h"
 #include "engine/hud/story_box.h"
 #include "engine/log.h"
-#include "engine/map.h"
 #include "engine/util.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
@@ -251,9 +250,8 @@ namespace Director {
 			const std::string mood = who == "tillwick" ? "talking" : who.substr(std::string("tillwick-").size());
 			Tillwick.Mood(mood, who == "tillwick" ? 20 : 25);
 			Tillwick.Expression();
-			const auto other = moods.find(who);
 			Portrait("tillwick-talk");
-			Portrait(other == moods.end() ? who : other->second);
+			Portrait(util::value_or(moods, who, who));
 		}
 		else if(who == "granny-note" || who == "granny-page" || who == "granny")
 		{

@@ -4,7 +4,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud/tabs.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/util.h"
 #include "heart/drones.h"
 #include "heart/sheeple.h"
@@ -123,6 +123,6 @@ namespace Director {
 
 	bool SwarmOver()
 	{
-		return swarm.wave >= swarm.waves && Sheeple::objects_count <= Sheeple::tots_count && !Drones::objects_count;
+		return swarm.wave >= swarm.waves && Sheeple::objects.Size() <= Sheeple::tots_count && !Drones::objects.Size();
 	}
 }

@@ -44,10 +44,10 @@ namespace HUD {
 
 	static PropRef Picture(Layer &layer, int frame, Tile at)
 	{
-		const PropRef prop = Show(layer, "arrows.png", Map::StaggerGridToIsoPoint(at));
-		prop->frame = frame;
-		prop->priority = Map::CalculateStructureTilePriority(at);
-		return prop;
+		return Resources::Picture(layer, "arrows.png",
+			{.at = Map::StaggerGridToIsoPoint(at),
+				.frame = frame,
+				.priority = Map::CalculateStructureTilePriority(at)});
 	}
 
 	static void HideOptions()

@@ -3,6 +3,7 @@
 #include "engine/hud/own.h"
 #include "engine/keys.h"
 #include "engine/resources.h"
+#include "engine/util.h"
 #include "engine/words.h"
 #include "heart/tillwick.h"
 
@@ -92,7 +93,8 @@ namespace HUD {
 			frame = label == "SPACEBAR" ? SPACE_BAR : by_mouse ? MOUSE : ENTER;
 			label.clear();
 		}
-		const PropRef prop = Show(Engine::decal_layer, "gamepad-buttons.png", at, parent, -100);
+		const PropRef prop = Resources::Picture(
+			Engine::decal_layer, "gamepad-buttons.png", {.at = at, .parent = parent, .priority = -100});
 		const TextRef text = Label(label, LetterSize(label), {-32, -32, 32, 32}, .15, {0, 2}, prop);
 		text->colour = {0, 0, 0, 1};
 		text->visible_prop = prop;
@@ -147,7 +149,7 @@ namespace HUD {
 		if(!Engine::in_place || touchControls || !Game::hints || !Readable())
 			return PlaceSuit();
 		pad = (Game::joystick && !Game::cursorVisible) || Game::pad_guide;
-		guide = Show(Engine::hud_layer, pad ? "hud-guide-gamepad.png" : "hud-guide.png", {});
+		guide = Resources::Picture(Engine::hud_layer, pad ? "hud-guide-gamepad.png" : "hud-guide.png");
 		suit_offset = pad ? 79 : 64;
 		PlaceGuide();
 		for(int i = 1; i <= int(rows.size()); ++i)
@@ -185,10 +187,9 @@ namespace HUD {
 			return;
 		for(const Glyph &each : glyphs)
 		{
-			const bool held = std::ranges::any_of(each.row->keys, [](int key) {
-				const auto found = Engine::keys.find(key);
-				return found != Engine::keys.end() && found->second;
-			}) || (each.row == &rows.front() && Tillwick.mouse_action);
+			const auto down = [](int key) { return util::value_or(Engine::keys, key, false); };
+			const bool held =
+				std::ranges::any_of(each.row->keys, down) || (each.row == &rows.front() && Tillwick.mouse_action);
 			each.prop->frame = each.frame + (held ? PRESSED : 0);
 			each.label->location = {0, held ? each.pressed_height : 2};
 		}
@@ -224,7 +225,7 @@ namespace HUD {
 	{
 		if(!suit || !Tillwick.HasSuit())
 			return;
-		Resources::HUDTexture(suit, touchControls ? "suit-mobile.png" : "hud-suit-full.png");
+		Resources::SpriteTexture(suit, touchControls ? "suit-mobile.png" : "hud-suit-full.png");
 		Engine::hud_layer.Insert(suit);
 		PlaceItems();
 	}

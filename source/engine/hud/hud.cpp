@@ -18,18 +18,6 @@ namespace HUD {
 	Linkable self;
 	PropRef flash, wash;
 
-	PropRef Show(Layer &layer, const std::string &image, Vec at, const PropRef &parent, double priority)
-	{
-		PropRef prop = std::make_shared<Prop>();
-		if(!image.empty())
-			Resources::HUDTexture(prop, image);
-		prop->location = at;
-		prop->parent = parent;
-		prop->priority = priority;
-		layer.Insert(prop);
-		return prop;
-	}
-
 	TextRef Count(Vec at, double scale, const PropRef &parent)
 	{
 		TextRef text = std::make_shared<Text>("", Resources::fonts["bitmap"], 16, Rect{-40, -10, 40, 10});

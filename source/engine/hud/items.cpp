@@ -45,8 +45,8 @@ namespace HUD {
 	{
 		slots.clear();
 		bar = std::make_shared<Prop>();
-		left_edge = Show(Engine::hud_layer, "hud-item-left.png", {}, bar);
-		right_edge = Show(Engine::hud_layer, "hud-item-right.png", {}, bar);
+		left_edge = Resources::Picture(Engine::hud_layer, "hud-item-left.png", {.parent = bar});
+		right_edge = Resources::Picture(Engine::hud_layer, "hud-item-right.png", {.parent = bar});
 		left_edge->tag = right_edge->tag = "item-edge";
 	}
 
@@ -121,8 +121,8 @@ namespace HUD {
 
 	static void AddSlot(const InventoryItem &item)
 	{
-		Slot slot{item.name, Show(Engine::hud_layer, "hud-item.png", {}, bar), Picture(item.name, item.size * (Game::phone ? 1.5 : 1.1)),
-			nullptr};
+		Slot slot{item.name, Resources::Picture(Engine::hud_layer, "hud-item.png", {.parent = bar}),
+			Picture(item.name, item.size * (Game::phone ? 1.5 : 1.1)), nullptr};
 		slot.back->tag = "item";
 		slot.back->scale = Vec{1, 1} * SlotScale();
 		slot.sprite->place_prop = slot.back;
@@ -207,7 +207,7 @@ namespace HUD {
 		for(const Slot &slot : slots)
 		{
 			const bool chosen = item && item->name == slot.name, eaten = Tillwick.eat_item_name == slot.name;
-			Resources::HUDTexture(slot.back, look[chosen ? 2 : eaten]);
+			Resources::SpriteTexture(slot.back, look[chosen ? 2 : eaten]);
 			const InventoryItem *own = Tillwick.Item(slot.name);
 			const bool available = !own || own->available;
 			const double light = available ? 1 : UNAVAILABLE;

@@ -5,8 +5,6 @@
 
 // What the parts of the HUD ask only of each other.
 namespace HUD {
-	// A picture on the screen, or a place there when it has none.
-	PropRef Show(Layer &layer, const std::string &image, Vec at, const PropRef &parent = nullptr, double priority = 0);
 	TextRef Count(Vec at, double scale, const PropRef &parent); // a small number beside something
 	void Write(Text &count, int amount);                        // negative: without end
 

@@ -106,9 +106,9 @@ namespace HUD {
 	{
 		spad_prop->visible = spad_switched;
 		if(lock_button)
-			Resources::HUDTexture(lock_button, dpad_locked ? "dpad-locked.png" : "dpad-unlocked.png");
+			Resources::SpriteTexture(lock_button, dpad_locked ? "dpad-locked.png" : "dpad-unlocked.png");
 		if(switch_button)
-			Resources::HUDTexture(switch_button, spad_switched ? "spad-unlocked.png" : "spad-locked.png");
+			Resources::SpriteTexture(switch_button, spad_switched ? "spad-unlocked.png" : "spad-locked.png");
 	}
 
 	void BuildPads()
@@ -119,13 +119,12 @@ namespace HUD {
 		Resources::LoadBossSheet(); // they lie there
 		const bool plain = Effects::Plain();
 		auto pad = [&](const std::string &name, double scale) {
-			const PropRef prop = Show(Engine::hud_layer, name + (plain ? "-nt.png" : ".png"), {});
-			prop->frame = REST;
-			prop->scale = {scale, scale};
+			const PropRef prop = Resources::Picture(
+				Engine::hud_layer, name + (plain ? "-nt.png" : ".png"), {.frame = REST, .scale = {scale, scale}});
 			return prop;
 		};
 		auto button = [&](const std::string &image) {
-			const PropRef prop = Show(Engine::hud_layer, image, {});
+			const PropRef prop = Resources::Picture(Engine::hud_layer, image);
 			prop->tag = "button";
 			return prop;
 		};
@@ -140,8 +139,8 @@ namespace HUD {
 			eat_button->scale = {1.25, 1.25};
 		if(Game::mobile)
 		{
-			lock_button = Show(Engine::hud_layer, "dpad-locked.png", {});
-			switch_button = Show(Engine::hud_layer, "spad-locked.png", {});
+			lock_button = Resources::Picture(Engine::hud_layer, "dpad-locked.png");
+			switch_button = Resources::Picture(Engine::hud_layer, "spad-locked.png");
 		}
 		ResetPads();
 	}
@@ -176,9 +175,9 @@ namespace HUD {
 			lock_button->location = Corner(-1, -1) + Vec{15, 16};
 			switch_button->location = Corner(1, -1) + Vec{-16, 16};
 		}
-		Resources::HUDTexture(action_button, "action-1.png");
-		Resources::HUDTexture(jump_button, "jump-1.png");
-		Resources::HUDTexture(eat_button, "eat.png");
+		Resources::SpriteTexture(action_button, "action-1.png");
+		Resources::SpriteTexture(jump_button, "jump-1.png");
+		Resources::SpriteTexture(eat_button, "eat.png");
 		UpdateButtons();
 	}
 
@@ -264,19 +263,19 @@ namespace HUD {
 		{
 			if(action_idx == NONE)
 				action_idx = index;
-			Resources::HUDTexture(action_button, "action-2.png");
+			Resources::SpriteTexture(action_button, "action-2.png");
 		}
 		else if(&hit == jump_button.get())
 		{
 			Tillwick.jump_action = true;
-			Resources::HUDTexture(jump_button, "jump-2.png");
+			Resources::SpriteTexture(jump_button, "jump-2.png");
 		}
 		else
 		{
 			Tillwick.EatPace();
 			if(eat_idx == NONE)
 				eat_idx = index;
-			Resources::HUDTexture(eat_button, "eat-press.png");
+			Resources::SpriteTexture(eat_button, "eat-press.png");
 		}
 	}
 
@@ -288,11 +287,11 @@ namespace HUD {
 			action_idx = NONE;
 		if(index == eat_idx)
 			eat_idx = NONE;
-		Resources::HUDTexture(jump_button, "jump-1.png");
+		Resources::SpriteTexture(jump_button, "jump-1.png");
 		if(action_idx == NONE)
-			Resources::HUDTexture(action_button, "action-1.png");
+			Resources::SpriteTexture(action_button, "action-1.png");
 		if(eat_idx == NONE)
-			Resources::HUDTexture(eat_button, "eat.png");
+			Resources::SpriteTexture(eat_button, "eat.png");
 	}
 
 	// On him he acts where he stands. Only wide tablets have room for it.

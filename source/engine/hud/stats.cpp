@@ -69,7 +69,7 @@ namespace HUD {
 
 	static PropRef Drawn(Layer &layer, const PropRef &parent, Vec half, double priority, void (*draw)(Pen &))
 	{
-		PropRef prop = Show(layer, "", {}, parent, priority);
+		PropRef prop = Resources::Picture(layer, "", {.parent = parent, .priority = priority});
 		prop->bounds = Rect::Around(half * 2);
 		prop->draw = draw;
 		return prop;
@@ -79,13 +79,16 @@ namespace HUD {
 	{
 		corner = std::make_shared<Prop>();
 		const Vec nearer = Game::mobile ? Vec{-1, 1} : Vec();
-		Show(Engine::hud_layer, "home.png", Vec{16, -17} + nearer, corner, 100)->tag = "menu";
-		const PropRef panel = Show(Engine::hud_layer, "hud-stats-grey.png", Vec{101, -18} + nearer, corner, 290);
+		Resources::Picture(
+			Engine::hud_layer, "home.png", {.at = Vec{16, -17} + nearer, .parent = corner, .priority = 100})
+			->tag = "menu";
+		const PropRef panel = Resources::Picture(
+			Engine::hud_layer, "hud-stats-grey.png", {.at = Vec{101, -18} + nearer, .parent = corner, .priority = 290});
 		panel->tag = "stats";
 		Drawn(Engine::hud_layer, panel, {70, 20}, 300, DrawStats)->solid = false;
 
 		stomach_stuff.clear();
-		stomach = Show(Engine::hud_layer, "", {});
+		stomach = Resources::Picture(Engine::hud_layer, "");
 		stomach->tag = "stomach";
 		stomach_bars = Drawn(Engine::decal_layer, stomach, {24, 50}, 90, DrawStomach);
 	}
@@ -104,8 +107,8 @@ namespace HUD {
 	{
 		const bool two = stomach_stuff.contains(2);
 		stomach->visible = stomach_bars->visible = Eaten() && !Effects::Plain();
-		Resources::HUDTexture(stomach,
-			std::string("hud-stomach") + (two ? "" : "-one") + (touchControls ? "-mobile.png" : ".png"));
+		Resources::SpriteTexture(
+			stomach, std::string("hud-stomach") + (two ? "" : "-one") + (touchControls ? "-mobile.png" : ".png"));
 		const double half = Game::worldHeight2;
 		stomach->location = {Game::worldWidth2 - 24 - (touchControls ? RightTabsWidth() : 0),
 			touchControls ? half - 51 : (two ? 50 : 24) - half};
@@ -123,7 +126,8 @@ namespace HUD {
 		if(!stomach)
 			return;
 		const bool mouth = slot == MOUTH;
-		const PropRef icon = Show(Engine::decal_layer, "", PLACES[1], stomach, mouth ? 80 : 100);
+		const PropRef icon = Resources::Picture(
+			Engine::decal_layer, "", {.at = PLACES[1], .parent = stomach, .priority = mouth ? 80. : 100.});
 		Resources::ItemTexture(icon, kind);
 		const double scale = ItemQualities(kind).size;
 		icon->scale = {scale, scale};

@@ -39,10 +39,7 @@ namespace HUD {
 
 	static PropRef Part(const std::string &image, double priority, Colour colour = {})
 	{
-		PropRef prop = std::make_shared<Prop>();
-		Resources::HUDTexture(prop, image);
-		prop->parent = box;
-		prop->priority = priority;
+		const PropRef prop = Resources::Picture(image, {.parent = box, .priority = priority});
 		prop->colour = colour;
 		return prop;
 	}
@@ -157,9 +154,9 @@ namespace HUD {
 	{
 		const std::string kind = straight ? ".png" : "2.png";
 		for(const PropRef &each : panels)
-			Resources::HUDTexture(each, "story-middle" + kind);
-		Resources::HUDTexture(left_cap, "story-left" + kind);
-		Resources::HUDTexture(right_cap, "story-right" + kind);
+			Resources::SpriteTexture(each, "story-middle" + kind);
+		Resources::SpriteTexture(left_cap, "story-left" + kind);
+		Resources::SpriteTexture(right_cap, "story-right" + kind);
 	}
 
 	// Machines and turtles don't stand behind a ribbon.
@@ -167,8 +164,7 @@ namespace HUD {
 	{
 		static const std::map<std::string, Vec> offsets{{"drone-army", {0, -4}}, {"square-boss", {0, -4}},
 			{"turtle", {-4, -5}}, {"granny", {0, -2}}, {"granny-page", {0, -2}}};
-		const auto own = offsets.find(name);
-		face->location = Vec{left_end + 20, 0} + PORTRAIT + (own == offsets.end() ? Vec() : own->second);
+		face->location = Vec{left_end + 20, 0} + PORTRAIT + util::value_or(offsets, name, {});
 		ribbon->visible = name != "turtle" && name != "drone-army" && name != "square-boss";
 	}
 
@@ -209,12 +205,10 @@ namespace HUD {
 			Game::joystick && !Game::cursorVisible ? Keys::get_joystick_remap_label("disguise") : std::nullopt;
 		const std::string label = pad ? *pad : Keys::key_value_for_action("disguise");
 		const bool plain = !pad && (label == "SPACEBAR" || label == "ENTER");
-		const auto found = pad_buttons.find(label);
-		const int frame = pad ? (found == pad_buttons.end() ? 4 : found->second)
+		const int frame = pad ? util::value_or(pad_buttons, label, 4)
 			: plain           ? (label == "ENTER" ? ENTER : SPACE_BAR)
 							  : KEY;
-		const auto held = Engine::keys.find(FORWARD_KEY);
-		const bool pressed = held != Engine::keys.end() && held->second;
+		const bool pressed = util::value_or(Engine::keys, FORWARD_KEY, false);
 		button->frame = frame + (pressed ? PRESSED : 0);
 		button_label->words = plain ? "" : label;
 		button_label->size = LetterSize(label);

@@ -7,7 +7,6 @@
 #include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/hud/own.h"
-#include "engine/map.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/drones.h"
@@ -39,17 +38,12 @@ namespace HUD {
 		{"square", "drone-square-blue.png"}, {"triangle", "drone-triangle-yellow.png"}};
 	constexpr int DRONE_FRAME = 8;
 
-	static int CountOf(const std::map<std::string, int> &counts, const std::string &kind)
-	{
-		return util::value_or(counts, kind, 0);
-	}
-
 	static int CountOf(const Watcher_Tab &tab)
 	{
-		return CountOf(tab.category == Watched::townsfolk ? Sheeple::kinds_count
-				: tab.category == Watched::drones         ? Drones::shapes_count
-														  : Posters::counts,
-			tab.kind);
+		return util::value_or(tab.category == Watched::townsfolk ? Sheeple::kinds_count
+				: tab.category == Watched::drones                ? Drones::shapes_count
+																 : Posters::counts,
+			tab.kind, 0);
 	}
 
 	static void Light(const Watcher_Tab &tab, Colour colour) { tab.back->colour = tab.icon->colour = colour; }
@@ -58,10 +52,9 @@ namespace HUD {
 	{
 		if(std::ranges::any_of(tabs, [&](const auto &tab) { return tab.category == category && tab.kind == kind; }))
 			return;
-		const PropRef back = Show(Engine::hud_layer, "tab-watch.png", {});
-		const PropRef icon = Show(Engine::hud_layer, picture, {0, 4}, back, 50);
-		icon->frame = frame;
-		icon->scale = {scale, scale};
+		const PropRef back = Resources::Picture(Engine::hud_layer, "tab-watch.png");
+		const PropRef icon = Resources::Picture(Engine::hud_layer, picture,
+			{.at = {0, 4}, .parent = back, .frame = frame, .priority = 50, .scale = {scale, scale}});
 		back->tag = icon->tag = "watch";
 		tabs.push_back({category, kind, back, icon, Count({0, -8}, .4, back)});
 		Write(*tabs.back().count, CountOf(tabs.back()));
@@ -86,7 +79,7 @@ namespace HUD {
 	{
 		tabs.clear();
 		ReBuildWatcherTabs();
-		if(Engine::difficulty == Game::HARD || Record.no_tabs() || Game::HasArg("notabs"))
+		if(Engine::difficulty >= Game::HARD || Record.no_tabs() || Game::HasArg("notabs"))
 			return;
 		for(const auto &[kind, count] : Posters::counts)
 			if(const int icon = Dialog::Icon("yuck-" + kind))
@@ -142,7 +135,7 @@ namespace HUD {
 	// A tab of townsfolk leads through all of them, whatever their kind.
 	static int Most(const Watcher_Tab &tab)
 	{
-		return tab.category == Watched::townsfolk ? Sheeple::objects_count
+		return tab.category == Watched::townsfolk ? Sheeple::objects.Size()
 			: tab.category == Watched::drones     ? CountOf(tab)
 												  : 0;
 	}
@@ -233,30 +226,26 @@ namespace HUD {
 		constexpr int GLOW = 5;
 		if(!keycard.prop)
 			return;
-		const auto known = Things::keycards_indexes.find(colour);
-		const int frame = known == Things::keycards_indexes.end() ? 1 : known->second;
+		const int frame = util::value_or(Things::keycards_indexes, colour, 1);
 		const Vec place = KeycardPlace(keycards.size() + 1);
 
-		const PropRef icon = Show(Engine::hud_layer, "keycards-hud.png", place, nullptr, 2);
-		icon->frame = frame;
-		icon->scale = {1.5, 1.5};
+		const PropRef icon = Resources::Picture(
+			Engine::hud_layer, "keycards-hud.png", {.at = place, .frame = frame, .priority = 2, .scale = {1.5, 1.5}});
 		icon->colour = CLEAR;
-		const PropRef glow = Show(Engine::hud_layer, "keycards-held.png", {-1, -1}, icon, 1);
-		glow->frame = GLOW;
-		glow->scale = {2, 2};
+		const PropRef glow = Resources::Picture(Engine::hud_layer, "keycards-held.png",
+			{.at = {-1, -1}, .parent = icon, .frame = GLOW, .priority = 1, .scale = {2, 2}});
 		glow->colour = {1, .75, .2, 1};
 		glow->visible = false;
-		const PropRef back = Show(Engine::hud_layer, "tab-watch.png", place + Vec{48, 0}, nullptr, -1);
-		back->scale = {-1, 1};
+		const PropRef back = Resources::Picture(
+			Engine::hud_layer, "tab-watch.png", {.at = place + Vec{48, 0}, .priority = -1, .scale = {-1, 1}});
 		back->visible = false;
 		icon->tag = back->tag = "keycard";
 		keycards.push_back({icon, back});
 		PlaceStats();
 
 		const Vec start = Engine::hud_layer.FromWindow(Engine::sprite_layer.ToWindow(keycard.prop->WorldLocation()));
-		const PropRef flying = Show(Engine::hud_layer, "keycards-held.png", start);
-		flying->frame = frame;
-		flying->scale = keycard.prop->WorldScale() * (1 / Camera::ZoomFactor());
+		const PropRef flying = Resources::Picture(Engine::hud_layer, "keycards-held.png",
+			{.at = start, .frame = frame, .scale = keycard.prop->WorldScale() * (1 / Camera::ZoomFactor())});
 		Engine::animations->Scale(flying, icon->scale * 2, FADE);
 		Engine::animations->Tint(flying, CLEAR, FADE, Ease::ease_out);
 		Engine::animations->Tint(icon, {}, FADE, Ease::ease_out);
@@ -288,7 +277,7 @@ namespace HUD {
 
 	static PropRef Beside(const PropRef &prop, const std::string &picture, double priority, Vec at = {})
 	{
-		const PropRef shown = Show(Engine::hud_layer, picture, at, nullptr, priority);
+		const PropRef shown = Resources::Picture(Engine::hud_layer, picture, {.at = at, .priority = priority});
 		shown->place_prop = prop;
 		return shown;
 	}
@@ -297,7 +286,7 @@ namespace HUD {
 	{
 		constexpr int FACE = 64, TOP = 65;
 		WipeSwarmTab();
-		const PropRef back = swarm.back = Show(Engine::hud_layer, "tab-watch.png", {});
+		const PropRef back = swarm.back = Resources::Picture(Engine::hud_layer, "tab-watch.png");
 		back->scale = {-2, 2};
 		back->tag = "countdown";
 		swarm.clock = Beside(back, "clock.png", 6, {-3, 16});
@@ -328,13 +317,13 @@ namespace HUD {
 		swarm.what->visible = drone == drone_pictures.end() && !symbol.empty();
 		if(drone != drone_pictures.end())
 		{
-			Resources::HUDTexture(swarm.who, drone->second);
+			Resources::SpriteTexture(swarm.who, drone->second);
 			swarm.who->frame = DRONE_FRAME;
 			swarm.who->location = {5, -6};
 			return;
 		}
 		const bool girl = kind == "girl" || kind == "ogirl", guy = kind == "guy" || kind == "oguy";
-		Resources::HUDTexture(swarm.who, "sheeple-faces.png");
+		Resources::SpriteTexture(swarm.who, "sheeple-faces.png");
 		swarm.who->frame = girl ? GIRL : guy ? GUY : BOTH;
 		swarm.who->location = {6, -8};
 		if(!symbol.empty())

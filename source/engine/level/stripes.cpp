@@ -1,6 +1,6 @@
 #include "engine/engine.h"
 #include "engine/level/own.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 
 #include <algorithm>
 #include <vector>

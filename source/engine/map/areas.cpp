@@ -5,6 +5,7 @@
 #include "engine/log.h"
 #include "engine/map.h"
 #include "engine/map/own.h"
+#include "engine/map/paths.h"
 #include "heart/drones.h"
 #include "junk/things.h"
 #include "platform/chance.h"

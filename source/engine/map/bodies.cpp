@@ -1,5 +1,7 @@
 #include "engine/map.h"
+#include "engine/map/damage.h"
 #include "engine/map/own.h"
+#include "engine/map/paths.h"
 #include "junk/effects.h"
 
 // What blocks, from the tiles of the level: a body in the world where things move, and its twins in those that views and

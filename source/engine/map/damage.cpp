@@ -6,6 +6,7 @@
 #include "engine/events.h"
 #include "engine/map.h"
 #include "engine/map/own.h"
+#include "engine/map/paths.h"
 #include "junk/blasts.h"
 #include "junk/doors.h"
 #include "junk/page.h"

@@ -2,6 +2,7 @@
 #include "engine/engine.h"
 #include "engine/map.h"
 #include "engine/map/own.h"
+#include "engine/map/water.h"
 #include "engine/resources.h"
 #include "platform/table.h"
 

@@ -4,8 +4,10 @@
 #include "engine/generator.h"
 #include "engine/log.h"
 #include "engine/map.h"
+#include "engine/map/areas.h"
 #include "engine/map/building.h"
 #include "engine/map/own.h"
+#include "engine/map/water.h"
 #include "engine/util.h"
 #include "heart/sheeple.h"
 #include "junk/harvest.h"
@@ -18,12 +20,14 @@
 
 // Copies drawn maps into the level, layer by layer.
 namespace Map {
+	// As the names of layers say it.
+	static constexpr Game::ByDifficulty DIFFICULTY{"Easy", "Med", "Hard"};
+
 	std::optional<LayerMode> ParseMode(const std::string &name, const std::string &base)
 	{
-		constexpr Game::ByDifficulty starts{"(Easy", "(Med", "(Hard"};
 		for(int difficulty = Game::EASY; difficulty <= Game::DIFFICULTIES; ++difficulty)
 		{
-			const std::string start = base + starts[difficulty];
+			const std::string start = base + '(' + DIFFICULTY[difficulty];
 			if(name.size() == start.size() + 2 && name.starts_with(start))
 				return LayerMode{difficulty, name[start.size()]};
 		}
@@ -32,16 +36,14 @@ namespace Map {
 
 	LayerNumber ParseWaypointsLayer(const std::string &name)
 	{
-		static const std::map<std::string, int> difficulties{
-			{"Easy", Game::EASY}, {"Med", Game::MEDIUM}, {"Medium", Game::MEDIUM}, {"Hard", Game::HARD}};
 		const std::vector<std::string> parts = util::explode(name, "-", true);
 		LayerNumber found;
 		if(parts.size() > 1)
 			if(const auto number = util::number_of(parts[1]))
 				found.number = int(*number);
-		if(parts.size() == 3)
-			if(const auto difficulty = difficulties.find(parts[2]); difficulty != difficulties.end())
-				found.difficulty = difficulty->second;
+		for(int difficulty = Game::EASY; difficulty <= Game::DIFFICULTIES && parts.size() == 3; ++difficulty)
+			if(parts[2].starts_with(DIFFICULTY[difficulty]))
+				found.difficulty = difficulty;
 		return found;
 	}
 

@@ -1,4 +1,7 @@
 #include "engine/map.h"
+#include "engine/map/areas.h"
+#include "engine/map/paths.h"
+#include "engine/map/water.h"
 
 #include "engine/campaign.h"
 #include "engine/engine.h"

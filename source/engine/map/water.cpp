@@ -4,10 +4,11 @@
 #include "engine/engine.h"
 #include "engine/map.h"
 #include "engine/map/own.h"
+#include "engine/map/paths.h"
 #include "engine/util.h"
 #include "junk/crate.h"
-#include "junk/things.h"
 #include "junk/effects.h"
+#include "junk/things.h"
 #include "platform/chance.h"
 #include "platform/table.h"
 
@@ -98,11 +99,7 @@ namespace Map {
 		belts[CellAddress(at)] = std::move(belt);
 	}
 
-	const Water *WaterTile(Tile at)
-	{
-		const auto found = water.find(CellAddress(at));
-		return found == water.end() ? nullptr : &found->second;
-	}
+	const Water *WaterTile(Tile at) { return util::find_in(water, CellAddress(at)); }
 
 	bool HasWaterTile(Cell cell) { return WaterTile(GridToIsoStaggerTile(cell)); }
 

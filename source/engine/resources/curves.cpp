@@ -52,11 +52,7 @@ namespace Resources {
 		animations["bear-rise"].keys.push_back({0.85, 7});
 	}
 
-	const Curve *Animation(std::string_view name)
-	{
-		const auto found = animations.find(name);
-		return found == animations.end() ? nullptr : &found->second;
-	}
+	const Curve *Animation(std::string_view name) { return util::find_in(animations, name); }
 
 	static constexpr Ease KINDS[] = {Ease::ease_in, Ease::ease_out, Ease::linear, Ease::smooth, Ease::soft_ease_in,
 		Ease::soft_ease_out, Ease::soft_smooth, Ease::flat};

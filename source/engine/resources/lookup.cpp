@@ -54,7 +54,26 @@ namespace Resources {
 			prop->frame = frame;
 	}
 
-	void HUDTexture(const PropRef &prop, std::string_view name) { SpriteTexture(prop, name); }
+	PropRef Picture(std::string_view name, const Hanging &how)
+	{
+		const PropRef prop = std::make_shared<Prop>();
+		prop->frame = how.frame;
+		if(!name.empty())
+			SpriteTexture(prop, name);
+		prop->location = how.at;
+		prop->parent = how.parent;
+		prop->place_body = how.body;
+		prop->priority = how.priority;
+		prop->scale = how.scale;
+		return prop;
+	}
+
+	PropRef Picture(Layer &layer, std::string_view name, const Hanging &how)
+	{
+		const PropRef prop = Picture(name, how);
+		layer.Insert(prop);
+		return prop;
+	}
 
 	void GroundTexture(const PropRef &prop, std::string_view name)
 	{
@@ -62,12 +81,6 @@ namespace Resources {
 		if(!ShowDeck(prop, quadTiles, name) && !ShowDeck(prop, quadTiles, file) && !ground.Show(prop, name)
 			&& !ground.Show(prop, file))
 			Unmatched("ground resource", name);
-	}
-
-	void SceneryTexture(const PropRef &prop, std::string_view name)
-	{
-		if(!scenery.Show(prop, name))
-			Unmatched("scenery texture", name);
 	}
 
 	void ShadowTexture(const PropRef &prop, std::string_view name, bool multiply)
@@ -129,7 +142,7 @@ namespace Resources {
 	{
 		if(!Game::mouseProp)
 			return;
-		HUDTexture(Game::mouseProp, name);
+		SpriteTexture(Game::mouseProp, name);
 		if(!mode.empty())
 			Game::SetMouseMode(mode);
 	}

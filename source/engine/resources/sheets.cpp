@@ -54,8 +54,7 @@ namespace Resources {
 			"glow-tillwick-poster-body"},
 		{{84, 92}, {}, "tillwick-hoestrike"},
 		{{56, 64}, {}, "tillwick-shovel glow-tillwick-shovel"},
-		{{70, 46}, {}, "tillwick-axe"},
-		{{70, 40}, {}, "glow-tillwick-axe"},
+		{{70, 46}, {}, "tillwick-axe glow-tillwick-axe"},
 		{{48, 72}, {}, "tillwick-disintegrate"},
 		{{64, 56}, {}, "tillwick-heavy-throw-full tillwick-heavy-throw-arm glow-tillwick-heavy-throw-full"},
 		{{48, 48}, {}, "machine-parts2"},
@@ -104,7 +103,7 @@ namespace Resources {
 			"sheeple-girl-fridge-eat-arm1 sheeple-arm-toss-food sheeple-arm-toss-package"},
 		{{32, 46}, {}, "sheeple-girl-bye"},
 		{{32, 24}, {}, "sheeple-faces sheeple-girl-head"},
-		{{32, 42}, {}, "sheeple-guy-toilet"},
+		{{48, 58}, {}, "sheeple-guy-toilet"},
 		{{48, 48}, Rect{-24, -6, 24, 42},
 			"sheeple-girl-tiles sheeple-guy-tesk sheeple-girl-tesk sheeple-guy-tesk2 sheeple-girl-tesk2"},
 		{{48, 56}, Rect{-24, -6, 24, 50}, "sheeple-girl-eat"},
@@ -113,13 +112,13 @@ namespace Resources {
 		{{34, 44}, {}, "sheeple-granny-kitchen"},
 		{{28, 42}, {}, "sheeple-granny-walk"},
 		{{46, 56}, {}, "circle-granny"},
-		{{22, 30}, {}, "sheeple-tot-idle"},
+		{{24, 34}, Rect{-12, -19, 12, 15}, "sheeple-tot-idle"},
 		{{82, 82}, {}, "charge-machine-tiles charge-machine-tiles-red"},
 		{{66, 68}, {}, "protect-machine"},
 		{{46, 68}, {}, "battery-machine"},
 		{{16, 12}, {}, "garage-pulse"},
 		{{82, 92}, {}, "garage-door"},
-		{{34, 50}, {}, "garage-lift"},
+		{{34, 56}, {}, "garage-lift"},
 		{{4, 12}, {}, "garage-mini-panel"},
 		{{8, 8}, {}, "bee8s rain"},
 		{{20, 36}, {}, "repeater-programming"},
@@ -189,11 +188,7 @@ namespace Resources {
 	}
 	static std::map<std::string, Sheet, std::less<>> sheets = Registry();
 
-	const Sheet *FindSheet(std::string_view name)
-	{
-		const auto found = sheets.find(name);
-		return found == sheets.end() ? nullptr : &found->second;
-	}
+	const Sheet *FindSheet(std::string_view name) { return util::find_in(sheets, name); }
 
 	void RegisterSheet(const std::string &name, double width, double height)
 	{
@@ -203,7 +198,7 @@ namespace Resources {
 	const std::vector<Wading> WADING = {{"tillwick-run-legs", 23}, {"tillwick-suit-run-legs", 23},
 		{"tillwick-walk-legs tillwick-idle-legs tillwick-suit-walk-legs tillwick-suit-idle-legs", 8},
 		{"tillwick-heavy-walk-full tillwick-heavy-throw-full", 12}, {"tillwick-heavy-pickup-full", 16},
-		{"sheeple-girl-idle sheeple-girl-walk", 16, 32},
+		{"sheeple-girl-idle", 14, 32}, {"sheeple-girl-walk", 19, 37},
 		{"sheeple-guy-walk sheeple-guy-idle sheeple-guy-suit-walk sheeple-guy-suit-idle", 12, 28},
-		{"sheeple-tot-idle", 4, 20}, {"bear-cub-sheet mouse", 8}};
+		{"sheeple-tot-idle", 8, 26}, {"bear-cub-sheet mouse", 8}};
 }

@@ -3,7 +3,6 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/events.h"
-#include "engine/map.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/drones/kinds.h"

@@ -11,16 +11,6 @@
 #include "junk/things.h"
 #include "platform/chance.h"
 
-static PropRef Part(const char *image, const PropRef &parent, Vec offset)
-{
-	PropRef part = std::make_shared<Prop>();
-	Resources::SpriteTexture(part, image);
-	part->parent = parent;
-	part->location = offset;
-	Engine::sprite_layer.Insert(part);
-	return part;
-}
-
 drone::drone(const DroneKind &kind, Vec at) : own(kind)
 {
 	type = "drone";
@@ -36,18 +26,14 @@ drone::drone(const DroneKind &kind, Vec at) : own(kind)
 	body->marks = OPENS_DOORS | CLOSES_DOORS;
 	body->id = shoot_timer = Engine::GlobalID();
 
-	prop = std::make_shared<Prop>();
+	prop = Resources::Picture(Engine::sprite_layer, kind.image, {.at = {0, HOVER_HEIGHT}, .body = body});
 	prop->tag = type;
-	Resources::SpriteTexture(prop, kind.image);
-	prop->place_body = body;
-	prop->location = {0, HOVER_HEIGHT};
-	Engine::sprite_layer.Insert(prop);
 	Map::CalculateIsometricPriority(*this);
-	flames = Part(kind.image, prop, {0, -8});
+	flames = Resources::Picture(Engine::sprite_layer, kind.image, {.at = {0, -8}, .parent = prop});
 	flames_alpha = Chance::Real();
 	if(Effects::Rich() && !Record.drones_no_light_effects())
 	{
-		lights = Part(kind.image, prop, {});
+		lights = Resources::Picture(Engine::sprite_layer, kind.image, {.parent = prop});
 		lights->visible = false;
 		lights->colour = {.1, .1, .1, .1};
 		Engine::animations->Tint(lights, {.4, .4, .4, .4}, .2, Ease::linear, Repeat::ping_pong);
@@ -55,13 +41,12 @@ drone::drone(const DroneKind &kind, Vec at) : own(kind)
 	Things::AddShadow(*this, "shadow-large.png");
 	if(Engine::difficulty < Game::HARD && !Record.drone_hide_warnings())
 	{
-		warning = std::make_shared<Prop>();
-		Resources::HUDTexture(warning, "red-warning.png");
+		warning = Resources::Picture("red-warning.png");
 		warning->colour = Drones::colors.at(shape);
 	}
 	if(Things::symbols.contains(Map::markerGrid[Map::PhysicsIsoToGrid(at)]))
 	{
-		sign = Part(shape.c_str(), prop, {2, 24});
+		sign = Resources::Picture(Engine::sprite_layer, shape, {.at = {2, 24}, .parent = prop});
 		if(const Curve *glow = Resources::Animation("symbol-glow"))
 			Engine::animations->Animate(sign, *glow);
 	}
@@ -87,7 +72,6 @@ void drone::Remove()
 	if(!Drones::objects.Contains(this))
 		return;
 	Director::AddStatistic("drones", shape);
-	--Drones::objects_count;
 	--Drones::shapes_count[shape];
 	std::unique_ptr<drone> held = Drones::objects.Remove(this);
 	Thing::Remove();

@@ -1,6 +1,6 @@
 #include "engine/audio.h"
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/areas.h"
 #include "engine/util.h"
 #include "heart/creature.h"
 #include "heart/drones/kinds.h"

@@ -132,15 +132,11 @@ void drone::ShowPredictionPath(int number)
 		const Vec at = Point((waypoint + i) % all);
 		if(i == arrows.size())
 		{
-			arrows.push_back(std::make_shared<Prop>());
-			Resources::SpriteTexture(arrows[i], "drone-arrows.png");
-			Engine::sprite_layer.Insert(arrows[i]);
+			arrows.push_back(Resources::Picture(Engine::sprite_layer, "drone-arrows.png"));
 			if(Effects::Rich())
 			{
-				arrow_shadows.push_back(std::make_shared<Prop>());
-				Resources::SpriteTexture(arrow_shadows[i], "drone-arrows.png");
+				arrow_shadows.push_back(Resources::Picture(Engine::shadow_layer, "drone-arrows.png"));
 				arrow_shadows[i]->colour = {0, 0, 0, .25};
-				Engine::shadow_layer.Insert(arrow_shadows[i]);
 			}
 		}
 		Prop &arrow = *arrows[i];

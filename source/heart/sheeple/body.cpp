@@ -168,12 +168,7 @@ std::vector<PropRef> sheeple::Parts() const
 void sheeple::BuildRig()
 {
 	auto part = [](const PropRef &parent, const std::string &picture = "", int frame = 1) {
-		PropRef made = std::make_shared<Prop>();
-		made->parent = parent;
-		made->frame = frame;
-		if(!picture.empty())
-			Resources::SpriteTexture(made, picture);
-		return made;
+		return Resources::Picture(picture, {.parent = parent, .frame = frame});
 	};
 	const Build &build = builds.at(set);
 	prop = part(nullptr);
@@ -292,8 +287,7 @@ const Curve *sheeple::Movement(const std::string &movement) const
 	if(movement == "toss" || movement == "toilet")
 		return &curves.at(movement);
 	const std::string who = cry ? "cry" : office && movement == "idle" ? "office" : set;
-	const auto found = curves.find(who + "-" + movement);
-	return found == curves.end() ? nullptr : &found->second;
+	return util::find_in(curves, who + "-" + movement);
 }
 
 void sheeple::Animate(const std::string &movement)
@@ -331,11 +325,10 @@ void sheeple::VisualStep()
 	const Vec head = points && points->head ? *points->head : Vec{};
 	const Vec hand = points && points->hand ? *points->hand : Vec{};
 
-	const auto place = build.body.find(animation);
-	body_prop->location = place == build.body.end() ? build.body.at("") : place->second;
+	body_prop->location = util::value_or(build.body, animation, build.body.at(""));
 	if(water && (animation == "idle" || animation == "walk"))
 		if(const auto depth = Resources::cutOffs.find(image); depth != Resources::cutOffs.end())
-			body_prop->location = {0, depth->second - (set == "girl" && animation == "walk" ? 2 : 0)};
+			body_prop->location = {0, depth->second};
 	arm1_prop->location = build.arm + (animation == "fridge" ? build.fridge_arm : Vec());
 	head_prop->location = build.head + head;
 	item1_prop->location = hand + build.item + (holding == "briefcase" ? Vec(-3, -7) : Vec());
@@ -393,7 +386,7 @@ void sheeple::RegularExpression()
 	expression_timer = Engine::step + Chance::Whole(32, 128);
 }
 
-void sheeple::TillwickExpression() { expression(Drones::objects_count ? "hates" : "wow"); }
+void sheeple::TillwickExpression() { expression(Drones::objects.Size() ? "hates" : "wow"); }
 
 // He thinks of one thing at a time.
 DialogBubble *sheeple::Bubble(const std::string &name, int ticks, const std::string &variant, Vec offset)
@@ -414,7 +407,7 @@ DialogBubble *sheeple::Bubble(const std::string &name, int ticks, const std::str
 
 void sheeple::WipeBubble() { Dialog::Remove(bubble.get()); }
 
-// A dashed line from his eyes to the player's: he is seen.
+// A dotted line from his eyes to the player's: he is seen.
 void sheeple::ShowSight()
 {
 	if(Effects::Plain() || (los_prop && los_prop->layer))
@@ -426,6 +419,7 @@ void sheeple::ShowSight()
 		los_prop->bounds = Rect::Around({1280, 1280});
 		los_prop->draw = [this](Pen &pen) {
 			constexpr double STEP = 5;
+			constexpr Colour INK{.26, .13, .18, 1};
 			const Vec start{8 * x_dir(), 29};
 			const Vec end =
 				Tillwick.head_prop->WorldLocation() - head_prop->WorldLocation() + Vec(3 * Tillwick.x_dir, 22);
@@ -433,10 +427,10 @@ void sheeple::ShowSight()
 			for(int i = 2; i <= steps - 3; i += 2)
 			{
 				const Vec at = start + (end - start) * (double(i) / steps);
-				pen.colour = {0, 0, 0, 1};
-				pen.Box({at.x - 1, at.y - 1, at.x + 4, at.y + 2});
+				pen.colour = INK;
+				pen.Disc(at, 2.1);
 				pen.colour = {};
-				pen.Box({at.x, at.y, at.x + 3, at.y + 1});
+				pen.Disc(at, 1.3);
 			}
 		};
 	}

@@ -3,7 +3,7 @@
 #include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/sheeple.h"
@@ -76,13 +76,8 @@ sheeple::Outcome sheeple::toss_fridge()
 	if(face != "yuck")
 		expression("yuck");
 	if(!arm2_prop)
-	{
-		arm2_prop = std::make_shared<Prop>();
-		arm2_prop->parent = prop;
-		arm2_prop->location = {4, 21};
-		Resources::SpriteTexture(arm2_prop, "sheeple-arm-toss-food.png");
-		arm2_prop->frame = ARM_FIRST;
-	}
+		arm2_prop =
+			Resources::Picture("sheeple-arm-toss-food.png", {.at = {4, 21}, .parent = prop, .frame = ARM_FIRST});
 	Engine::sprite_layer.Insert(arm2_prop);
 	if(Engine::Passed(arm_timer))
 	{

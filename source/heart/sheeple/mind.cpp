@@ -4,7 +4,7 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/map.h"
+#include "engine/map/paths.h"
 #include "engine/util.h"
 #include "heart/circle_boss.h"
 #include "heart/drones.h"
@@ -189,7 +189,7 @@ void sheeple::React(double distance)
 	constexpr double NEAR = 64, CLOSE = 32;
 	const bool disguised = Tillwick.DisguiseVariance() >= DISGUISED;
 	const bool washed_story = Record.sheeple_story() == "brainwashed";
-	if(!disguised && !loves && (brainwashed || Drones::objects_count))
+	if(!disguised && !loves && (brainwashed || Drones::objects.Size()))
 	{
 		if(!office)
 		{
@@ -197,7 +197,7 @@ void sheeple::React(double distance)
 			if(washed_story && distance < NEAR)
 				Director::AddRandomStory((Tillwick.zombified ? "sheeple-comrade-" : "sheeple-symbol-") + set, *this, 2);
 		}
-		else if(Drones::objects_count)
+		else if(Drones::objects.Size())
 			Bubble("tillwick", THINKS);
 		return;
 	}
@@ -245,7 +245,7 @@ void sheeple::React(double distance)
 	{
 		if(office)
 		{
-			if(Drones::objects_count)
+			if(Drones::objects.Size())
 				Bubble("love", THINKS);
 		}
 		else

@@ -4,7 +4,8 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/map.h"
+#include "engine/map/paths.h"
+#include "engine/map/water.h"
 #include "engine/steam.h"
 #include "engine/util.h"
 #include "heart/drones.h"
@@ -309,7 +310,7 @@ sheeple::Outcome sheeple::take_a_dump()
 	}
 	body->SetFilter({full_cylinder, filter_mask_player});
 	body->Move(place.at);
-	pee = -std::ceil(NEEDS / std::max(Sheeple::objects_count, 1));
+	pee = -std::ceil(NEEDS / std::max(Sheeple::objects.Size(), 1));
 	return Outcome::done;
 }
 
@@ -576,7 +577,7 @@ sheeple::Outcome sheeple::rise()
 		DropKeycard();
 	if(count < GONE)
 		return Outcome::goes_on;
-	if(Sheeple::objects_count == 1)
+	if(Sheeple::objects.Size() == 1)
 	{
 		Engine::PassEventToObjects("sheeple-free");
 		if(!Record.swarm() && Engine::difficulty < Game::HARD)

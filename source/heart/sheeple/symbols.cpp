@@ -7,7 +7,6 @@
 #include "engine/engine.h"
 #include "engine/events.h"
 #include "engine/game.h"
-#include "engine/map.h"
 #include "engine/resources.h"
 #include "engine/steam.h"
 #include "engine/util.h"
@@ -244,8 +243,8 @@ void sheeple::convert()
 		Director::AddRandomStory("sheeple-ascend-" + set, *this, 2, true);
 	ClearSymbols();
 	WipeBubble();
-	if(!Tillwick.brainwashed && !Tillwick.Scared() && (!Drones::objects_count || !Director::win_no_drones) && !swarm
-		&& Sheeple::objects_count == 1)
+	if(!Tillwick.brainwashed && !Tillwick.Scared() && (!Drones::objects.Size() || !Director::win_no_drones) && !swarm
+		&& Sheeple::objects.Size() == 1)
 	{
 		Director::Ascension(*this);
 		last_scene = true;

@@ -1,6 +1,6 @@
 #include "heart/tillwick.h"
 
-#include "engine/map.h"
+#include "engine/map/cells.h"
 
 // What the action button does with the item in his hands.
 

@@ -2,7 +2,7 @@
 
 #include "engine/camera.h"
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/paths.h"
 #include "engine/util.h"
 #include "heart/sheeple.h"
 #include "junk/harvest.h"

@@ -4,6 +4,7 @@
 #include "engine/events.h"
 #include "engine/game.h"
 #include "engine/map.h"
+#include "engine/util.h"
 #include "junk/blasts.h"
 #include "junk/bling.h"
 #include "junk/charger.h"
@@ -71,6 +72,9 @@ static void Tillwick_Collision(Fixture &, Fixture &touched, Contact &contact)
 		he.water_source = true;
 	if(other.tag == "tree_static" && he.height)
 		contact.enabled = false;
+	if(const Vec middle = other.Location() + touched.shape.centre;
+		contact.enabled && !other.thing && other.Is(CIRCLE | ROCK | LOG) && !util::in_table(middle, he.against))
+		he.against.push_back(middle);
 	if(other.tag == "door" || other.tag == "tree_static" || !other.thing)
 		return;
 

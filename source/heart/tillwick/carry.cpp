@@ -5,7 +5,7 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/hud.h"
-#include "engine/map.h"
+#include "engine/map/paths.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "junk/bling.h"
@@ -135,12 +135,9 @@ void tillwick::GrowthPick(Thing &thing)
 	if(!plant || !PlantPick() || (seeds && seeds->amount >= seeds->max_taken) || !plant->can_pick())
 		return;
 	const PropRef bud = plant->pick_prop();
-	const PropRef flying = std::make_shared<Prop>();
-	Resources::SpriteTexture(flying, "growth-bud.png");
-	flying->frame = bud->frame;
+	const PropRef flying =
+		Resources::Picture("growth-bud.png", {.at = bud->WorldLocation(), .frame = bud->frame, .scale = bud->scale});
 	flying->rotation = bud->rotation;
-	flying->scale = bud->scale;
-	flying->location = bud->WorldLocation();
 	const bool is_new = !seeds;
 	HUD::AddItem(AddItem("growth-seed"), is_new, flying);
 	if(!acting && active_item_name.empty())

@@ -6,7 +6,6 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
-#include "engine/map.h"
 #include "junk/effects.h"
 #include "junk/nectar.h"
 #include "junk/things.h"

@@ -2,7 +2,7 @@
 
 #include "engine/audio.h"
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/util.h"
 #include "heart/drones.h"
 #include "junk/effects.h"

@@ -7,7 +7,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/resources.h"
 #include "engine/steam.h"
 #include "heart/drones.h"

@@ -4,7 +4,7 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "junk/blasts.h"
 #include "junk/cloud.h"
 #include "junk/globs.h"
@@ -45,7 +45,7 @@ void tillwick::Burp(int weight, bool forced)
 	ThrowHorizontal(AHEAD);
 	throw_timer = action_count = 0;
 	arms_state = arms;
-	const bool hard = Engine::difficulty == Game::HARD;
+	const bool hard = Engine::difficulty >= Game::HARD;
 	burp_timer = Engine::step + (hard ? Chance::Whole(24, 64) : Chance::Whole(64, 128));
 	Mood("burp", weight ? weight : Chance::Whole(6, 10));
 	burping = false;

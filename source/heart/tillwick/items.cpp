@@ -3,14 +3,11 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
+#include "engine/util.h"
 #include "junk/equipment.h"
 #include "junk/symbols.h"
 
-InventoryItem *tillwick::Item(const std::string &kind)
-{
-	const auto found = items.find(kind);
-	return found == items.end() ? nullptr : &found->second;
-}
+InventoryItem *tillwick::Item(const std::string &kind) { return util::find_in(items, kind); }
 
 // Takes what lies in the world, or is given: as much as there is room for. `flying` is a picture that flies into the item
 // bar though there is no thing to take.

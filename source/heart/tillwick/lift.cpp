@@ -6,7 +6,6 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/hud.h"
-#include "engine/map.h"
 #include "engine/resources.h"
 #include "heart/drones.h"
 #include "junk/effects.h"
@@ -119,13 +118,8 @@ void tillwick::GatherLight()
 void tillwick::StartRising()
 {
 	auto light = [&](int frame) {
-		PropRef made = std::make_shared<Prop>();
-		Resources::SpriteTexture(made, "tillwick-lift.png");
-		made->frame = frame;
-		made->parent = legs_prop;
-		made->priority = prop->priority - 1;
-		Engine::sprite_layer.Insert(made);
-		return made;
+		return Resources::Picture(Engine::sprite_layer, "tillwick-lift.png",
+			{.parent = legs_prop, .frame = frame, .priority = prop->priority - 1});
 	};
 	lift_bubble = light(0);
 	lift_shard = light(8);

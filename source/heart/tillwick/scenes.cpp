@@ -8,7 +8,6 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
-#include "engine/map.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/sheeple.h"

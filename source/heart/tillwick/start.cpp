@@ -4,7 +4,6 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/map.h"
 #include "engine/util.h"
 #include "junk/harvest.h"
 #include "menus/shack.h"
@@ -28,7 +27,7 @@ void tillwick::GiveRows(const Table &rows, bool single, bool only_new)
 // What was chosen for this level, and what the level adds.
 void tillwick::ShackItems()
 {
-	const bool hard = Engine::difficulty == Game::HARD;
+	const bool hard = Engine::difficulty >= Game::HARD;
 	if(Shack.level && Shack.level == Engine::level)
 	{
 		for(std::size_t i = 0; i < Shack.seeds.size(); ++i)

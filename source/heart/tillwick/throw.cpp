@@ -2,7 +2,7 @@
 
 #include "engine/audio.h"
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/paths.h"
 #include "engine/util.h"
 #include "junk/cactus.h"
 #include "junk/decoy.h"

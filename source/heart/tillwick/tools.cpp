@@ -3,7 +3,7 @@
 #include "engine/audio.h"
 #include "engine/engine.h"
 #include "engine/hud.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/resources.h"
 #include "junk/effects.h"
 #include "junk/harvest.h"
@@ -234,6 +234,7 @@ void tillwick::Drizzle(bool on)
 void tillwick::Pour(Vec at)
 {
 	constexpr int TIPPING = 16, AMOUNT = 12, POURING_FRAMES = 8;
+	constexpr double BESIDE = 40;
 	constexpr Vec drops[]{
 		{30, -3}, {23, -3}, {20, -8}, {20, 2}, {15, -9}, {15, 3}, {10, -3}, {20, -16}, {20, 10}, {10, 4}, {10, -10}};
 	InventoryItem &can = *ActiveItem();
@@ -246,6 +247,9 @@ void tillwick::Pour(Vec at)
 		std::set<Tile> cells;
 		for(Vec drop : drops)
 			cells.insert(Map::PhysicsIsoToStaggerGrid(from + Vec{drop.x * x_dir, drop.y}));
+		// A plant beside him gets its share, whichever way he looks.
+		if(const auto thirsty = Harvest::NearestWaterSoilTile(at); thirsty && thirsty->distance < BESIDE)
+			cells.insert(Map::PhysicsIsoToStaggerGrid(thirsty->at));
 		Harvest::WaterCells(cells, AMOUNT);
 		Harvest::WaterObjects(from + Vec{20 * x_dir, -3}, 16, AMOUNT);
 		reload_timer = can.fire_time;

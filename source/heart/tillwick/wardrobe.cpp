@@ -42,11 +42,7 @@ bool tillwick::HasBling(const std::string &kind, int piece) const
 	return owned != bling.end() && owned->second.contains(piece);
 }
 
-bool tillwick::Wearing(const std::string &kind, int piece) const
-{
-	const auto found = worn.find(kind);
-	return (found == worn.end() ? 0 : found->second) == piece;
-}
+bool tillwick::Wearing(const std::string &kind, int piece) const { return util::value_or(worn, kind, 0) == piece; }
 
 bool tillwick::WearingAnything(const std::string &kind) const { return !Wearing(kind, 0); }
 

@@ -2,7 +2,6 @@
 #include "junk/effects/particles.h"
 
 #include "engine/engine.h"
-#include "engine/map.h"
 #include "engine/resources.h"
 
 namespace Effects {
@@ -69,11 +68,7 @@ namespace Effects {
 		constexpr double STRENGTH = .95;
 		Stream &made = *streams.emplace_back(std::make_unique<Stream>());
 		auto picture = [&](const std::string &image, Vec at) {
-			PropRef prop = std::make_shared<Prop>();
-			Resources::SpriteTexture(prop, image);
-			prop->location = at;
-			prop->priority = priority;
-			return prop;
+			return Resources::Picture(image, {.at = at, .priority = priority});
 		};
 		const std::string plain = level == 3 ? "-nt.png" : ".png";
 		made.prop = picture("stream1" + plain, offset);

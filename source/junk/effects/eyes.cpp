@@ -75,12 +75,7 @@ namespace Effects {
 		const int number = Number(eyes.kind);
 		auto part = [&](PropRef &prop, Vec offset, int frame) {
 			if(!prop)
-			{
-				prop = std::make_shared<Prop>();
-				Resources::SpriteTexture(prop, "glow-eyes.png");
-				prop->parent = Head(thing, eyes);
-				prop->location = offset;
-			}
+				prop = Resources::Picture("glow-eyes.png", {.at = offset, .parent = Head(thing, eyes)});
 			prop->frame = frame;
 		};
 		part(eyes.colour, data.offset, data.frames[number]);
@@ -88,11 +83,7 @@ namespace Effects {
 		part(eyes.mouth, data.offset_mouth, data.attack[number]);
 		part(eyes.white_mouth, data.offset_mouth, data.white_attack);
 		if(!eyes.symbol && level < 3)
-		{
-			eyes.symbol = std::make_shared<Prop>();
-			eyes.symbol->parent = Head(thing, eyes);
-			eyes.symbol->location = data.offset_symbol;
-		}
+			eyes.symbol = Resources::Picture("", {.at = data.offset_symbol, .parent = Head(thing, eyes)});
 		Engine::sprite_layer.Insert(eyes.colour);
 		Engine::sprite_layer.Insert(eyes.white);
 		Pulse(eyes);

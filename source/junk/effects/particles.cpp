@@ -165,7 +165,8 @@ namespace Effects {
 			PropRef prop, inner;
 			Vec at, speed;
 			Colour from, to;
-			int step, stay_time;
+			double size;
+			int step, stay_time; // below 0 it is still to come
 		};
 		PropRef prop;
 		int timer = 0;
@@ -173,7 +174,7 @@ namespace Effects {
 	};
 	static std::vector<std::unique_ptr<Sparkle>> sparkles;
 
-	static constexpr int BUBBLES = 64;
+	static constexpr int BUBBLES = 64, AT_ONCE = 2;
 
 	static Colour Drawn(Range red, Range green, Range blue)
 	{
@@ -188,24 +189,27 @@ namespace Effects {
 		made.prop = std::make_shared<Prop>();
 		made.prop->location = plan.at;
 		made.prop->priority = plan.priority;
+		int wait = 0;
 		for(int i = 0; i < std::min(plan.count, BUBBLES); ++i)
 		{
+			if(i >= AT_ONCE)
+				wait += Chance::Whole(1, 4);
 			Sparkle::Bubble bubble;
 			bubble.at.x = Chance::Real(-plan.spread.x / 2, plan.spread.x / 2);
 			bubble.at.y = plan.height + Chance::Real(-plan.spread.y / 2, plan.spread.y / 2);
 			bubble.speed = Vec{Chance::Real(-3, 3), Chance::Real(1, 2)} * (1. / 6);
 			bubble.from = Drawn(plan.red, plan.green, plan.blue);
 			bubble.to = Drawn(plan.red_end, plan.green_end, plan.blue_end);
-			bubble.step = Chance::Whole(1, 32);
+			bubble.size = Chance::Real(.25, .65);
+			bubble.step = -wait;
 			bubble.stay_time = plan.stay_time + Chance::Whole(1, plan.stay_time_random);
 			for(PropRef *each : {&bubble.prop, &bubble.inner})
 			{
 				if(each == &bubble.inner && !Chance::OneIn(2))
 					continue;
-				*each = std::make_shared<Prop>();
-				Resources::SpriteTexture(*each, each == &bubble.prop ? "bubble-22x22.png" : "bubble-22x22-int.png");
-				(*each)->parent = made.prop;
-				Engine::sprite_layer.Insert(*each);
+				*each = Resources::Picture(Engine::sprite_layer,
+					each == &bubble.prop ? "bubble-22x22.png" : "bubble-22x22-int.png", {.parent = made.prop});
+				(*each)->visible = false;
 			}
 			made.bubbles.push_back(std::move(bubble));
 		}
@@ -218,11 +222,17 @@ namespace Effects {
 		Engine::sprite_layer.Remove(bubble.inner);
 	}
 
-	// They shrink before they burst. False: it is gone.
+	// One after the other they swell, rise, and shrink before they burst. False: it is gone.
 	static bool Rise(Sparkle::Bubble &each, double priority)
 	{
+		constexpr double SWELLS = 12;
 		if(each.step >= each.stay_time)
 			return false;
+		if(each.step < 0)
+		{
+			++each.step;
+			return true;
+		}
 		each.at += each.speed;
 		const double t = double(++each.step) / each.stay_time, strength = 1 - t;
 		const Colour colour{std::lerp(each.from.r, each.to.r, t), std::lerp(each.from.g, each.to.g, t),
@@ -232,14 +242,17 @@ namespace Effects {
 		{
 			if(!prop)
 				continue;
+			prop->visible = true;
 			prop->location = each.at;
+			prop->scale = Vec(1, 1) * each.size * std::min(each.step / SWELLS, 1.);
 			prop->priority = priority + before;
 			if(each.step == each.stay_time - 48)
 				Resources::SpriteTexture(prop, std::string("bubble-18x18") + suffix);
 			else if(each.step == each.stay_time - 16)
 				Resources::SpriteTexture(prop, std::string("bubble-14x14") + suffix);
 		}
-		each.prop->colour = colour * Colour{strength, strength, strength, strength};
+		each.prop->colour =
+			colour * Colour{strength, strength, strength, strength / 2}; // it shines more than it covers
 		if(each.inner)
 			each.inner->colour = {strength, strength, strength, strength};
 		return true;

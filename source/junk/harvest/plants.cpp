@@ -3,6 +3,7 @@
 #include "engine/dialog.h"
 #include "engine/engine.h"
 #include "engine/map.h"
+#include "engine/map/paths.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/sheeple.h"
@@ -186,11 +187,7 @@ PlantTile::PlantTile(Tile tile, const std::string &kind_name) : tile(tile)
 		.shapes = {{.radius = 3, .filter = filter, .on_touch = TreeSensor_Collision1},
 			{.radius = 26, .filter = filter, .sensor = true, .on_begin = TreeSensor_Collision2}}});
 	body->thing = this;
-	prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(prop, species.texture);
-	prop->place_body = body;
-	prop->location = {0, species.y_offset};
-	Engine::sprite_layer.Insert(prop);
+	prop = Resources::Picture(Engine::sprite_layer, species.texture, {.at = {0, species.y_offset}, .body = body});
 	Map::CalculateIsometricPriority(*this);
 	if(species.blocks_wander_path)
 		Map::SetPathTile(tile, Map::completely_blocked);
@@ -286,12 +283,8 @@ bool PlantTile::BirthFruit()
 		const Vec ground = Map::StaggerGridToIsoPoint(tile);
 		HangingFruit fruit{
 			.at = ground + Vec(offset.x, 0), .height = Harvest::FRUIT_HEIGHT + offset.y, .offset = offset};
-		fruit.prop = std::make_shared<Prop>();
-		Resources::SpriteTexture(fruit.prop, kind);
-		fruit.prop->location = fruit.at + Vec(0, fruit.height);
-		fruit.prop->scale = {0, 0};
-		fruit.prop->priority = prop->priority - 1;
-		Engine::sprite_layer.Insert(fruit.prop);
+		fruit.prop = Resources::Picture(Engine::sprite_layer, kind,
+			{.at = fruit.at + Vec(0, fruit.height), .priority = prop->priority - 1, .scale = {0, 0}});
 		growlist.push_back(std::move(fruit));
 		return true;
 	}

@@ -1,5 +1,5 @@
 #include "engine/director.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/util.h"
 #include "junk/harvest/soil.h"
 #include "junk/things.h"
@@ -58,13 +58,14 @@ namespace Harvest {
 		return nearest;
 	}
 
+	// Where something grows, water is wanted first.
 	std::optional<Place> NearestWaterSoilTile(Vec to)
 	{
-		std::optional<Place> nearest;
+		std::optional<Place> sown, bare;
 		for(const auto &[tile, soil] : soil_tiles)
 			if(soil.water < WATER_MAX)
-				Compare(nearest, to, Map::StaggerGridToIsoPoint(tile));
-		return nearest;
+				Compare(Planted(soil) ? sown : bare, to, Map::StaggerGridToIsoPoint(tile));
+		return sown ? sown : bare;
 	}
 
 	std::optional<Place> NearestFruitTree(const std::string &kind, Vec to, bool hanging)

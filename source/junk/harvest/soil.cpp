@@ -3,6 +3,10 @@
 #include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/map.h"
+#include "engine/map/damage.h"
+#include "engine/map/paths.h"
+#include "engine/map/water.h"
+#include "engine/util.h"
 #include "junk/effects.h"
 #include "junk/things.h"
 #include "junk/tree.h"
@@ -157,8 +161,8 @@ namespace Harvest {
 
 	static int Cost(const std::string &kind)
 	{
-		const auto species = plants.find(kind);
-		return species == plants.end() ? CELL_BEARS : species->second.cost;
+		const PlantSpecies *species = util::find_in(plants, kind);
+		return species ? species->cost : CELL_BEARS;
 	}
 
 	// The costs of all that stands on it; what is gone is forgotten.

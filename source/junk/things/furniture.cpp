@@ -2,6 +2,8 @@
 
 #include "engine/engine.h"
 #include "engine/map.h"
+#include "engine/map/damage.h"
+#include "engine/map/paths.h"
 #include "engine/resources.h"
 #include "heart/tillwick.h"
 #include "junk/things.h"
@@ -36,10 +38,8 @@ bool table::Add(const std::string &kind)
 {
 	if(items.size() == PILE)
 		return false;
-	const PropRef &made = items.emplace_back(Entry{kind, std::make_shared<Prop>()}).prop;
-	Resources::SpriteTexture(made, kind);
+	items.push_back({kind, Resources::Picture(Engine::sprite_layer, kind)});
 	Sort();
-	Engine::sprite_layer.Insert(made);
 	return true;
 }
 
@@ -93,13 +93,10 @@ void container::Put(const std::string &kind, int piece)
 		return;
 	bling_kind = kind;
 	bling_index = piece;
-	item_prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(item_prop, tillwick::GetBlingShowDeck(kind));
+	item_prop = Resources::Picture(
+		Engine::sprite_layer, tillwick::GetBlingShowDeck(kind), {.at = {-3, 18}, .priority = prop->priority});
 	item_prop->frame = item_prop->deck ? std::min(piece, int(item_prop->deck->frames.size())) : piece;
 	item_prop->place_prop = prop;
-	item_prop->location = {-3, 18};
-	item_prop->priority = prop->priority;
-	Engine::sprite_layer.Insert(item_prop);
 }
 
 dresser::dresser(int facing, Vec at, int piece)
@@ -110,12 +107,8 @@ dresser::dresser(int facing, Vec at, int piece)
 	Build(at + aside,
 		{.outline = orientation == 1 ? Map::IsoRect(22.4, 32) : Map::IsoRect(32, 22.4),
 			.filter = {full_block, filter_mask_walls}});
-	prop = std::make_shared<Prop>();
-	Resources::SpriteTexture(prop, "dresser");
-	prop->scale = {orientation, 1};
-	prop->place_body = body;
-	prop->location = aside * -1;
-	Engine::sprite_layer.Insert(prop);
+	prop = Resources::Picture(
+		Engine::sprite_layer, "dresser", {.at = aside * -1, .body = body, .scale = {orientation, 1}});
 	Map::CalculateIsometricPriority(*this);
 	Map::SetPathTile(Map::PhysicsIsoToStaggerGrid(at), Map::completely_blocked);
 	if(piece)
@@ -136,5 +129,4 @@ namespace Things {
 		if(static_cast<table &>(pile).Add(fruit.type))
 			fruit.Remove();
 	}
-
 }

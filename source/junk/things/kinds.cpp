@@ -1,10 +1,12 @@
 #include "engine/game.h"
+#include "engine/util.h"
 #include "heart/bear.h"
 #include "heart/bee.h"
 #include "heart/crawler.h"
 #include "heart/cub.h"
 #include "heart/eagle.h"
 #include "heart/flyer.h"
+#include "heart/items.h"
 #include "heart/squirrel.h"
 #include "heart/turtle.h"
 #include "junk/bling.h"
@@ -71,18 +73,12 @@ namespace Things {
 	}
 
 	// Townsfolk, drones, posters, plants and whatever else is made by its own module are not among them.
-	const std::map<std::string, Kind> kinds{
+	static const std::map<std::string, Kind> kinds{
 		{"vendor", {Turned<vendor>}},
 		{"repeater", {Turned<repeater>}},
 		{"table", {Turned<table>}},
 		{"bird", {Named<flyer>}},
 		{"turtle", {Turned<turtle>}},
-		{"hoe", {Named<equipment>}},
-		{"shovel", {Named<equipment>}},
-		{"axe", {Named<equipment>}},
-		{"can", {Named<equipment>}},
-		{"apple", {Named<fruit>, "fruit"}},
-		{"orange", {Named<fruit>, "fruit"}},
 		{"pot", {At<pot>}},
 		{"dresser", {Dresser}},
 		{"hanger", {Turned<hanger>}},
@@ -99,16 +95,9 @@ namespace Things {
 		{"fluff", {Turned<fluff>}},
 		{"smoke", {At<smoke>}},
 		{"waterfall", {At<waterfall>}},
-		{"nectar-seed", {Seed}},
 		{"stump", {At<stump>}},
 		{"ladybug", {Named<crawler>}},
-		{"apple-seed", {Seed}},
-		{"orange-seed", {Seed}},
-		{"growth-seed", {Seed}},
-		{"vine-seed", {Seed}},
-		{"wheat-seed", {Seed}},
 		{"cactus", {Cactus}},
-		{"cactus-seed", {Seed}},
 		{"machine-arm", {Named<machine>, "machine"}},
 		{"machine-parts1", {Named<machine>, "machine"}},
 		{"machine-parts2", {Named<machine>, "machine"}},
@@ -144,9 +133,19 @@ namespace Things {
 		{"goat-tree", {Named<easteregg>, "easteregg"}},
 	};
 
+	// Fruit, seeds and tools need no row here: theirs in heart/items.cpp says enough.
+	const Kind *KindOf(const std::string &name)
+	{
+		static const Kind food{Named<fruit>, "fruit"}, seeds{Seed}, tools{Named<equipment>};
+		if(const Kind *own = util::find_in(kinds, name))
+			return own;
+		const ItemKind &item = ItemQualities(name);
+		return item.category == "fruit" ? &food : item.category == "seed" ? &seeds : item.tool ? &tools : nullptr;
+	}
+
 	const std::string &Family(const std::string &kind)
 	{
-		const auto found = kinds.find(kind);
-		return found == kinds.end() || found->second.family.empty() ? kind : found->second.family;
+		const Kind *made = KindOf(kind);
+		return made && !made->family.empty() ? made->family : kind;
 	}
 }

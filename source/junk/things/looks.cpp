@@ -1,6 +1,7 @@
 #include "engine/audio.h"
 #include "engine/engine.h"
 #include "engine/map.h"
+#include "engine/map/water.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/creature.h"
@@ -143,6 +144,15 @@ namespace Things {
 	{
 		thing.water = false;
 		thing.prop->clip.reset();
+	}
+
+	void Lie(Thing &thing, Vec half_size, double cut)
+	{
+		if(thing.height)
+			Engine::ZDimension(thing);
+		Map::CalculateIsometricPriority(thing);
+		Map::WaterFlow(thing);
+		WaterScissor(thing, half_size, cut);
 	}
 
 	void WaterCut(Thing &thing, Vec half_size, double cut, PropRef part, const std::string &image)

@@ -16,6 +16,6 @@ namespace Things {
 		std::unique_ptr<Thing> (*make)(const Plan &plan);
 		std::string family{}; // kinds of one family answer for each other; none: its own name
 	};
-	extern const std::map<std::string, Kind> kinds; // but for those that are made elsewhere
+	const Kind *KindOf(const std::string &name); // null: it is made elsewhere, or nowhere
 	const std::string &Family(const std::string &kind);
 }

@@ -1,5 +1,7 @@
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/areas.h"
+#include "engine/map/paths.h"
+#include "engine/util.h"
 #include "heart/tillwick.h"
 #include "junk/doors.h"
 #include "junk/effects.h"
@@ -140,10 +142,8 @@ namespace Things {
 			}
 		for(MapCell &cell : Map::matrix)
 			if(cell.structure && Doors::gids.contains(*cell.structure))
-			{
-				const auto card = keycards.find(Map::keycardGrid[cell.at]);
-				Doors::New(*cell.structure, cell.orientation, cell.at, card == keycards.end() ? "" : card->second);
-			}
+				Doors::New(*cell.structure, cell.orientation, cell.at,
+					util::value_or(keycards, Map::keycardGrid[cell.at], ""));
 		if(!started)
 			Tillwick.Warp(Map::starting_coords);
 	}

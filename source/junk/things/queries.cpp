@@ -1,5 +1,5 @@
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/paths.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
 #include "junk/charger.h"
@@ -20,8 +20,8 @@ namespace Things {
 			for(Thing &each : list->second)
 				all.push_back(&each);
 		else
-			for(Thing &each : objects)
-				if(IsKind(each, kind))
+			for(const std::string &family = Family(kind); Thing & each : objects)
+				if(each.type == kind || each.family == family)
 					all.push_back(&each);
 		return all;
 	}

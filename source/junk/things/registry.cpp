@@ -1,6 +1,8 @@
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/map.h"
+#include "engine/log.h"
+#include "engine/map/cells.h"
+#include "engine/util.h"
 #include "heart/circle_boss.h"
 #include "heart/drones.h"
 #include "heart/sheeple.h"
@@ -63,8 +65,8 @@ namespace Things {
 
 	bool Full(const std::string &kind)
 	{
-		const auto most = maxes.find(kind);
-		return most != maxes.end() && counts[kind] >= most->second;
+		const int *most = util::find_in(maxes, kind);
+		return most && counts[kind] >= *most;
 	}
 
 	// Townsfolk, drones and posters belong to their own modules.
@@ -88,6 +90,8 @@ namespace Things {
 			return Drones::New(Drones::square_override, at);
 		if(kind == "drone-triangle")
 			return Drones::New(Drones::triangle_override, at);
+		if(!indexes.contains(kind)) // those of the map's tiles that are no things
+			log("Nobody knows how to make \"" + kind + "\": source/junk/things/kinds.cpp");
 		return nullptr;
 	}
 
@@ -95,10 +99,10 @@ namespace Things {
 	{
 		if(Full(kind))
 			return nullptr;
-		const auto found = kinds.find(kind);
-		if(found == kinds.end())
+		const Kind *plan = KindOf(kind);
+		if(!plan)
 			return NewElsewhere(kind, orientation, at);
-		std::unique_ptr<Thing> made = found->second.make({kind, orientation, at, counter});
+		std::unique_ptr<Thing> made = plan->make({kind, orientation, at, counter});
 		if(!made)
 			return nullptr;
 		Thing *thing = made.get();

@@ -1,5 +1,5 @@
 #include "engine/engine.h"
-#include "engine/map.h"
+#include "engine/map/cells.h"
 #include "engine/util.h"
 #include "heart/creature.h"
 #include "heart/tillwick.h"

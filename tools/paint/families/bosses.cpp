@@ -60,8 +60,8 @@ namespace {
 	void DrawGrannyDrawnUp(Pen &pen, int frame)
 	{
 		const double way = (frame - 1) / 9., spin = std::cos(way * 9);
-		pen.At({std::sin(way * 8) * 3, std::lerp(-27., 20, way * way)}, std::sin(way * 7) * .5,
-			{spin * (.92 - way * .62) + (std::abs(spin) < .25 ? .3 : 0), .95 - way * .35}, [&] {
+		pen.At({std::sin(way * 8) * 3, std::lerp(-27., 9, way * way)}, std::sin(way * 7) * .5,
+			{spin * (.92 - way * .62) + (std::abs(spin) < .25 ? .3 : 0), .95 - way * .6}, [&] {
 				DrawPerson(pen, GRANNY,
 					{.near_foot = {-3, 2, -.5},
 						.far_foot = {4, 3, -.3},
@@ -74,8 +74,8 @@ namespace {
 	void DrawTube(Pen &pen, int frame)
 	{
 		const double high = frame >= 4 ? 1 : frame / 4.;
-		pen.Figure([&] { pen.Oval({0, -19}, 19, 5).Fill(STEEL, 1.4); }, INK, .8);
-		const double top = -18 + 38 * high;
+		pen.Figure([&] { pen.Oval({0, -18.6}, 19, 5).Fill(STEEL, 1.4); }, INK, .8);
+		const double top = -18 + 37 * high;
 		pen.Shape({{-17, -18}, {17, -18}, {17, top}, {-17, top}}, 3)
 			.Also()
 			.Oval({0, top}, 17, 4.4)
@@ -193,25 +193,28 @@ namespace {
 			});
 	}
 
-	// A tube comes down on the captive's head and joins; then it pulses.
+	// A hose springs from the roof, bends over its edge and comes down on the captive's head; then it pumps.
 	void DrawFeed(Pen &pen, int frame)
 	{
-		const double way = frame >= 46 ? 1 : std::clamp((frame - 34) / 10., 0., 1.), low = std::lerp(58., 28, way);
+		const double way = frame >= 46 ? 1 : std::clamp((frame - 34) / 10., 0., 1.), low = std::lerp(46., 28, way);
+		const double sway = std::sin(frame * .9) * 2 * (1 - way);
 		pen.Figure(
 			[&] {
-				pen.Limb({{0, 64}, {std::sin(frame * .9) * 2 * (1 - way), (64 + low) / 2}, {0, low}}, {9, 8})
+				pen.Oval({-17, 42}, 7, 3.6).Fill(ORANGE, .9);
+				pen.Limb({{-17, 43}, {-15.6, 51}, {-9, 55.4}, {-2, 52}, {sway, low}}, {7, 7, 7, 7, 7})
 					.Fill(Mix(GLASS, STEEL, .4), 1.8);
-				for(double y = low + 4; y < 62; y += 5)
-					pen.Stroke({{-4.4, y}, {4.4, y}}, Dim(STEEL, .2), .9);
-				pen.Shape({{-7, low - 4}, {7, low - 4}, {5, low + 3}, {-5, low + 3}}, 1.4).Fill(ORANGE, .9);
+				for(double y = low + 4; y < 51; y += 4)
+					pen.Stroke({{sway - 3.6, y}, {sway + 3.2, y}}, Dim(STEEL, .2), .9);
+				pen.Shape({{sway - 7, low - 4}, {sway + 7, low - 4}, {sway + 5, low + 3}, {sway - 5, low + 3}}, 1.4)
+					.Fill(ORANGE, .9);
 			},
 			INK, .7);
 		if(frame >= 46)
-			for(int pulse = 0; pulse < 3; pulse++)
+			for(int pulse = 0; pulse < 2; pulse++)
 			{
-				const double y = low + 4 + std::fmod(pulse * 11 + (frame - 46) * 3., 31);
-				pen.Glow({0, y}, 8, 6, Fade(BLUE, .9));
-				pen.Dot({0, y}, 3, 2.4, Lit(BLUE, .6));
+				const double y = low + 5 + std::fmod(pulse * 9 + (frame - 46) * 3., 18);
+				pen.Glow({0, y}, 7, 5, Fade(BLUE, .9));
+				pen.Dot({0, y}, 2.6, 2.2, Lit(BLUE, .6));
 			}
 	}
 
@@ -277,7 +280,7 @@ namespace {
 		// The mouth of the left gun lies where the sprite turns.
 		const Point muzzle{13, 9};
 		const double charge = frame <= 7 ? frame / 7. : frame == 8 ? 1.3 : (16 - frame) / 8.;
-		const double size = 6 + charge * (frame == 8 ? 30 : 15);
+		const double size = 6 + charge * (frame == 8 ? 27 : 15);
 		const double reach = std::min(50., size * 1.8);
 		pen.Glow(muzzle, reach, reach * .9, Fade(BLUE, .3 + .6 * std::min(1., charge)));
 		if(frame <= 7)

@@ -314,7 +314,7 @@ void PaintFamily(Album &album)
 	});
 	album.Sheet("mouse.png", {0, 0}, DrawMouse);
 	album.Sheet("bee-hind.png", {0, 0}, [](Pen &pen, int frame) {
-		pen.At({.2, 0}, 0, {.9, .9}, [&] { DrawBee(pen, frame); });
+		pen.At({.2, -.2}, 0, {.84, .84}, [&] { DrawBee(pen, frame); });
 	});
 	album.Picture("lizard.png", {0, 0}, [](Pen &pen) {
 		pen.Figure([&] {

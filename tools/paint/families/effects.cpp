@@ -23,19 +23,18 @@ namespace {
 	}
 
 	// Glowing eyes and mouths are shown at half their size.
-	void DrawGlowingEyes(Pen &pen, Color color, bool white, double apart)
+	void DrawGlowingEyes(Pen &pen, Color color, bool white, Point middle, double apart)
 	{
 		for(double side : {-1., 1.})
 		{
-			const Point eye{side * apart / 2, 0};
+			const Point eye = middle + Point{side * apart / 2, 0};
 			pen.Glow(eye, white ? 12 : 9, white ? 12 : 9, Fade(color, white ? .7 : .9));
 			if(!white)
 				pen.Dot(eye, 2.6, 3.3, color).Dot(eye, 1.4, 1.9, Mix(color, WHITE, .8));
 		}
 	}
-	void DrawGlowingMouth(Pen &pen, Color color, bool white, double wide)
+	void DrawGlowingMouth(Pen &pen, Color color, bool white, Point mouth, double wide)
 	{
-		const Point mouth{0, -8.6};
 		pen.Glow(mouth, wide * 1.9, 7.5, Fade(color, white ? .7 : .9));
 		if(!white)
 			pen.Oval(mouth, wide, 2.2).Flat(color).Oval(mouth, wide * .6, 1).Flat(Mix(color, WHITE, .8));
@@ -390,8 +389,11 @@ void PaintFamily(Album &album)
 		if(const auto look = LOOKS.find(frame); look != LOOKS.end())
 		{
 			const auto &[color, mouth, white, town] = look->second;
-			mouth ? DrawGlowingMouth(pen, color, white, town ? 4.6 : 4)
-				  : DrawGlowingEyes(pen, color, white, town ? 9 : 7.8);
+			// Townsfolk have their eyes wider apart, and further forward in their faces.
+			if(mouth)
+				DrawGlowingMouth(pen, color, white, town ? Point{2.5, -5.4} : Point{0, -7.2}, town ? 4.6 : 4);
+			else
+				DrawGlowingEyes(pen, color, white, town ? Point{2.75, 1.2} : Point{}, town ? 8.9 : 7.8);
 		}
 	});
 	for(int puff = 0; puff < 3; puff++)
@@ -426,8 +428,8 @@ void PaintFamily(Album &album)
 	album.Sheet("drone-parts.png", {0, 0}, [](Pen &pen, int frame) { DrawPart(pen, frame - 1); });
 	album.Sheet("trash-tile.png", {0, 0}, DrawLitter);
 	album.Sheet("comic-wind.png", {0, 0}, [](Pen &pen, int frame) {
-		static const Point SCALES[]{{1, 1}, {.9, .6}, {1, .25}, {.9, .7}, {.4, 1}, {.75, .95}};
-		pen.At({}, (frame - 1) * .5 - .6, SCALES[frame - 1], [&] { pen.At({}, 0, {1, 1}, [&] { DrawPage(pen); }); });
+		static const Point SCALES[]{{.86, .86}, {.9, .6}, {1, .25}, {.9, .7}, {.4, 1}, {.75, .95}};
+		pen.At({}, (frame - 1) * .5 - .6, SCALES[frame - 1], [&] { DrawPage(pen); });
 	});
 	const auto weed = [](Pen &pen, double size) {
 		pen.Figure(
@@ -474,10 +476,10 @@ void PaintFamily(Album &album)
 			pen.Oval(pad, 5, 2.2).Flat(LEAF).Line(INK_LEAF, .45);
 	});
 	album.Sheet("goat-tree.png", {0, -17}, [](Pen &pen, int frame) {
-		pen.Shadow({3, 0}, 20, 6);
+		pen.Shadow({3, 1.6}, 20, 5);
 		pen.Figure(
 			[&] {
-				DrawTrunk(pen, 13, 5, 1);
+				pen.At({0, 2.4}, 0, {1, .84}, [&] { DrawTrunk(pen, 13, 5, 1); });
 				pen.Limb({{1, 10}, {-13, 15}, {-22, 15}}, {3.4, 1.4})
 					.Fill(BARK, .6)
 					.Limb({{1, 10}, {14, 16}, {23, 17}}, {3.4, 1.4})
@@ -486,7 +488,7 @@ void PaintFamily(Album &album)
 			INK_WALL, SCENERY_LINE);
 		for(Point leaf : {Point{-21, 17}, Point{22, 19}, Point{-12, 12}, Point{14, 12}})
 			pen.Figure([&] { pen.Cloud(leaf, 5, 3.4, 8).Fill(LEAF, 1); }, INK_LEAF, .5);
-		const double hop = frame >= 6 && frame <= 9 ? std::sin((frame - 5) / 5. * PI) * 4 : 0,
+		const double hop = frame >= 6 && frame <= 9 ? std::sin((frame - 5) / 5. * PI) * 2.4 : 0,
 					 x = frame >= 7 && frame < 10 ? 3 : 0;
 		pen.At({x, 15 + hop}, 0, {1, 1}, [&] {
 			pen.Figure(
@@ -544,10 +546,10 @@ void PaintFamily(Album &album)
 						.Dot({r * .42, -r * .46}, r * .13, r * .11, Fade(WHITE, .8));
 				else
 					pen.Oval({}, r, r)
-						.Flat(Fade(WHITE, .1))
-						.Line(Fade(WHITE, .85), .9)
+						.Flat(Fade(WHITE, .08))
+						.Line(Fade(WHITE, .6), .7)
 						.Oval({}, r * .9, r * .9)
-						.Line(Fade(WHITE, .3), r * .14);
+						.Line(Fade(WHITE, .16), r * .14);
 			});
 		}
 	// A column of light. It is stretched to the top of the view.

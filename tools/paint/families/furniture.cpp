@@ -3,39 +3,9 @@
 #include "../album.h"
 #include "../land.h"
 #include "../machines.h"
+#include "../things.h"
 
 namespace {
-	// A box on the floor in the middle of its tile, with its three visible faces to draw on. The front looks to the lower
-	// left and is `wide` by `high`, the side to the lower right and is `deep` by `high`; the top is seen from above.
-	struct Block
-	{
-		double wide, deep, high;
-		Point moved{};
-		double round = 1;
-		double shadow = 1;
-		Point Corner() const { return moved + Point{(wide - deep) / 2, -(wide + deep) / 4}; }
-	};
-	void DrawBlock(
-		Pen &pen, const Block &block, Color color, const Draw &front = {}, const Draw &side = {}, const Draw &top = {})
-	{
-		const Point corner = block.Corner();
-		if(block.shadow > 0)
-			pen.Shadow(block.moved + Point{4, -1}, (block.wide + block.deep) * .66, (block.wide + block.deep) * .33,
-				block.shadow);
-		pen.Figure(
-			[&] {
-				DrawBox(pen, {corner, block.wide, block.deep, block.high}, color, block.round);
-				if(front)
-					pen.OnLeftWall(corner + Point{-block.wide, block.wide / 2}, front);
-				if(side)
-					pen.OnRightWall(corner, side);
-				if(top)
-					pen.OnFloor(
-						corner + Point{(block.deep - block.wide) / 2, (block.wide + block.deep) / 4 + block.high}, top);
-			},
-			INK_WALL, SCENERY_LINE);
-	}
-
 	// Doors and drawers with a knob each.
 	void DrawDrawer(Pen &pen, Point low, Point high, Color color, int knobs = 1)
 	{
@@ -327,92 +297,6 @@ namespace {
 				for(int i = 1; i < 4; i++)
 					pen.Stroke({{-size / 2, -size / 2 + i * size / 4}, {size / 2, -size / 2 + i * size / 4}},
 						Dim(wood, .2), .5);
-		});
-	}
-
-	// An open fridge has three layers: the tile, the food in it, and its frame with the lid, which hides what lies behind.
-	struct Fridge
-	{
-		Block block;
-		Color hull;
-		double floor;                // of the cold part; below it is a drawer
-		std::vector<double> shelves; // where the food lies
-		Point Hinge() const { return block.Corner() + Point{-block.wide, block.wide / 2}; }
-		Point Low() const { return {1.4, floor + 2}; }
-		Point High() const { return {block.wide - 1.2, block.high - 1.8}; }
-	};
-	const Fridge YELLOW_FRIDGE{{24, 12, 38, {2, -3.4}, 3}, Mix(STRAW, TIN, .35), 0, {4.8, 16.8, 28.8}},
-		GREY_FRIDGE{{20, 10, 41.5, {7, -2.5}, 2.4}, Mix(STEEL, TIN, .55), 15, {19, 31}},
-		BLUE_FRIDGE{{29, 17, 38, {0, -2}, 3.4}, Mix(BLUE, TIN, .4), 0, {4.8, 12.8, 20.8}};
-
-	void DrawFridgeDrawer(Pen &pen, const Fridge &fridge)
-	{
-		if(fridge.floor <= 0)
-			return;
-		const double wide = fridge.block.wide;
-		pen.Rect({1.2, 2.4}, {wide - 1.2, fridge.floor - .4}, 1.6)
-			.Fill(fridge.hull, 1)
-			.Line(Inked(fridge.hull, .6), .5);
-		pen.Limb({{wide * .3, fridge.floor - 3.4}, {wide * .7, fridge.floor - 3.4}}, {1.4}).Flat(WHITE).Line(INK, .35);
-	}
-	void DrawOpenFridge(Pen &pen, const Fridge &fridge, int flicker)
-	{
-		const Color light = flicker ? Mix(WHITE, GLASS, .45) : Mix(WHITE, STRAW, .25);
-		const Point low = fridge.Low(), high = fridge.High();
-		DrawBlock(
-			pen, fridge.block, fridge.hull,
-			[&] {
-				DrawFridgeDrawer(pen, fridge);
-				pen.Rect(low, high, 1.6).Flat(light).Line(INK, .5).Inside([&] {
-					pen.Glow(Between(low, high, .75), high.x, (high.y - low.y) * .5, Fade(WHITE, .9));
-					pen.Slab(low, {2.6, 0}, {0, high.y - low.y}).Flat(Fade(DUSK, .16));
-					for(double shelf : fridge.shelves)
-						pen.Stroke({{0, shelf}, {high.x, shelf}}, STEEL, .9);
-				});
-			},
-			[&] {
-				pen.Rect({0, 0}, {fridge.block.deep, 2.6}, .1).Flat(Inked(fridge.hull, .5));
-			});
-	}
-	void DrawFridgeFrame(Pen &pen, Fridge fridge)
-	{
-		fridge.block.shadow = 0;
-		DrawOpenFridge(pen, fridge, 0);
-		cairo_set_operator(pen.cairo, CAIRO_OPERATOR_DEST_OUT);
-		pen.OnLeftWall(fridge.Hinge(), [&] {
-			pen.Rect(fridge.Low() + Point{.2, .2}, fridge.High() - Point{.2, .2}, 1.6).Flat(WHITE);
-		});
-		cairo_set_operator(pen.cairo, CAIRO_OPERATOR_OVER);
-	}
-	// Its door swings open on the left edge; we see the shelves on the inside.
-	void DrawFridgeDoor(Pen &pen, const Fridge &fridge)
-	{
-		const double wide = fridge.block.wide * .9, high = fridge.block.high - fridge.floor - 1.6;
-		const Point hinge = fridge.Hinge() + Point{.6, fridge.floor + 1.4}, end = hinge - Point{wide, wide / 2};
-		pen.Figure(
-			[&] {
-				pen.Shape({hinge, end, end + Point{0, high}, hinge + Point{0, high}}, 2).Fill(Lit(fridge.hull, .3), 1);
-				for(double shelf = high * .14; shelf < high - 6; shelf += high * .3)
-					pen.Slab(Between(hinge, end, .14) + Point{0, shelf}, (end - hinge) * .72, {0, 4})
-						.Flat(Dim(fridge.hull, .2));
-			},
-			INK, .7);
-	}
-	// Shut, it sleeps.
-	void DrawShutFridge(Pen &pen, const Fridge &fridge)
-	{
-		DrawBlock(pen, fridge.block, fridge.hull, [&] {
-			DrawFridgeDrawer(pen, fridge);
-			const Point low{1.2, fridge.floor + 1.6}, high{fridge.block.wide - 1.2, fridge.block.high - 1.4};
-			const Point face{fridge.block.wide / 2 + 1, high.y - 8};
-			pen.Rect(low, high, 2).Fill(fridge.hull, 1).Line(Inked(fridge.hull, .6), .5);
-			pen.Limb({{4, face.y - 12}, {4, face.y - 3}}, {1.4}).Flat(WHITE).Line(INK, .35);
-			for(double side : {-1., 1.})
-				pen.Stroke(
-					   {face + Point{side * 4 - 1.8, 0}, face + Point{side * 4, -1.3}, face + Point{side * 4 + 1.8, 0}},
-					   INK, .85)
-					.Dot(face + Point{side * 6, -3}, 1.6, 1, Fade(BLUSH, .7));
-			pen.Dot(face + Point{0, -4}, 1.1, .9, INK);
 		});
 	}
 }
@@ -1304,17 +1188,7 @@ static void PaintTallAndBig(Album &album)
 			album.Tile(TALL, each.first + state, [=](Pen &pen) {
 				DrawVendor(pen, each.symbol, state > 0);
 				if(state == 2)
-				{
-					const Block box{9, 9, 8, {13, -8}, .8, 0};
-					DrawBlock(
-						pen, box, STRAW,
-						[&] {
-							pen.Stroke({{4.5, 0}, {4.5, 8}}, Inked(STRAW, .4), .9);
-						},
-						[&] {
-							pen.Stroke({{4.5, 0}, {4.5, 8}}, Inked(STRAW, .5), .9);
-						});
-				}
+					pen.At({13, 3}, 0, {1, 1}, [&] { DrawParcel(pen, 9, Parcel::shut); });
 			});
 	album.Tile(TALL, 30, [](Pen &pen) {
 		DrawBlock(pen, {24, 24, 56, {}, 2}, Mix(STEEL, TIN, .3), [&] {

@@ -235,11 +235,11 @@ void PaintFamily(Album &album)
 		DrawSlot(pen, Mix(LEAF, TIMBER, .25));
 		pen.Figure(
 			[&] {
-				pen.Oval({10.4, 10.8}, 3.4, 3.4)
+				pen.Oval({10, 10}, 3.4, 3.4)
 					.Also()
-					.Oval({13.6, 7}, 2.6, 2.6)
+					.Oval({12.4, 6}, 2.4, 2.4)
 					.Also()
-					.Oval({6, 13.4}, 2.6, 2.6)
+					.Oval({6, 12.4}, 2.4, 2.4)
 					.Fill(LEAF_LIGHT, .5);
 			},
 			INK, .4);
@@ -345,8 +345,8 @@ void PaintFamily(Album &album)
 			const Color color = BUTTONS[(frame - 1) % 5];
 			pen.Figure(
 				[&] {
-					pen.Oval({0, -.9}, 6.6, 6.3).Flat(Dim(color, .35));
-					pen.Oval({0, pressed ? -.7 : .8}, 6.6, 6).Fill(color, .9).Shine(.7, .5);
+					pen.Oval({0, -.8}, 6.4, 6).Flat(Dim(color, .35));
+					pen.Oval({0, pressed ? -.7 : .7}, 6.4, 5.8).Fill(color, .9).Shine(.7, .5);
 				},
 				INK, .6);
 		}
@@ -497,28 +497,13 @@ void PaintFamily(Album &album)
 			case 1: small({0, -7.8}, .58, [&] { DrawRepeater(pen, DARK_TIN); }); break;
 			case 2: small({0, -7.8}, .58, [&] { DrawRepeater(pen, ORANGE); }); break;
 			case 3: small({0, -7.8}, .58, [&] { DrawRepeater(pen, BLUE); }); break;
-			case 4: small({0, -8.6}, .52, [&] { DrawFridge(pen); }); break;
+			case 4:
 			case 5:
-				small({0, -8.6}, .52, [&] {
-					pen.Figure([&] { DrawBox(pen, {{2, -11}, 18, 14, 26}, Mix(STEEL, TIN, .55), 3); });
-					pen.OnLeftWall({-16, -2}, [&] {
-						pen.Rect({2, 3}, {16, 24}, 2)
-							.Flat(Lit(STEEL, .5))
-							.Line(INK, .6)
-							.Limb({{4, 14}, {4, 19}}, {1.8})
-							.Flat(WHITE);
-					});
-				});
+			case 6: {
+				const Fridge &fridge = frame == 4 ? YELLOW_FRIDGE : frame == 5 ? GREY_FRIDGE : BLUE_FRIDGE;
+				small(Point{fridge.block.moved.x * -.5, -8.6}, .5, [&] { DrawShutFridge(pen, fridge); });
 				break;
-			case 6:
-				small({0, -9.2}, .49, [&] {
-					pen.Figure([&] { DrawBox(pen, {{6, -12}, 28, 16, 38}, Mix(BLUE, TIN, .4), 4); });
-					pen.OnLeftWall({-22, 2}, [&] {
-						for(double x : {1.4, 14.6})
-							pen.Rect({x, 3}, {x + 12, 36}, 2).Flat(Mix(BLUE, TIN, .55)).Line(INK, .7);
-					});
-				});
-				break;
+			}
 			case 9:
 			case 10:
 			case 11:
@@ -595,7 +580,7 @@ void PaintFamily(Album &album)
 	album.Picture("tesk-c4.png", {0, 0}, [](Pen &pen) {
 		pen.Figure(
 			[&] {
-				for(Point leaf : {Point{6.8, -2}, Point{2, -6.8}, Point{6.4, -6.4}})
+				for(Point leaf : {Point{5.8, -1.8}, Point{1.6, -5.8}, Point{5.4, -5.4}})
 					pen.Limb({{2, -2}, leaf}, {2, 1.1}).Fill(LEAF, .3);
 				pen.Shape({{-7, 7}, {4.6, 1.4}, {-1.4, -4.6}}, 1.4).Fill(ORANGE, .9);
 			},

@@ -48,65 +48,6 @@ namespace {
 		pen.Dot({-1, -13.4}, 5, 1.6, Lit(straw, .3)).Line(Inked(straw, .4), .4);
 	}
 
-	// A parcel: shut, burst, open, and one of the chips that are in it.
-	enum { BURST = 2, OPEN, CHIP };
-	void DrawBox(Pen &pen, double size, int state)
-	{
-		const Color card = Mix(EARTH, STRAW, .45);
-		if(state == BURST)
-		{
-			pen.Figure([&] {
-				pen.Shape({{-9, -6}, {-3, -9}, {1, -5}, {8, -7}, {9, 0}, {4, 4}, {5, 8}, {-2, 5}, {-8, 7}, {-6, 0}}, .8)
-					.Fill(card, 1.2);
-				pen.Stroke({{-5, -4}, {0, 1}, {6, -3}}, Dim(card, .25), .6);
-			});
-			return;
-		}
-		if(state == CHIP)
-		{
-			const Color crisp{1, .84, .55};
-			pen.Figure(
-				[&] {
-					pen.Blob({{-2.9, -.9}, {-1.4, 1.7}, {1.6, 1.9}, {3, .2}, {1.4, -1.6}})
-						.Fill(crisp, .7)
-						.Stroke({{-1.6, -.2}, {.2, .7}, {1.8, .3}}, Dim(crisp, .2), .5);
-				},
-				INK, .5);
-			return;
-		}
-		pen.Figure([&] {
-			const Point corner{0, -size * .9};
-			::DrawBox(pen, {corner, size, size, size * .9}, card, .8);
-			const Point top = corner + Point{0, size * 1.4};
-			if(state == OPEN)
-				pen.Shape({top - Point{size * .84, 0}, top - Point{0, size * .42}, top + Point{size * .84, 0},
-							  top + Point{0, size * .42}},
-					   .4)
-					.Flat(Inked(card, .6));
-			else
-				pen.Stroke({top - Point{size * .5, size * .25}, top + Point{size * .5, size * .25}}, RED, 1.8)
-					.Stroke({top - Point{size * .5, size * .25}, top - Point{size * .5, size * .62}}, RED, 1.8);
-			pen.OnRightWall(corner, [&] {
-				pen.Rect({size * .3, size * .24}, {size * .8, size * .62}, .3)
-					.Flat(WHITE)
-					.Dot({size * .55, size * .43}, 1.1, 1.1, RED);
-			});
-		});
-		if(state == OPEN)
-			for(double side : {-1., 1.})
-				pen.Figure(
-					[&] {
-						const Point edge{side * size * .5, size * .27};
-						pen.Shape({edge + Point{-size * .48, size * .24 * side},
-									  edge + Point{size * .48, -size * .24 * side},
-									  edge + Point{size * .48 + side * 3, -size * .24 * side + 2},
-									  edge + Point{-size * .48 + side * 3, size * .24 * side + 2}},
-							   .4)
-							.Fill(Lit(card, .2), .5);
-					},
-					INK, .5);
-	}
-
 	// The cardboard Tillwick is printed flat: fewer colours, a white rim, a brown edge.
 	void DrawCutout(Pen &pen, int decay = 0)
 	{
@@ -134,7 +75,7 @@ namespace {
 		{
 			const double fallen = std::clamp((decay - 3 - strip % 3 * 1.6 - (8 - strip) * .35) / 6., 0., 1.),
 						 low = strip * 5.2 - 2;
-			const Point away{(strip % 2 ? 1 : -1) * fallen * 9., -low * fallen * .96};
+			const Point away{(strip % 2 ? 1 : -1) * fallen * 9., -low * fallen * .24};
 			if(decay >= 13 && strip % (decay - 11) == 0)
 				continue;
 			pen.At(away, fallen * (strip % 2 ? .5 : -.4), {1, 1 - fallen * .72}, [&] {
@@ -282,7 +223,8 @@ void PaintFamily(Album &album)
 
 	album.Into("third");
 	album.Sheet("tillwick-disintegrate.png", {0, -21}, [](Pen &pen, int frame) { DrawCutout(pen, frame); });
-	album.Sheet("package.png", {0, 0}, [](Pen &pen, int frame) { DrawBox(pen, frame == OPEN ? 6.4 : 10, frame); });
+	album.Sheet("package.png", {0, 0},
+		[](Pen &pen, int frame) { DrawParcel(pen, Parcel(frame) == Parcel::open ? 6.4 : 10, Parcel(frame)); });
 	album.Picture("briefcase.png", {0, 0}, [](Pen &pen) {
 		pen.Figure(
 			[&] {

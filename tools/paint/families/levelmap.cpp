@@ -189,14 +189,16 @@ namespace {
 		}
 	}
 
-	// Where the levels lie, in cells of the map from its upper left corner, and how the path winds between them.
+	// Where the levels lie, in cells of the map from its upper left corner, and how the path winds between them. A new one
+	// comes last, about eight columns on; the record of each level says with `map_place` which of the pictures stands there.
 	struct Spot
 	{
 		int column, row;
 	};
 	constexpr Spot SPOTS[]{
 		{6, 12}, {14, 9}, {21, 13}, {29, 10}, {36, 13}, {43, 9}, {51, 12}, {58, 9}, {66, 12}, {74, 9}};
-	constexpr int COLUMNS = 80, ROWS = 16;
+	constexpr int WHOLE = 16; // columns of a picture of the backs, which joins itself
+	constexpr int COLUMNS = (std::end(SPOTS)[-1].column + 6 + WHOLE - 1) / WHOLE * WHOLE, ROWS = 16;
 	// The second land holds what the teaser promises; nobody gets there yet.
 	constexpr Spot LATER[]{{6, 8}, {11, 12}, {16, 8}, {21, 12}, {27, 6}};
 

@@ -34,7 +34,7 @@ namespace {
 	// The basin that collects; smaller than on the kit's sheet and in any colour.
 	void DrawBasin(Pen &pen, double charge, Color metal)
 	{
-		pen.At({0, -13}, 0, {1, 1}, [&] {
+		pen.At({-4, -13}, 0, {1, 1}, [&] { // its coil stands in the column of light
 			if(metal.b > metal.r * .6)
 				DrawCharger(pen, charge);
 			else
@@ -107,7 +107,8 @@ namespace {
 		pen.Stroke({{-6, -3.4}, {-4, -4.4}, {-2, -3.4}}, INK, .8).Stroke({{2, -3.4}, {4, -4.4}, {6, -3.4}}, INK, .8);
 	}
 
-	// The garage: a low hall whose hatch looks to the lower right. Lamps, panel and hole are sprites of their own.
+	// The garage: a low hall whose hatch looks to the lower right. Lamps, panel and hole are sprites of their own, and lie at
+	// the same places on both garages: so do the hatch, and two dark gauges on the roof in which arriving power flickers.
 	void DrawGarage(Pen &pen, double size)
 	{
 		const Color hull = Mix(RED, TIN, .42);
@@ -121,7 +122,7 @@ namespace {
 							  roof + Point{-34 * size, 14 * size}},
 					   8)
 					.Fill(Lit(hull, .3), 3);
-				SymbolShape(pen, Symbol::circle, roof + Point{0, 4 * size}, 9 * size).Line(WHITE, 3 * size);
+				SymbolShape(pen, Symbol::circle, {-4, 33 * size}, 9).Line(WHITE, 3);
 			},
 			INK, .9);
 		pen.OnLeftWall({-52 * size, 0}, [&] {
@@ -137,22 +138,27 @@ namespace {
 				pen.Slab({i * 9. * size, 0}, {4.5 * size, 0}, {3 * size, 5 * size}).Flat(YELLOW);
 		});
 		pen.OnRightWall({2 * size, -27 * size}, [&] {
-			// Its door is as large in both garages.
-			const double in = 8 - 23 * (size - 1);
-			pen.Rect({in - 1, 29}, {in + 32, 32}, 1).Flat(YELLOW).Line(INK, .6);
+			const double in = 10 - 2 * size, low = 1 + 28 * (size - 1);
+			pen.Rect({in - 1, low + 28}, {in + 32, low + 31}, 1).Flat(YELLOW).Line(INK, .6);
 			// An opening: what comes out of it is seen through it.
 			cairo_save(pen.cairo);
 			cairo_set_operator(pen.cairo, CAIRO_OPERATOR_CLEAR);
-			pen.Rect({in, 1}, {in + 31, 29.5}, 1.4).Flat(INK);
+			pen.Rect({in, low}, {in + 31, low + 28.5}, 1.4).Flat(INK);
 			cairo_restore(pen.cairo);
 			pen.Line(INK, .9);
 		});
+		for(Point gauge : {Point{-18, 58}, Point{19, 42}})
+		{
+			pen.Figure([&] { pen.Limb({gauge + Point{0, -13}, gauge + Point{0, -6}}, {5}).Fill(STEEL, .8); }, INK, .7);
+			pen.Figure([&] { pen.Rect(gauge + Point{-10, -6.4}, gauge + Point{10, 6.4}, 3).Fill(HULL, 1); }, INK, .7);
+			pen.Rect(gauge + Point{-8.4, -4.8}, gauge + Point{8.4, 4.8}, 2).Flat(Inked(DARK_TIN, .5)).Line(INK, .4);
+		}
 	}
 
 	void DrawGarageDoor(Pen &pen, int frame)
 	{
-		constexpr double TOP = 26.5;
-		const double open = (frame - 1) / 13., high = (TOP - 3) * (1 - open) + 3;
+		constexpr double TOP = 26.5, HIGH = TOP + 2.6; // down to the ground
+		const double open = (frame - 1) / 13., high = (HIGH - 3) * (1 - open) + 3;
 		pen.OnRightWall({-15, -24}, [&] {
 			pen.Rect({0, TOP - high}, {31, TOP}, .8).Flat(Lit(STEEL, .25)).Line(INK, .7).Inside([&] {
 				for(int slat = 0; slat < 7; slat++)
@@ -215,7 +221,7 @@ namespace {
 
 	void DrawPress(Pen &pen, int frame)
 	{
-		const double down = std::array{0., .5, 1., .5, 0.}[frame - 1], y = 36 - down * 21;
+		const double down = std::array{0., .5, 1., .5, 0.}[frame - 1], y = 31 - down * 16;
 		pen.Shadow({4, -6}, 32, 12);
 		pen.Figure([&] { DrawBox(pen, {{2, -17}, 29, 27, 12}, HULL, 2); });
 		pen.Figure([&] {
@@ -224,7 +230,7 @@ namespace {
 		});
 		pen.Figure([&] { pen.Rect({-12, 12}, {12, frame == 3 ? 15. : 20.}, 1.4).Fill(STRAW, 1); }, INK, .6);
 		pen.Figure([&] {
-			pen.Limb({{0, 42}, {0, y + 5}}, {8}).Fill(Lit(STEEL, .4), 1.2);
+			pen.Limb({{0, 37}, {0, y + 5}}, {8}).Fill(Lit(STEEL, .4), 1.2);
 			pen.Rect({-19, y - 1}, {19, y + 6}, 2).Fill(ORANGE, 1.4);
 			pen.Rect({-29, 37}, {29, 42}, 2).Fill(HULL, 1.4);
 		});
@@ -364,7 +370,7 @@ namespace {
 				default: return pen.Shape({{-10, 6}, {9, 8}, {11, 3}, {5, -2}, {2, 1}, {-2, -8}, {-6, -2}}, 2);
 			}
 		};
-		pen.At({}, eye ? 2.6 : -.3, {eye ? .96 : 1, .96}, [&] {
+		pen.At({}, eye ? 2.6 : -.3, {eye ? .92 : .96, .92}, [&] {
 			pen.Figure([&] {
 				half().Fill(hull, 1.8).Inside([&] { pen.Stroke({{-12, 3}, {12, 5}}, TIN, 2.2); });
 				if(eye)
@@ -390,7 +396,12 @@ void PaintFamily(Album &album)
 	album.Sheet("battery-machine.png", {0, -22}, DrawBattery);
 	album.Picture("garage-machine.png", {0, -18}, [](Pen &pen) { DrawGarage(pen, 1.44); });
 	album.Picture("garage-mini.png", {0, -18}, [](Pen &pen) { DrawGarage(pen, 1); });
-	album.Picture("garage-machine-mini-glyph.png", {0, -10}, [](Pen &pen) { DrawGarage(pen, .53); });
+	album.Picture("garage-machine-mini-glyph.png", {0, -9}, [](Pen &pen) {
+		pen.At({}, 0, {.5, .5}, [&] {
+			DrawGarage(pen, 1);
+			pen.At({25, 5}, 0, {1, 1}, [&] { DrawGarageDoor(pen, 1); });
+		});
+	});
 	album.Sheet("garage-lift.png", {0, -1}, DrawGarageDoor);
 	album.Sheet("garage-mini-panel.png", {0, 0}, [](Pen &pen, int frame) {
 		for(int part = 0; part < frame; part++)
@@ -410,7 +421,7 @@ void PaintFamily(Album &album)
 	});
 	album.Sheet("garage-pulse.png", {0, 0}, [](Pen &pen, int frame) {
 		const Point at{-6.4 + frame * 1.6, std::sin(frame * .9) * 1.2};
-		pen.Stroke({{-7, 0}, {-3, 1.2}, {2, -1}, {7, .4}}, DARK_TIN, 1.3);
+		pen.Stroke({{-7, 0}, {-3, 1.2}, {2, -1}, {7, .4}}, Fade(YELLOW, .6), 1);
 		pen.Glow(at, 4.6, 4.6, Fade(YELLOW, 1));
 		pen.Dot(at, 1.4, 1.4, WHITE);
 	});

@@ -95,8 +95,8 @@ namespace {
 			[&] {
 				for(int i = 0; i < 9; i++)
 				{
-					const double x = -9 + i * 2.25, lean = (x / 30) + (stage == 16 ? .16 : 0);
-					const Point foot{x * .8, i % 3 * 1.2}, tip = foot + Turn({0, tall - i % 2 * 2}, -lean);
+					const double x = -9 + i * 2.25, lean = x / 45 + (stage == 16 ? .08 : 0);
+					const Point foot{x * .8, .6 + i % 3 * 1.2}, tip = foot + Turn({0, tall - i % 2 * 2}, -lean);
 					pen.Limb({foot, Between(foot, tip, .5), tip}, {1.3, .9}).Flat(i % 2 ? stalk : Lit(stalk, .25));
 					if(stage >= 11)
 						for(int grain = 0; grain < 4; grain++)
@@ -232,7 +232,7 @@ void PaintFamily(Album &album)
 		"nectar-flower.png", {0, 0}, [=](Pen &pen, int frame) { flower(pen, frame, Lit(YELLOW, .25), ORANGE); });
 	album.Sheet("nectar-flower-white.png", {0, 0}, [=](Pen &pen, int frame) { flower(pen, frame, WHITE, STONE); });
 	album.Sheet("nectar-stalk.png", {0, -16}, [](Pen &pen, int frame) {
-		const double tall = 3. + frame * 2.9;
+		const double tall = 3. + frame * 2.7;
 		pen.Figure(
 			[&] {
 				pen.Limb({{0, 1.4}, {-.6, tall * .5 + 1}, {0, tall}}, {2, 1.4}).Fill(LEAF, .5);

@@ -965,7 +965,7 @@ void PaintFamily(Album &album)
 	});
 	album.Picture("tillwick-arm.png", {0, -20}, [](Pen &pen) { DrawPerson(pen, TILLWICK, {}, FAR_ARM); });
 	album.Picture("tillwick-body-single.png", Hung({1, -14}), [](Pen &pen) { DrawPerson(pen, TILLWICK, {}, BODY); });
-	album.Sheet("tillwick-legs.png", {2, -4},
+	album.Sheet("tillwick-legs.png", {1.6, -4.4},
 		[](Pen &pen, int frame) { DrawPerson(pen, frame == 1 ? TILLWICK : TILLWICK_SUITED, {}, LEGS); });
 	album.Picture("tillwick-stand-32x48.png", {0, -21.6}, [](Pen &pen) { DrawPerson(pen, TILLWICK, {}); });
 

@@ -345,7 +345,7 @@ namespace {
 				.Stroke({head + Point{0, 11}, head + Point{.4, 5}}, Dim(TIN, .25), .5);
 		});
 	}
-	void DrawTot(Pen &pen, int frame)
+	Pose TotSitting(int frame)
 	{
 		const double bob = frame == 5 ? 0 : (frame > 5 ? frame - 6 : frame - 1) / 4.;
 		Pose pose{.hip = {0, -.5 + .5 * std::cos(bob * 2 * PI)},
@@ -355,7 +355,13 @@ namespace {
 			.face = {.smile = 1, .mouth = frame % 3 ? 0 : .5}};
 		if(frame == 5)
 			pose.near_hand = {.1, 1}, pose.far_hand = {.4, 1};
-		pen.At({0, .7}, 0, {.92, .86}, [&] {
+		return pose;
+	}
+	constexpr Point TOT_SIZE{.92, .9};
+	void DrawTot(Pen &pen, int frame)
+	{
+		const Pose pose = TotSitting(frame);
+		pen.At({0, .7}, 0, TOT_SIZE, [&] {
 			const Point head = AnchorsOf(TOT, pose).head;
 			DrawPerson(pen, TOT, pose, frame == 5 ? LEGS | BODY | HEAD : WHOLE);
 			if(frame >= 6)
@@ -378,10 +384,6 @@ namespace {
 									: Point{.3, -.8},
 			.far_hand = frame == 4 ? Point{.8, -.1} : Point{.4, -.7},
 			.face = FACES[frame - 1]};
-		pen.Figure([&] {
-			pen.Rect({-13, 6}, {-8, 22}, 1.4).Fill(WHITE, 1);
-			pen.Blob({{-9, 9}, {3, 9}, {1, 2}, {-1, 0}, {-7, 0}, {-8, 3}}).Fill(WHITE, 1.2);
-		});
 		DrawPerson(pen, GUY, pose, LEGS | BODY | HEAD);
 		if(frame == 4)
 			pen.Figure(
@@ -475,8 +477,8 @@ void PaintFamily(Album &album)
 		DrawPerson(pen, TELLER, Blank(StandingShort(frame)));
 		pen.Figure(
 			[&] {
-				pen.Rect({-14, -5.6}, {14, 12}, 1).Fill(TIMBER, 1.4);
-				pen.Rect({-14, 10.6}, {14, 13.6}, .6).Fill(Lit(TIMBER, .3), .5);
+				pen.Rect({-13, -5}, {13, 12}, 1).Fill(TIMBER, 1.4);
+				pen.Rect({-13, 10.6}, {13, 13.6}, .6).Fill(Lit(TIMBER, .3), .5);
 			},
 			INK_WALL, .6);
 	});
@@ -486,14 +488,14 @@ void PaintFamily(Album &album)
 		Anchor(album, "sheeple-banker-idle.png", frame, anchors.head + GUY_GROUND,
 			anchors.hand + Point{1.6, 1} - Point{3, 11});
 	}
-	album.Sheet("sheeple-guy-toilet.png", {0, -19}, DrawOnToilet);
+	album.Sheet("sheeple-guy-toilet.png", {6, -14}, DrawOnToilet); // on the bowl of the map
 	album.Sheet("sheeple-arm-toss-food.png", {-4, -19}, [](Pen &pen, int frame) {
 		static const Point HANDS[]{{.9, -.2}, {-.7, .6}, {-.1, .96}, {.7, .3}, {.9, -.2}};
 		DrawPerson(pen, GUY, {.far_hand = HANDS[frame - 1]}, FAR_ARM);
 	});
 	album.Sheet("sheeple-faces.png", {0, 0}, DrawFace);
 	album.Picture("sheeple-eyes-white.png", {0, 0}, [](Pen &pen) {
-		for(double x : {-2.6, 2.})
+		for(double x : {-2.85, 1.6}) // where the faces have theirs
 			pen.Dot({x, -.9}, 1.3, 1.85, WHITE).Line(Inked(SKIN, .5), .35);
 	});
 	album.Picture("sheeple-hold-hand.png", {0, 0}, [](Pen &pen) {
@@ -539,5 +541,11 @@ void PaintFamily(Album &album)
 				.nod = -.06,
 				.face = {.lids = -.6, .brows = -1, .mouth = frame % 2 ? 1.1 : .5}});
 	});
-	album.Sheet("sheeple-tot-idle.png", {0, -14}, DrawTot);
+	album.Sheet("sheeple-tot-idle.png", GIRL_GROUND, DrawTot);
+	for(int frame = 1; frame <= 9; frame++)
+	{
+		// For eyes that glow 3 beside it and 2 below.
+		const Point eyes = AnchorsOf(TOT, TotSitting(frame)).head + Point{2.6, -.5};
+		Anchor(album, "sheeple-tot-idle.png", frame, {eyes.x * TOT_SIZE.x - 3, eyes.y * TOT_SIZE.y + .7 + 2 - 23}, {});
+	}
 }
