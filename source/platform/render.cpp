@@ -12,6 +12,7 @@
 #include <bit>
 #include <chrono>
 #include <cmath>
+#include <limits>
 
 namespace {
 	// So many textures are at hand in one call.
@@ -584,7 +585,9 @@ namespace Render {
 
 	void Begin(int width, int height, Colour clear)
 	{
+		static constexpr int AT_ONCE = 1 << 20;
 		costs = {};
+		Graphics::spare = grabs.empty() ? AT_ONCE : std::numeric_limits<int>::max();
 		begun = std::chrono::steady_clock::now();
 		frame_width = width;
 		frame_height = height;
