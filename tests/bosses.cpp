@@ -1,3 +1,4 @@
+#include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/map/cells.h"
@@ -92,7 +93,8 @@ TEST(Bosses, AnyPhaseCanBeTheFirst)
 // Eight cubes wake up, gather, laugh, and form one shape after the other.
 TEST(Bosses, EightCubesMakeOneFace)
 {
-	Play game(11);
+	StartProgram();
+	Play game(Campaign::BonusLevel());
 	game.Ticks(2);
 	square_brain *brain = dynamic_cast<square_brain *>(Things::FindFirst("square-brain"));
 	ASSERT_TRUE(brain);
@@ -115,7 +117,8 @@ TEST(Bosses, EverythingInTheHallIsInView)
 {
 	constexpr double HALF = 40; // of a cube's picture
 	constexpr int GLIDES = 30;  // ticks that the camera needs
-	Player player(11);
+	StartProgram();
+	Player player(Campaign::BonusLevel());
 	player.careful = false;
 	int watched = 0, hidden = 0;
 	std::set<square_brain::State> states;

@@ -5,6 +5,7 @@
 #include "engine/events.h"
 #include "engine/game.h"
 #include "engine/map/cells.h"
+#include "engine/map/pictures.h"
 #include "heart/tillwick.h"
 
 #include <malloc.h>
@@ -137,20 +138,55 @@ TEST(Engine, WallsBeforeHimFadeAndComeBack)
 			wall = &each;
 	ASSERT_TRUE(wall);
 	const Tile at = Map::GridToIsoStaggerTile(wall->at);
-	const int tile = Map::StructureTile(at);
-	ASSERT_EQ(tile, *wall->structure);
-	const Vec behind = Map::StaggerGridToIsoPoint(at);
+	auto seen = [&] { return Map::PictureAt(Map::Picture::structure, at).seen; };
+	EXPECT_EQ(seen(), 1);
 	for(int i = 0; i < 40; ++i)
 	{
-		Engine::TransparentReplacementUnblocking(behind, 1, true, true);
+		Engine::TransparentReplacementUnblocking(Map::StaggerGridToIsoPoint(at), 1, true, true);
 		game.Ticks(1);
-		EXPECT_EQ(Map::StructureTile(at), 0);
 	}
-	game.Ticks(2);
-	EXPECT_EQ(Map::StructureTile(at), 0) << "still on its way back";
+	EXPECT_LT(seen(), .5);
+	game.Ticks(5);
+	EXPECT_LT(seen(), 1) << "still on its way back";
 	game.Ticks(32);
-	EXPECT_EQ(Map::StructureTile(at), tile);
-	EXPECT_FALSE(Engine::FindTRUViewHelp(at.x, at.y));
+	EXPECT_EQ(seen(), 1);
+}
+
+// Whatever stands before him lets him be seen, and nothing that he stands before fades.
+TEST(Engine, NothingHidesHim)
+{
+	Play game("field");
+	game.Ticks(2);
+	const Tile at = Map::PhysicsIsoToStaggerGrid(Tillwick.body->Centre());
+	const Vec middle = Map::StaggerGridToIsoPoint(at);
+	using Map::Picture;
+	const struct
+	{
+		const char *name;
+		Picture which;
+		int frame;
+		double behind; // where he stands
+	} cases[] = {{"a wardrobe", Picture::structure, 52, 20}, {"a wall", Picture::structure, 8, 1},
+		{"a fridge", Picture::structure, 126, 20}, {"a vendor", Picture::tall, Map::tall_sheet_first + 7, 20},
+		{"a tree", Picture::tall, Map::tall_sheet_first + 10, 60},
+		{"a great tree", Picture::big, Map::big_sheet_first + 1, 80},
+		{"a rock", Picture::big, Map::big_sheet_first + 6, 20}};
+	for(const auto &[name, which, frame, behind] : cases)
+	{
+		auto show = [&](int tile) {
+			which == Picture::structure  ? Map::SetStructureTile(at, tile)
+				: which == Picture::tall ? Map::SetTallTile(at, tile)
+										 : Map::SetBigTile(at, tile);
+		};
+		show(frame);
+		Tillwick.Warp(middle + Vec(0, behind));
+		game.Ticks(32);
+		EXPECT_LT(Map::PictureAt(which, at).seen, .5) << name;
+		Tillwick.Warp(middle - Vec(0, 20));
+		game.Ticks(32);
+		EXPECT_EQ(Map::PictureAt(which, at).seen, 1) << name;
+		show(0);
+	}
 }
 
 TEST(Camera, ZoomsWhileAKeyIsHeld)

@@ -7,6 +7,7 @@
 #include <fstream>
 #include <stdexcept>
 #include <thread>
+#include <utility>
 
 #include <zstd.h>
 
@@ -179,6 +180,34 @@ namespace
 		return bits;
 	}
 
+	// The pixels of a block: the ends of its lines first, then a step for each pixel.
+	template<const Mode &mode> std::array<uint32_t, 16> Read(Bits bits)
+	{
+		using Bytes = uint8_t __attribute__((vector_size(4)));
+		bits.at = mode.number + 1;
+		const int part = bits.Get(mode.lines == 2 ? 6 : 0);
+		std::array<Whole, mode.lines * 2> ends;
+		for(int channel = 0; channel < 4; channel++)
+			for(Whole &end : ends)
+				end[channel] = bits.Get(mode.bits - 1) * 2;
+		for(Whole &end : ends)
+		{
+			end += bits.Get(1);
+			end = end << (8 - mode.bits) | end >> (2 * mode.bits - 8);
+		}
+		uint64_t steps = uint64_t(bits.all >> bits.at);
+		std::array<uint32_t, 16> pixels;
+		for(int i = 0; i < 16; i++)
+		{
+			const int count = mode.step_bits - IsShort(mode, part, i), line = IsSecond(mode, part, i) * 2;
+			const Whole color = Blend(ends[line], ends[line + 1], int(steps & ((1u << count) - 1)), mode.last);
+			const Bytes bytes = __builtin_convertvector(color, Bytes);
+			std::memcpy(&pixels[i], &bytes, 4);
+			steps >>= count;
+		}
+		return pixels;
+	}
+
 	// Packs a block of one colour without loss: step 7 between ends that hardly differ gives every number.
 	Bits PackFlat(Pixel color)
 	{
@@ -235,14 +264,19 @@ namespace
 		share();
 	}
 
-	// Goes through the blocks of a picture. A small one is done before another thread has begun.
+	// Goes through the rows of blocks of a picture. A small one is done before another thread has begun.
+	template<class Work> void ForRows(uint32_t height, uint32_t columns, const Work &work)
+	{
+		Share((height + 3) / 4, 1 + (size_t(columns) * height >> 15), [&](size_t row) { work(uint32_t(row)); });
+	}
+
 	template<class Work> void ForBlocks(uint32_t width, uint32_t height, const Work &work)
 	{
 		const uint32_t columns = (width + 3) / 4;
-		Share((height + 3) / 4, 1 + (size_t(width) * height >> 17), [&](size_t row)
+		ForRows(height, columns, [&](uint32_t row)
 		{
 			for(uint32_t column = 0; column < columns; column++)
-				work(uint32_t(row), column, (row * columns + column) * 16);
+				work(row, column, (size_t(row) * columns + column) * 16);
 		});
 	}
 
@@ -335,34 +369,26 @@ void SaveBlocks(const std::string &file, const uint8_t *pixels, size_t stride, c
 		throw std::runtime_error("Cannot write " + file);
 }
 
-// Unpacks all blocks of a level: reads the ends of the lines, then a step for every pixel.
-std::vector<uint8_t> UnpackBlocks(const uint8_t *blocks, uint32_t width, uint32_t height)
+// Most blocks are like the one before them.
+void UnpackBlocks(const uint8_t *blocks, uint32_t wide, const BlocksCut &cut, uint8_t *to, size_t stride)
 {
-	std::vector<uint8_t> pixels(size_t(width) * height * 4);
-	ForBlocks(width, height, [&](uint32_t row, uint32_t column, size_t at)
+	const uint32_t first = cut.top / 4, end = cut.left + cut.width;
+	ForRows(cut.top + cut.height - first * 4, (cut.width + 3) / 4, [&](uint32_t each)
 	{
 		Bits bits;
-		std::memcpy(&bits.all, blocks + at, 16);
-		const Mode &mode = bits.all & 1 << ONE_LINE.number ? ONE_LINE : TWO_LINES;
-		bits.at = mode.number + 1;
-		const int part = bits.Get(mode.lines == 2 ? 6 : 0);
-		std::array<Whole, 4> ends;
-		for(int channel = 0; channel < 4; channel++)
-			for(int i = 0; i < mode.lines * 2; i++)
-				ends[i][channel] = bits.Get(mode.bits - 1) * 2;
-		for(int i = 0; i < mode.lines * 2; i++)
-			for(int channel = 0, low = bits.Get(1); channel < 4; channel++)
-				ends[i][channel] = Widen(ends[i][channel] + low, mode.bits);
-		for(int i = 0; i < 16; i++)
+		std::array<uint32_t, 16> pixels{};
+		const uint32_t row = first + each;
+		const uint32_t top = std::max(cut.top, row * 4), bottom = std::min(cut.top + cut.height, row * 4 + 4);
+		for(uint32_t column = cut.left / 4; column * 4 < end; column++)
 		{
-			const int step = bits.Get(mode.step_bits - IsShort(mode, part, i)), line = IsSecond(mode, part, i) * 2;
-			if(row * 4 + i / 4 >= height || column * 4 + i % 4 >= width)
-				continue;
-			const Whole color = Blend(ends[line], ends[line + 1], step, mode.last);
-			uint8_t *pixel = &pixels[((size_t(row) * 4 + i / 4) * width + column * 4 + i % 4) * 4];
-			for(int channel = 0; channel < 4; channel++)
-				pixel[channel] = uint8_t(color[channel]);
+			const Bits last = std::exchange(bits, {});
+			std::memcpy(&bits.all, blocks + BytesOf(wide, row * 4) + column * 16, 16);
+			if(bits.all != last.all)
+				pixels = bits.all & 1 << ONE_LINE.number ? Read<ONE_LINE>(bits) : Read<TWO_LINES>(bits);
+			const uint32_t left = std::max(cut.left, column * 4), right = std::min(end, column * 4 + 4);
+			for(uint32_t y = top; y < bottom; y++)
+				std::memcpy(to + (y - cut.top) * stride + size_t(left - cut.left) * 4, &pixels[y % 4 * 4 + left % 4],
+					size_t(right - left) * 4);
 		}
 	});
-	return pixels;
 }

@@ -35,5 +35,12 @@ constexpr size_t BytesOf(uint32_t width, uint32_t height) { return size_t((width
 // Packs the pixels of a Cairo surface (blue, green, red, alpha) and its smaller copies, and writes the file.
 void SaveBlocks(const std::string &file, const uint8_t *pixels, size_t stride, const BlocksHead &head);
 
-// Unpacks one level into red, green, blue, alpha. Knows only what SaveBlocks writes.
-std::vector<uint8_t> UnpackBlocks(const uint8_t *blocks, uint32_t width, uint32_t height);
+// Some of the pixels of a piece, counted from its upper left.
+struct BlocksCut
+{
+	uint32_t left, top, width, height;
+};
+
+// Writes them as red, green, blue and alpha; the next row begins `stride` bytes behind the last. `wide`: the pixels of a
+// whole row. Knows only what SaveBlocks writes.
+void UnpackBlocks(const uint8_t *blocks, uint32_t wide, const BlocksCut &cut, uint8_t *to, size_t stride);

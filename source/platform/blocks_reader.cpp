@@ -36,10 +36,10 @@ BlocksReader::BlocksReader(const std::string &path) : file(path, std::ios::binar
 }
 
 // A piece that is damaged stays clear.
-std::vector<std::uint8_t> BlocksReader::Blocks(std::size_t number)
+void BlocksReader::Read(std::size_t number, std::vector<std::uint8_t> &blocks)
 {
 	const BlocksPiece &piece = pieces[number];
-	std::vector<std::uint8_t> blocks(BytesOf(piece.width, piece.height));
+	blocks.resize(BytesOf(piece.width, piece.height));
 	std::vector<char> packed(places[number + 1] - places[number]);
 	file.seekg(std::streamoff(places[number]));
 	file.read(packed.data(), std::streamsize(packed.size()));
@@ -48,52 +48,57 @@ std::vector<std::uint8_t> BlocksReader::Blocks(std::size_t number)
 		error = "a piece of it is damaged";
 		std::fill(blocks.begin(), blocks.end(), 0);
 	}
+}
+
+const std::vector<std::uint8_t> &BlocksReader::Blocks(std::size_t number)
+{
+	static constexpr std::size_t MOST = 32;
+	if(const auto found = kept.find(number); found != kept.end())
+		return found->second;
+	if(kept.size() == MOST)
+		kept.clear();
+	std::vector<std::uint8_t> &blocks = kept[number];
+	Read(number, blocks);
 	return blocks;
 }
 
-// The blocks of an area, out of all pieces that it touches. It begins and ends between blocks.
-std::vector<std::uint8_t> BlocksReader::Cut(int level, int left, int top, int wide, int high)
+// Out of all pieces that it touches.
+void BlocksReader::Unpack(int level, int left, int top, int wide, int high, std::uint8_t *to, std::size_t stride)
 {
-	std::vector<std::uint8_t> area(BytesOf(wide, high));
 	for(std::size_t i = 0; i < pieces.size(); ++i)
 	{
 		const BlocksPiece &piece = pieces[i];
 		const int x = int(piece.x), y = int(piece.y);
-		const int from = std::max(left, x), to = std::min(left + wide, x + int(piece.width + 3) / 4 * 4);
-		const int first = std::max(top, y), end = std::min(top + high, y + int(piece.height));
-		if(int(piece.level) != level || from >= to || first >= end)
-			continue;
-		const std::vector<std::uint8_t> blocks = Blocks(i);
-		for(int row = first; row < end; row += 4)
-			std::copy_n(&blocks[BytesOf(piece.width, row - y) + BytesOf(from - x, 4)], BytesOf(to - from, 4),
-				&area[BytesOf(wide, row - top) + BytesOf(from - left, 4)]);
+		const int from = std::max(left, x), end = std::min(left + wide, x + int(piece.width));
+		const int first = std::max(top, y), last = std::min(top + high, y + int(piece.height));
+		if(int(piece.level) == level && from < end && first < last)
+			UnpackBlocks(Blocks(i).data(), piece.width,
+				{std::uint32_t(from - x), std::uint32_t(first - y), std::uint32_t(end - from),
+					std::uint32_t(last - first)},
+				to + std::size_t(first - top) * stride + std::size_t(from - left) * 4, stride);
 	}
-	return area;
 }
 
 Image BlocksReader::Whole(int level)
 {
-	Image image;
-	image.width = Width(level);
-	image.height = Height(level);
-	image.pixels = UnpackBlocks(Cut(level, 0, 0, image.width, image.height).data(), image.width, image.height);
+	Image image(Width(level), Height(level));
+	Unpack(level, 0, 0, image.width, image.height, image.pixels.data(), std::size_t(image.width) * 4);
 	return image;
 }
 
-Image BlocksReader::Part(int level, int x, int y, int width, int height)
+void BlocksReader::Part(int level, int x, int y, int width, int height, Image &image)
 {
-	const int left = x / 4 * 4, top = y / 4 * 4, wide = (x + width + 3) / 4 * 4 - left,
-			  high = (y + height + 3) / 4 * 4 - top;
-	const std::vector<std::uint8_t> pixels = UnpackBlocks(Cut(level, left, top, wide, high).data(), wide, high);
-	Image image(width + 2, height + 2);
-	for(int i = 0; i < image.height; ++i)
+	image.width = width + 2;
+	image.height = height + 2;
+	const std::size_t row = std::size_t(image.width) * 4;
+	image.pixels.resize(row * std::size_t(image.height));
+	std::uint8_t *const first = &image.pixels[row], *const last = first + row * std::size_t(height - 1);
+	Unpack(level, x, y, width, height, first + 4, row);
+	for(std::uint8_t *each = first; each <= last; each += row)
 	{
-		const std::uint8_t *from_row =
-			&pixels[(std::size_t(y - top + std::clamp(i - 1, 0, height - 1)) * wide + x - left) * 4];
-		std::uint8_t *to_row = &image.pixels[std::size_t(i) * image.width * 4];
-		std::copy_n(from_row, 4, to_row);
-		std::copy_n(from_row, width * 4, to_row + 4);
-		std::copy_n(from_row + (width - 1) * 4, 4, to_row + (width + 1) * 4);
+		std::copy_n(each + 4, 4, each);
+		std::copy_n(each + row - 8, 4, each + row - 4);
 	}
-	return image;
+	std::copy_n(first, row, first - row);
+	std::copy_n(last, row, last + row);
 }

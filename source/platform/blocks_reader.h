@@ -4,6 +4,7 @@
 #include "platform/image.h"
 
 #include <fstream>
+#include <map>
 
 // Reads a file of blocks piece by piece, so that even the largest atlas never stands in memory whole.
 class BlocksReader
@@ -19,17 +20,20 @@ public:
 	int Height(int level) const { return std::max(1, int(head.height >> level)); }
 
 	const std::vector<BlocksPiece> &Pieces() const { return pieces; }
-	std::vector<std::uint8_t> Blocks(std::size_t piece);
+	void Read(std::size_t piece, std::vector<std::uint8_t> &blocks);
 	Image Whole(int level);
 	// One pixel larger on every side, where the rim is repeated.
-	Image Part(int level, int x, int y, int width, int height);
+	void Part(int level, int x, int y, int width, int height, Image &to);
 
 private:
-	std::vector<std::uint8_t> Cut(int level, int left, int top, int wide, int high);
+	const std::vector<std::uint8_t> &Blocks(std::size_t piece);
+	void Unpack(int level, int left, int top, int wide, int high, std::uint8_t *to, std::size_t stride);
 
 	std::ifstream file;
 	BlocksHead head;
 	std::vector<BlocksPiece> pieces;
 	std::vector<std::size_t> places; // of the pieces in the file, and its end
 	std::string error;
+
+	std::map<std::size_t, std::vector<std::uint8_t>> kept; // pieces that were read last: neighbours are drawn together
 };

@@ -23,7 +23,7 @@ namespace {
 	constexpr double LARGEST_GLYPH = 200;
 
 	constexpr int PAGE = 1024;
-	Pages pages(PAGE);
+	Pages pages(PAGE, true);
 
 	FT_Library Library()
 	{

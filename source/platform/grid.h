@@ -15,6 +15,7 @@ public:
 	{
 		int number = 0; // in the deck; 0: nothing there
 		bool flipped = false;
+		float seen = 1; // 0: see-through
 		bool operator==(const Tile &) const = default;
 	};
 

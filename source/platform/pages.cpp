@@ -2,13 +2,20 @@
 
 #include <algorithm>
 
-Pages::Place Pages::Add(Image picture)
+TextureRef Pages::New(int width, int height)
+{
+	begun += std::int64_t(width) * height;
+	return kept ? std::make_shared<Texture>(Image(width, height)) : std::make_shared<Texture>(width, height);
+}
+
+Pages::Place Pages::Add(const Image &picture)
 {
 	// What would fill most of a texture gets one of its own.
 	if(std::max(picture.width, picture.height) > side / 2)
 	{
-		begun += std::int64_t(picture.width) * picture.height;
-		return {std::make_shared<Texture>(std::move(picture)), {0, 1, 1, 0}};
+		const TextureRef own = New(picture.width, picture.height);
+		own->Change(0, 0, picture);
+		return {own, {0, 1, 1, 0}};
 	}
 	const int wide = picture.width + 1, high = picture.height + 1; // a clear line between neighbours
 	if(x + wide > side)
@@ -18,9 +25,8 @@ Pages::Place Pages::Add(Image picture)
 	}
 	if(!texture || y + high > side)
 	{
-		texture = std::make_shared<Texture>(Image(side, side));
+		texture = New(side, side);
 		x = y = next_y = 0;
-		begun += std::int64_t(side) * side;
 	}
 	texture->Change(x, y, picture);
 	const double whole = side;

@@ -7,18 +7,23 @@
 class Pages
 {
 public:
-	explicit Pages(int side) : side(side) {}
+	// `kept`: also in memory, for another window.
+	Pages(int side, bool kept) : side(side), kept(kept) {}
 
 	struct Place
 	{
 		TextureRef texture;
 		Rect part; // from 0 to 1, downward
 	};
-	Place Add(Image picture);
+	Place Add(const Image &picture);
+	void Forget() { texture.reset(); } // begins a new one
 	std::int64_t Begun() const { return begun; } // pixels of all textures so far
 
 private:
+	TextureRef New(int width, int height);
+
 	const int side;
+	const bool kept;
 	std::int64_t begun = 0;
 	TextureRef texture;
 	int x = 0, y = 0, next_y = 0;

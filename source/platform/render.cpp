@@ -12,6 +12,7 @@
 #include <bit>
 #include <chrono>
 #include <cmath>
+#include <limits>
 
 namespace {
 	// So many textures are at hand in one call.
@@ -42,6 +43,7 @@ namespace {
 		const Frame *frame; // none: more than a picture
 		Transform space;    // to the edges of the viewport, which are -1 and 1
 		bool mirrored;
+		float seen = 1; // of its colour
 	};
 
 	std::vector<Vertex> vertices;
@@ -277,7 +279,8 @@ namespace {
 						const std::vector<double> &rows = each.grid->row_priorities;
 						const double priority = each.priority + (row <= int(rows.size()) ? rows[row - 1] : 0);
 						if(picture)
-							Add(sign * priority, {&each, picture, Moved(there, middle), mirrored}, picture->place);
+							Add(sign * priority, {&each, picture, Moved(there, middle), mirrored, tile.seen},
+								picture->place);
 					});
 			});
 		}
@@ -305,7 +308,7 @@ namespace {
 		{
 			prop = item.prop;
 			space = item.space;
-			tint = base * prop->WorldColour();
+			tint = base * prop->WorldColour() * Colour{item.seen, item.seen, item.seen, item.seen};
 			if(tint == Colour{0, 0, 0, 0} && prop->blend == Blend::normal)
 				return;
 			++Render::costs.sprites;
@@ -582,7 +585,9 @@ namespace Render {
 
 	void Begin(int width, int height, Colour clear)
 	{
+		static constexpr int AT_ONCE = 1 << 20;
 		costs = {};
+		Graphics::spare = grabs.empty() ? AT_ONCE : std::numeric_limits<int>::max();
 		begun = std::chrono::steady_clock::now();
 		frame_width = width;
 		frame_height = height;

@@ -16,9 +16,6 @@
 #include <deque>
 #include <map>
 
-// So many pieces of a packed picture go to the graphics card at once: a few milliseconds.
-static constexpr int AT_ONCE = 8;
-
 // The level with one pixel a unit. On coarser ones neighbours would shine through.
 static constexpr int COARSEST = std::bit_width(unsigned(PIXELS_A_UNIT)) - 1;
 
@@ -26,8 +23,9 @@ static constexpr int COARSEST = std::bit_width(unsigned(PIXELS_A_UNIT)) - 1;
 // seen.
 static constexpr std::int64_t MOST_UNPACKED = 1 << 26;
 static std::map<std::pair<int, std::uint64_t>, Texture::Unpacked> unpacked;
-static Pages pages(1024);
+static Pages pages(1024, false);
 static std::int64_t begun = 0;
+static int unpacked_window = 0; // which one has them
 
 static std::deque<std::weak_ptr<Texture>> coming; // for PrepareAhead
 
@@ -38,6 +36,8 @@ Texture::Texture(std::string file, int width, int height) : width(width), height
 	static int count = 0;
 	number = ++count;
 }
+
+Texture::Texture(int width, int height) : width(width), height(height) {}
 
 Texture::~Texture()
 {
@@ -73,7 +73,8 @@ bool Texture::Piece()
 {
 	if(blocks.empty())
 	{
-		glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+		glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+			image ? image.pixels.data() : nullptr);
 		return true;
 	}
 	if(!reader)
@@ -97,14 +98,19 @@ bool Texture::Piece()
 	const std::vector<BlocksPiece> &pieces = reader->Pieces();
 	while(int(pieces[next_piece].level) < first)
 		++next_piece;
-	const std::vector<std::uint8_t> data = reader->Blocks(next_piece);
+	static std::vector<std::uint8_t> data;
+	reader->Read(next_piece, data);
 	const auto [level, x, y, wide, high] = pieces[next_piece];
 	if(Graphics::reads_blocks)
 		glCompressedTexSubImage2D(GL_TEXTURE_2D, int(level) - first, int(x), int(y), int(wide), int(high), packed,
 			int(data.size()), data.data());
 	else
+	{
+		std::vector<std::uint8_t> pixels(std::size_t(wide) * high * 4);
+		UnpackBlocks(data.data(), wide, {0, 0, wide, high}, pixels.data(), std::size_t(wide) * 4);
 		glTexSubImage2D(GL_TEXTURE_2D, int(level) - first, int(x), int(y), int(wide), int(high), GL_RGBA,
-			GL_UNSIGNED_BYTE, UnpackBlocks(data.data(), wide, high).data());
+			GL_UNSIGNED_BYTE, pixels.data());
+	}
 	if(++next_piece < pieces.size() && int(pieces[next_piece].level) <= last)
 		return false;
 	if(!reader->Error().empty())
@@ -116,17 +122,26 @@ bool Texture::Piece()
 // The smallest rectangle, in pixels, outside which all is clear, and one pixel more for the blending.
 static Rect Painted(const Image &image)
 {
+	const auto clear = [&](int x, int y) {
+		std::uint32_t pixel;
+		std::memcpy(&pixel, &image.pixels[(std::size_t(y) * image.width + x) * 4], 4);
+		return !pixel;
+	};
 	int left = image.width, top = image.height, right = 0, bottom = 0;
 	for(int y = 0; y < image.height; ++y)
-		for(int x = 0; x < image.width; ++x)
-			if(std::uint32_t pixel;
-				std::memcpy(&pixel, &image.pixels[(std::size_t(y) * image.width + x) * 4], 4), pixel)
-			{
-				left = std::min(left, x);
-				right = std::max(right, x + 1);
-				top = std::min(top, y);
-				bottom = y + 1;
-			}
+	{
+		int first = 0, end = image.width;
+		while(first < end && clear(first, y))
+			++first;
+		if(first == end)
+			continue;
+		while(end > right && clear(end - 1, y))
+			--end;
+		left = std::min(left, first);
+		right = std::max(right, end);
+		top = std::min(top, y);
+		bottom = y + 1;
+	}
 	return {left - 1., bottom + 1., right + 1., top - 1.};
 }
 
@@ -146,8 +161,10 @@ const Texture::Unpacked *Texture::Seen(std::array<Vec, 4> &corners, double pixel
 		}
 		return nullptr;
 	}
-	if(pages.Begun() - begun > MOST_UNPACKED)
+	if(pages.Begun() - begun > MOST_UNPACKED || unpacked_window != Graphics::window)
 	{
+		unpacked_window = Graphics::window;
+		pages.Forget();
 		begun = pages.Begun();
 		unpacked.clear();
 	}
@@ -162,18 +179,24 @@ const Texture::Unpacked *Texture::Seen(std::array<Vec, 4> &corners, double pixel
 	const auto [top, bottom] = std::minmax(corners[0].y, corners[2].y);
 	const int x = int(left * width + CLOSE), y = int(top * height + CLOSE);
 	const int wide = int(std::ceil(right * width - CLOSE)) - x, high = int(std::ceil(bottom * height - CLOSE)) - y;
-	const int level = std::min(pixels > 2.2 ? 0 : pixels > 1.1 ? 1 : COARSEST, reader->Levels() - 1);
-	const std::uint64_t key = std::uint64_t(x) << 50 | std::uint64_t(y) << 36 | std::uint64_t(wide) << 22
-		| std::uint64_t(high) << 8 | unsigned(level);
-	const auto [place, is_new] = unpacked.try_emplace({number, key});
+	const std::uint64_t area =
+		std::uint64_t(x) << 50 | std::uint64_t(y) << 36 | std::uint64_t(wide) << 22 | std::uint64_t(high) << 8;
+	const int coarsest = std::min(COARSEST, reader->Levels() - 1);
+	int level = std::min(pixels > 2.2 ? 0 : pixels > 1.1 ? 1 : COARSEST, coarsest);
+	// When much comes at once, some of it is blurred for a few frames, rather than that the game halts.
+	if(Graphics::spare < 0 && !unpacked.contains({number, area | unsigned(level)}))
+		level = coarsest;
+	const auto [place, is_new] = unpacked.try_emplace({number, area | unsigned(level)});
 	Unpacked &found = place->second;
 	if(is_new)
 	{
 		// With its rim repeated, so that nothing of the neighbours is blended in.
 		const int scale = PIXELS_A_UNIT >> level;
-		Image part = reader->Part(level, x * scale, y * scale, wide * scale, high * scale);
+		static Image part(2048, 1024); // fresh memory would take longer than the unpacking
+		reader->Part(level, x * scale, y * scale, wide * scale, high * scale, part);
+		Graphics::spare -= part.width * part.height;
 		const Rect painted = Painted(part);
-		const Pages::Place there = pages.Add(std::move(part));
+		const Pages::Place there = pages.Add(part);
 		const Vec pixel{there.part.Width() / (wide * scale + 2), -there.part.Height() / (high * scale + 2)};
 		found.texture = there.texture;
 		found.size = pixel * Vec(width, height) * scale;
@@ -199,8 +222,7 @@ bool Texture::Prepare()
 	if(!whole)
 	{
 		glBindTexture(GL_TEXTURE_2D, name);
-		for(int i = 0; i < AT_ONCE && !whole; ++i)
-			whole = Piece();
+		whole = Piece();
 	}
 	return whole;
 }
@@ -224,12 +246,12 @@ void Texture::PrepareAhead(double seconds)
 
 void Texture::Change(int x, int y, const Image &part)
 {
-	for(int row = 0; row < part.height; ++row)
+	for(int row = 0; image && row < part.height; ++row)
 		std::copy_n(&part.pixels[std::size_t(row) * part.width * 4], part.width * 4,
 			&image.pixels[(std::size_t(y + row) * width + x) * 4]);
-	if(!whole || window != Graphics::window)
-		return;
-	glBindTexture(GL_TEXTURE_2D, name);
+	if(image && (!whole || window != Graphics::window))
+		return; // goes there when it is drawn
+	glBindTexture(GL_TEXTURE_2D, Name());
 	glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, part.pixels.data());
 }
 

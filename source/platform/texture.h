@@ -21,6 +21,7 @@ public:
 
 	explicit Texture(Image image);
 	Texture(std::string blocks, int width, int height); // see LoadTexture
+	Texture(int width, int height);                     // what it shows lies on the graphics card alone; see Change
 	Texture(const Texture &) = delete;
 	~Texture();
 
@@ -40,7 +41,7 @@ public:
 		Rect painted;    // what is not clear of it, in the new texture; slow cards need not look at the rest
 	};
 	const Unpacked *Seen(std::array<Vec, 4> &corners, double pixels, bool touching);
-	void Change(int x, int y, const Image &part); // of one made from an image
+	void Change(int x, int y, const Image &part); // of one that is not packed
 
 private:
 	bool UnpacksParts() const;

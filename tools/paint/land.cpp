@@ -504,9 +504,9 @@ void DrawFruitTree(Pen &pen, const FruitTree &tree, double age, double withered)
 	const Color bark = Mix(BARK, STONE, withered > .9 ? .5 : 0);
 	static constexpr double BRANCHES[]{-.95, -.4, .15, .7, 1.15}, BRANCH = 24;
 	const Point fork{1, trunk - 3};
-	if(withered < 1)
+	if(withered <= .55)
 		pen.Figure([&] { DrawTrunk(pen, trunk, wide, 1, bark); }, Mix(INK_LEAF, BARK, .25), SCENERY_LINE);
-	if(withered > .55)
+	else
 		pen.Figure(
 			[&] {
 				for(double turn : BRANCHES)
@@ -517,8 +517,7 @@ void DrawFruitTree(Pen &pen, const FruitTree &tree, double age, double withered)
 						.Limb({elbow, elbow + Turn({0, 8}, turn + .7)}, {1.8, .7})
 						.Fill(bark, .4);
 				}
-				if(withered >= 1)
-					DrawTrunk(pen, trunk, wide, 1, bark);
+				DrawTrunk(pen, trunk, wide, 1, bark);
 			},
 			Mix(INK_LEAF, BARK, .35), SCENERY_LINE);
 	// The leaves fall a few at a time; the last hang at the ends of the branches.

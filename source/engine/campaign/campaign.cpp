@@ -14,17 +14,18 @@ const record Record;
 namespace Campaign {
 	static const char *const FILE = "maps/level-data.tbl";
 
-	// The order of the levels, and a record for each by its key. Developers may change it while the game runs.
-	static const Table &AllLevelData()
+	static Table ReadLevels()
 	{
-		static Table levels;
-		if(!levels.Exists() || Game::reload_level_data)
-		{
-			TableRead read = LoadTable(FILE);
-			if(!read)
-				throw std::runtime_error(read.error);
-			levels = std::move(read.table);
-		}
+		TableRead read = LoadTable(FILE);
+		if(!read)
+			throw std::runtime_error(read.error);
+		return std::move(read.table);
+	}
+
+	// The order of the levels, and a record for each by its key.
+	static Table &AllLevelData()
+	{
+		static Table levels = ReadLevels();
 		return levels;
 	}
 
@@ -64,6 +65,8 @@ namespace Campaign {
 
 	void OpenRecord(int level)
 	{
+		if(Game::reload_level_data) // developers may change it while the game runs
+			AllLevelData() = ReadLevels();
 		lacking = false;
 		playing = LevelKey(level);
 		Level_Data = LevelData(level);

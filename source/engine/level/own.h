@@ -8,6 +8,6 @@ namespace Engine {
 	void WipeObjects();
 	void WipeStripes();
 
-	void StepSeeThrough(); // lets walls that hide nobody come back
+	void StepSeeThrough(); // fades what hides somebody, and lets the rest come back
 	void WipeSeeThrough();
 }

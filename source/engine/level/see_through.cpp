@@ -1,193 +1,111 @@
 #include "engine/engine.h"
 #include "engine/level/own.h"
 #include "engine/map.h"
-#include "engine/util.h"
+#include "engine/map/pictures.h"
+#include "junk/things/tiles.h"
 
-#include <memory>
+#include <algorithm>
+#include <map>
+#include <span>
 
 namespace Engine {
-	constexpr double WALL_LEFT = .3, BLOCK_LEFT = .7; // of its colour, when it is faded
+	using Map::Picture;
 
-	// Stands in for a tile of the map while somebody is behind it. It belongs to this file and is freed when the tile is
-	// back.
-	struct See_Through : Linkable
+	// A picture of the map that somebody is behind, or was.
+	struct Faded
 	{
-		Tile at;
-		bool tall = false;
-		bool returning = false;
-		double seconds = 1; // that its fading takes
-		int asked_for = 0;  // the last tick in which somebody was behind it
-		PropRef prop;
-		ActionRef fade;
+		double seen = 1, seconds = 1; // of its colour; that its fading takes
+		int asked_for = 0;            // the last tick in which somebody was behind it
 	};
-	static LiveSet<See_Through, std::unique_ptr<See_Through>> views;
+	static std::map<std::pair<Tile, Picture>, Faded> faded;
 
-	See_Through *FindTRUViewHelp(int x, int y)
+	// What the tiles of a group hide, from the middle of their own. A mirrored one hides the other side.
+	struct Cover
 	{
-		for(See_Through &each : views)
-			if(each.at == Tile{x, y})
-				return &each;
-		return nullptr;
-	}
+		Picture which;
+		const TileGroup &group;
+		Rect hides;
+	};
+	constexpr Rect LEFT_EDGE{-32, 0, 0, 44}, RIGHT_EDGE{0, 0, 32, 44}, BOTH_EDGES{-32, 0, 32, 44},
+		BLOCK{-28, 0, 28, 46}, HIGH{-28, 0, 28, 64}, CROWN{-28, 28, 28, 104}, GREAT_CROWN{-56, 40, 56, 108};
+	static const Cover walls[]{{Picture::structure, Map::gids::left_wall, LEFT_EDGE},
+		{Picture::structure, Map::gids::right_wall, RIGHT_EDGE},
+		{Picture::structure, Map::gids::joint_wall, BOTH_EDGES}};
+	static const Cover tall_ones[]{{Picture::structure, Map::gids::cube, BLOCK},
+		{Picture::structure, Map::gids::fridge, BLOCK}, {Picture::structure, Map::gids::repeater, BLOCK},
+		{Picture::structure, Map::gids::field_rocks, {-16, 0, 16, 44}}, {Picture::tall, Map::gids::tall_static, HIGH},
+		{Picture::tall, Map::gids::tall_vendor, HIGH}, {Picture::tall, Map::gids::tall_tree_static, CROWN},
+		{Picture::big, Map::gids::big_tree_static, GREAT_CROWN}, {Picture::big, Map::gids::big_static, HIGH},
+		{Picture::big, Map::gids::big_bush, {-36, 0, 36, 40}}, {Picture::big, Map::gids::big_rock, {-32, 0, 32, 40}}};
 
-	static void DrawTile(const See_Through &view, bool shown)
+	static bool Hides(std::span<const Cover> covers, Tile at, Picture which, const Rect &body)
 	{
-		const MapCell &cell = Map::Matrix(view.at);
-		if(view.tall)
-			Map::SetTallTile(view.at, shown ? cell.tall + Map::tall_sheet_first - 1 : 0, cell.orientation);
-		else
-			Map::SetStructureTile(view.at, shown ? cell.structure.value_or(0) : 0, cell.orientation);
-	}
-
-	// The same picture in the same place as the map's own.
-	static PropRef Picture(Tile at, int tile, bool tall)
-	{
-		constexpr double RISE = 16, TALL_RISE = 48; // of its middle above that of the tile
-		const Vec cell{Map::tilePixelWidthHalf, Map::tilePixelHeightHalf};
-		PropRef prop = std::make_shared<Prop>();
-		prop->deck = tall ? Map::tallTiles : Map::structureTiles;
-		prop->grid = std::make_shared<Grid>(1, 1, cell);
-		prop->grid->Set(1, 1, {tall ? tile + Map::tall_sheet_first - 1 : tile, Map::Matrix(at).orientation == -1});
-		prop->location = Map::StaggerGridToIsoPoint(at) + Vec{0, tall ? TALL_RISE : RISE} - cell * .5;
-		prop->priority = Map::CalculateStructureTilePriority(at);
-		prop->colour_prop = Map::light;
-		return prop;
-	}
-
-	static void Drop(See_Through &view)
-	{
-		if(view.fade)
-			view.fade->Cancel();
-		sprite_layer.Remove(view.prop);
-		views.Remove(&view);
-	}
-
-	void ReleaseTRUViewHelp(See_Through *view)
-	{
-		DrawTile(*view, true);
-		Drop(*view);
-	}
-
-	static void Fade(See_Through &view, double to, double seconds, Ease ease)
-	{
-		if(view.fade)
-			view.fade->Cancel();
-		view.fade = animations->Tint(view.prop, {to, to, to, to}, seconds, ease);
-	}
-
-	static bool IsWall(int structure)
-	{
-		using namespace Map::gids;
-		return left_wall[structure] || right_wall[structure] || joint_wall[structure];
-	}
-
-	static void FadeOut(See_Through &view, double seconds)
-	{
-		const bool wall = IsWall(Map::Matrix(view.at).structure.value_or(0));
-		view.returning = false;
-		view.seconds = seconds;
-		view.asked_for = step;
-		Fade(view, wall ? WALL_LEFT : BLOCK_LEFT, seconds, Ease::ease_in);
-	}
-
-	static void See(Tile at, int tile, bool tall, double seconds)
-	{
-		if(See_Through *view = FindTRUViewHelp(at.x, at.y))
-		{
-			if(view->returning)
-				FadeOut(*view, seconds);
-			view->asked_for = step;
-			return;
-		}
-		const MapCell &cell = Map::Matrix(at);
-		if(!tall && (cell.structure2 || Map::gids::transparent[tile] || Map::gids::no_truview[tile]))
-			return;
-
-		auto made = std::make_unique<See_Through>();
-		See_Through &view = *made;
-		view.at = at;
-		view.tall = tall;
-		view.prop = Picture(at, tile, tall);
-		views.Insert(std::move(made));
-		DrawTile(view, false);
-		sprite_layer.Insert(view.prop);
-		FadeOut(view, seconds);
+		const auto [frame, flipped, seen] = Map::PictureAt(which, at);
+		const int tile = frame
+			- (which == Picture::tall       ? Map::tall_sheet_first - 1
+					: which == Picture::big ? Map::big_sheet_first
+											: 0);
+		const bool structure = which <= Picture::second;
+		if(tile <= 0 || (structure && Map::gids::no_truview[tile]))
+			return false;
+		const Vec middle = Map::StaggerGridToIsoPoint(at);
+		auto meets = [&](const Rect &hides) {
+			return body.Meets({middle.x + (flipped ? -hides.right : hides.left), middle.y + hides.bottom,
+				middle.x + (flipped ? -hides.left : hides.right), middle.y + hides.top});
+		};
+		if(structure && Doors::gids.contains(tile))
+			return meets(BOTH_EDGES);
+		return std::ranges::any_of(covers, [&](const Cover &each) {
+			return each.which == (structure ? Picture::structure : which) && each.group[tile] && meets(each.hides);
+		});
 	}
 
 	void TransparentReplacementUnblocking(Vec point, double seconds, bool tall, bool along)
 	{
-		using namespace Map::gids;
-		constexpr int LEFT_PART = 40, RIGHT_PART = 24; // of a tile, where its neighbour hides as well
-		const Tile at = Map::PhysicsIsoToStaggerGrid(point), left = at + Tile{-1, 1}, right = at + Tile{1, 1};
-		const int px = util::remainder(int(std::floor(point.x)) - (at.y % 2 ? 0 : 32), 64);
-		const bool on_left = px <= LEFT_PART, on_right = px >= RIGHT_PART;
-
-		auto tile = [](Tile where) { return Map::MatrixStructure(where).value_or(0); };
-		auto see = [&](Tile where, const TileGroup &wall) {
-			if(const int number = tile(where); wall[number] || joint_wall[number])
-				See(where, number, false, seconds);
+		constexpr double HALF = 6, HALF_ALONG = 24, FEET = 6, HEAD = 42;
+		constexpr int ASIDE = 3, WALL_ROWS = 3, ROWS = 7;
+		const double half = along ? HALF_ALONG : HALF, priority = Map::IsoGridPriority(point);
+		const Rect body{point.x - half, point.y + FEET, point.x + half, point.y + HEAD};
+		const Tile own = Map::PhysicsIsoToStaggerGrid(point);
+		auto see = [&](Tile at, Picture which) {
+			Faded &each = faded[{at, which}];
+			each.seconds = seconds;
+			each.asked_for = step;
 		};
-		const int own = tile(at);
-		if(IsWall(own))
-			See(at, own, false, seconds);
-		if(left_wall[own])
-		{
-			if(along || on_right)
-				see(right, left_wall);
-			see(left, right_wall);
-		}
-		else if(right_wall[own])
-		{
-			if(along || on_left)
-				see(left, right_wall);
-			see(right, left_wall);
-		}
-		else if(joint_wall[own])
-		{
-			if(on_right)
-				see(right, left_wall);
-			if(on_left)
-				see(left, right_wall);
-		}
-		if(!tall)
-			return;
-
-		auto see_block = [&](Tile where) {
-			const auto block = Map::MatrixStructureTall(where);
-			if(block && (block->tall ? tall_static[block->tile] : cube[block->tile] || cube_low[block->tile]))
-				See(where, block->tile, block->tall, seconds);
-		};
-		see_block(at + Tile{0, 2});
-		if(on_left)
-			see_block(left);
-		if(on_right)
-			see_block(right);
-		// A crown hangs over the rows behind its trunk.
-		for(int below = Map::tilePixelHeightHalf; below <= Map::tilePixelHeightDouble;
-			below += Map::tilePixelHeightHalf)
-		{
-			const Tile trunk = Map::PhysicsIsoToStaggerGrid(point - Vec(0, below));
-			const auto tree = Map::MatrixStructureTall(trunk);
-			if(tree && tree->tall && tall_tree_static[tree->tile])
-				See(trunk, tree->tile, true, seconds);
-		}
-	}
-
-	// What nobody has asked for since the last tick comes back, and then the map has its tile again.
-	void StepSeeThrough()
-	{
-		for(See_Through &each : views)
-			if(!each.returning && each.asked_for < step)
+		for(int down = 0; down <= (tall ? ROWS : WALL_ROWS); ++down)
+			for(int aside = -ASIDE + (down + 1) % 2; aside <= ASIDE; aside += 2)
 			{
-				each.returning = true;
-				Fade(each, 1, std::min(3 * each.seconds, 1.), Ease::ease_out);
-				each.fade->OnEnd(each, [&each] { ReleaseTRUViewHelp(&each); });
+				const Tile at = own + Tile{aside, down};
+				if(Map::CalculateStructureTilePriority(at) > priority)
+					continue; // it stands behind
+				for(Picture which : {Picture::structure, Picture::second, Picture::tall, Picture::big})
+				{
+					const bool wall = Hides(walls, at, which, body);
+					if(wall || (tall && Hides(tall_ones, at, which, body)))
+						see(at, which);
+					if(wall && tall) // and what hangs on it
+						see(at, Picture::decoration);
+				}
 			}
 	}
 
-	void WipeSeeThrough()
+	// What nobody has asked for since the last tick comes back.
+	void StepSeeThrough()
 	{
-		for(See_Through &each : views)
-			Drop(each);
+		constexpr int TICKS = 30; // a second
+		for(auto each = faded.begin(); each != faded.end();)
+		{
+			auto &[seen, seconds, asked_for] = each->second;
+			const auto [at, which] = each->first;
+			const double change = (1 - Map::SEE_THROUGH) / TICKS;
+			if(asked_for >= step - 1)
+				seen = std::max(Map::SEE_THROUGH, seen - change / seconds);
+			else
+				seen = std::min(1., seen + change / std::min(3 * seconds, 1.));
+			Map::FadePicture(which, at, seen);
+			each = seen < 1 ? std::next(each) : faded.erase(each);
+		}
 	}
+
+	void WipeSeeThrough() { faded.clear(); }
 }

@@ -99,9 +99,6 @@ namespace Map {
 		MapCell *cell = Break(body, amount, quiet);
 		if(!cell)
 			return;
-		const Tile tile = GridToIsoStaggerTile(cell->at);
-		if(Engine::See_Through *view = Engine::FindTRUViewHelp(tile.x, tile.y))
-			Engine::ReleaseTRUViewHelp(view);
 
 		int debris = cell->structure.value_or(0);
 		Things::Sheet sheet = Things::Sheet::structure;

@@ -2,6 +2,7 @@
 #include "engine/engine.h"
 #include "engine/map.h"
 #include "engine/map/own.h"
+#include "engine/map/pictures.h"
 #include "engine/map/water.h"
 #include "engine/resources.h"
 #include "platform/table.h"
@@ -47,9 +48,16 @@ namespace Map {
 		void Set(Tile at, int tile, int orientation)
 		{
 			if(prop)
-				prop->grid->Set(at.x, tiles_height - at.y + 1, {tile, orientation == -1});
+				prop->grid->Set(at.x, tiles_height - at.y + 1, {tile, orientation == -1, Get(at).seen});
 		}
-		int Get(Tile at) const { return prop ? prop->grid->Get(at.x, tiles_height - at.y + 1).number : 0; }
+		void Fade(Tile at, float seen)
+		{
+			Grid::Tile tile = Get(at);
+			tile.seen = seen;
+			if(prop)
+				prop->grid->Set(at.x, tiles_height - at.y + 1, tile);
+		}
+		Grid::Tile Get(Tile at) const { return prop ? prop->grid->Get(at.x, tiles_height - at.y + 1) : Grid::Tile{}; }
 	};
 	static Drawing ground{ground_sheet, false, -10}, rims{ground_sheet, false, -9.5}, overlay{ground_sheet, false, -5},
 		structure{structure_sheet, true, 0}, structure2{structure_sheet, true, -1},
@@ -122,7 +130,7 @@ namespace Map {
 
 	int GroundTile(Tile at) { return ground_tiles[at]; }
 	int OverlayTile(Tile at) { return overlay_tiles[at]; }
-	int StructureTile(Tile at) { return structure.Get(at); }
+	int StructureTile(Tile at) { return structure.Get(at).number; }
 
 	void SetGroundTile(Tile at, int tile, int orientation)
 	{
@@ -166,6 +174,14 @@ namespace Map {
 	void SetDecorationTile(Tile at, int tile, int orientation) { decoration.Set(at, tile, orientation); }
 	void SetTallTile(Tile at, int frame, int orientation) { tall.Set(at, frame, orientation); }
 	void SetBigTile(Tile at, int frame, int orientation) { big.Set(at, frame, orientation); }
+
+	static Drawing &DrawingOf(Picture which)
+	{
+		static Drawing *const all[]{&structure, &structure2, &decoration, &tall, &big};
+		return *all[int(which)];
+	}
+	Grid::Tile PictureAt(Picture which, Tile at) { return DrawingOf(which).Get(at); }
+	void FadePicture(Picture which, Tile at, double seen) { DrawingOf(which).Fade(at, float(seen)); }
 
 	void RemoveStructureTiles(const TileGroup &group)
 	{

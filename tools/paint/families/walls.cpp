@@ -678,16 +678,18 @@ void PaintFamily(Album &album)
 			pen.At({32, 0}, 0, {-1, 1}, [&] { DrawSymbolPoster(pen, kind.symbol, false); });
 		});
 	}
+	// All posters are torn alike, from below: the paper folds up, and one sees its back.
 	int step = 0;
 	for(int tile : {91, 92, 122, 123})
 		hung(tile, Edge::right, [step = step++](Pen &pen) {
-			static const std::vector<std::vector<Point>> LEFT{
-				{{6, 10}, {26, 10}, {26, 27}, {22, 28.6}, {20, 34}, {6, 34}},
-				{{6, 14}, {12, 17}, {17, 22}, {26, 25}, {26, 34}, {6, 34}},
-				{{6, 28}, {12, 29}, {17, 27.6}, {26, 30}, {26, 34}, {6, 34}}, {{6, 31}, {9, 32}, {10, 34}, {6, 34}}};
-			pen.Shape(LEFT[step], .3).Flat(WHITE).Line(INK_WALL, .5).Inside([&] {
-				pen.Oval({16, 22}, 7, 7).Line(Fade(RED, .7), 2);
-			});
+			static const std::vector<std::vector<Point>> LEFT{{{6, 34}, {26, 34}, {26, 30}, {6, 13}},
+				{{6, 34}, {26, 34}, {26, 33}, {6, 20}}, {{6, 34}, {26, 34}, {26, 31.4}, {16, 30}, {6, 28}},
+				{{6, 31}, {9, 32}, {10, 34}, {6, 34}}},
+				BACK{{{2.6, 14}, {6, 13}, {26, 30}, {7, 32.6}}, {{4, 21}, {6, 20}, {26, 33}, {9.4, 31.6}},
+					{{5, 28.4}, {16, 29.4}, {26, 31.4}, {15, 32}}, {}};
+			pen.Shape(LEFT[step], .3).Flat(WHITE).Line(INK_WALL, .5);
+			if(!BACK[step].empty())
+				pen.Shape(BACK[step], 1).Fill(Dim(WHITE, .1), 1.4).Line(INK_WALL, .5);
 			if(step == 3)
 				pen.Shape({{22, 32}, {26, 31}, {26, 34}, {23, 34}}, .2).Flat(WHITE).Line(INK_WALL, .4);
 		});

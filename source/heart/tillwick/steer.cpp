@@ -3,9 +3,10 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/hud.h"
+#include "engine/keys.h"
 #include "engine/shell.h"
 
-// Key codes are those of the key map: letters as typed, arrows and the keypad's corners from 356 on.
+// What keys and sticks make him do.
 
 void tillwick::OnKeyboardEvent(int code, bool down)
 {
@@ -17,8 +18,8 @@ void tillwick::OnKeyboardEvent(int code, bool down)
 		int key, arrow, slow_key;
 		bool TillwickLevel::*held;
 	};
-	static constexpr Way ways[]{{'a', 356, 'A', &TillwickLevel::left}, {'w', 357, 'W', &TillwickLevel::up},
-		{'d', 358, 'D', &TillwickLevel::right}, {'s', 359, 'S', &TillwickLevel::down}};
+	static constexpr Way ways[]{{'a', Key::left, 'A', &TillwickLevel::left}, {'w', Key::up, 'W', &TillwickLevel::up},
+		{'d', Key::right, 'D', &TillwickLevel::right}, {'s', Key::down, 'S', &TillwickLevel::down}};
 	for(const Way &way : ways)
 		if(code == way.key || code == way.arrow || code == way.slow_key)
 		{
@@ -35,10 +36,10 @@ void tillwick::OnKeyboardEvent(int code, bool down)
 		bool TillwickLevel::*held[3];
 	};
 	static constexpr Diagonal diagonals[]{
-		{360, {&TillwickLevel::up_right, &TillwickLevel::up, &TillwickLevel::right}},
-		{361, {&TillwickLevel::down_right, &TillwickLevel::down, &TillwickLevel::right}},
-		{362, {&TillwickLevel::up_left, &TillwickLevel::up, &TillwickLevel::left}},
-		{363, {&TillwickLevel::down_left, &TillwickLevel::down, &TillwickLevel::left}},
+		{Key::up_right, {&TillwickLevel::up_right, &TillwickLevel::up, &TillwickLevel::right}},
+		{Key::down_right, {&TillwickLevel::down_right, &TillwickLevel::down, &TillwickLevel::right}},
+		{Key::up_left, {&TillwickLevel::up_left, &TillwickLevel::up, &TillwickLevel::left}},
+		{Key::down_left, {&TillwickLevel::down_left, &TillwickLevel::down, &TillwickLevel::left}},
 	};
 	for(const Diagonal &diagonal : diagonals)
 		if(code == diagonal.key)
@@ -52,7 +53,7 @@ void tillwick::OnKeyboardEvent(int code, bool down)
 
 	switch(code)
 	{
-		case 13: keyboard_action = down; return;
+		case Key::enter: keyboard_action = down; return;
 		case ' ':
 		case 'j': jump_action = down; return;
 		case 'e':
