@@ -102,6 +102,17 @@ namespace Posters {
 		return &made;
 	}
 
+	MapCell &Beside(MapCell &cell, Vec from, int facing)
+	{
+		constexpr double REACH = 26;
+		if(!cell.poster)
+			for(Tile along : {Tile{facing, 1}, Tile{-facing, -1}})
+				if(MapCell *next = Map::OffsetMatrix(cell.at, along); next && next->poster
+					&& util::VectorDistance(from, Map::GridToIsoStaggerPoint(next->at)) < REACH)
+					return *next;
+		return cell;
+	}
+
 	// It is off: a ball of paper flies.
 	static void TearAway(MapCell &cell)
 	{
