@@ -25,6 +25,8 @@ namespace Posters {
 	void AddMatrix(MapCell &cell, const std::string &kind,
 		Cell wall); // the map has one here: hanging on `wall`, it is torn from `cell`
 	Thing *New(const std::string &kind, int orientation, Vec at); // a picture of the player
+	// The cell before the poster that somebody there reaches: his own, or the next one along the wall.
+	MapCell &Beside(MapCell &cell, Vec from, int facing);
 	bool Tear(MapCell &cell, std::optional<int> facing = {});     // one tick of it; does it give way?
 	void ClearMatrix(MapCell &cell);                              // takes it down for good
 	void MarkSheepleHouse(MapCell &cell, int house);
