@@ -308,7 +308,7 @@ namespace Director {
 		const std::string program = Record.hints();
 		if(!hints || !hint_prop || !stories.empty() || Tillwick.lifting || !Tillwick.scripted.empty())
 			return HideHints();
-		if(Tillwick.wakeup)
+		if(Tillwick.wakeup && !told_stories.contains("tillwick-wakes-up"))
 			return;
 		const Vec from = Tillwick.body->Centre();
 		const bool fight = program == "circle-boss" && Things::bosses.Size();

@@ -436,7 +436,7 @@ void PaintFamily(Album &album)
 		for(int i = 0; i < 4; i++)
 			tile(HIGHLIGHTS + i, [&] {
 				for(int ring = 0; ring < 6; ring++)
-					pen.Oval({0, -4}, 62 - ring * 2.6, 34 - ring * 1.8).Flat({1, 1, 1, .24});
+					pen.Oval({0, -4}, 62 - ring * 2.6, 34 - ring * 1.8).Flat({1, 1, 1, .08});
 			});
 		for(int i = 0; i < 24; i++)
 			tile(SMALL + i, [&] {
