@@ -1,8 +1,10 @@
 #include "fight.h"
 
+#include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/map/paths.h"
 #include "engine/map/water.h"
+#include "engine/resources.h"
 #include "heart/circle_boss.h"
 #include "heart/tillwick.h"
 #include "junk/fruit.h"
@@ -28,16 +30,38 @@ static bool Is(Phase phase) { return Boss() && Boss()->phase == phase; }
 
 // What he remembers of it.
 static Vec way;
-static int last_shot = -1000;
+static int last_shot = -1000, quiet_until = 0;
 
+// It has a rhythm: after each burst it cools and charges, and it needs a while when it has lost something.
 static void NoteShots()
 {
-	constexpr int LIFE = 128;
-	if(Is(Phase::stuck) || last_shot > Engine::step) // it is busy, or another one
-		last_shot = Is(Phase::stuck) ? Engine::step : -1000;
+	constexpr int LIFE = 128, BURST = 4;
+	constexpr int CRACKED = 112, OPENED = 525;
+	static Phase before{};
+	const circle_boss *boss = Boss();
+	if(!boss || last_shot > Engine::step) // another one
+		last_shot = -1000, quiet_until = 0;
+	if(!boss)
+		return;
 	for(laser &each : Things::All<laser>())
 		if(each.kind == "circle-boss" && each.body)
 			last_shot = std::max(last_shot, each.death_timer.value_or(0) - LIFE);
+	const bool easy = Engine::difficulty == 1;
+	if(std::exchange(before, boss->phase) != boss->phase && (Is(Phase::glass) || Is(Phase::clear)))
+		quiet_until = Engine::step + (Is(Phase::glass) ? CRACKED : OPENED);
+	else if(Engine::step <= last_shot + BURST)
+		quiet_until = last_shot
+			+ (Is(Phase::glass)        ? easy ? 108 : 92
+					: Is(Phase::clear) ? easy ? 68 : 60
+					: easy             ? 92
+									   : 60);
+}
+
+// For how many ticks it won't fire.
+static int Quiet()
+{
+	constexpr int BURST = 4;
+	return Is(Phase::full) || Engine::step <= last_shot + BURST ? 0 : std::max(0, quiet_until - Engine::step);
 }
 
 // Dodging
@@ -137,12 +161,13 @@ static void Munch(Player &player, const std::string &kind, const std::function<b
 	constexpr int PATIENCE = 500;
 	if(!player.Choose(kind))
 		return;
+	const auto runs = [&] { Boss() ? KeepAway(player, *Boss(), kind == "apple" ? 250 : 130) : player.Tick(); };
 	player.Hold("e", true);
 	for(int i = 0; i < PATIENCE && player.Has(kind) && !enough(); ++i)
-		Boss() ? KeepAway(player, *Boss(), 250) : player.Tick();
+		runs();
 	player.Hold("e", false);
 	for(int i = 0; i < 60 && Tillwick.eating; ++i)
-		Boss() ? KeepAway(player, *Boss(), 250) : player.Tick();
+		runs();
 	player.Say(fmt::format("has eaten {}: health {:.0f}, {} puffs", kind, Tillwick.health, player.Has("smoke")));
 }
 
@@ -206,22 +231,25 @@ static void Prepare(Player &player)
 {
 	constexpr double NEAR = 200;
 	constexpr int SEEDS = 4;
-	const int APPLES = 6;
+	const int APPLES = Engine::difficulty == HARD ? 12 : 6;
 	static constexpr int PUFFS[]{100, 175, 275};
 	const Vec corner = Map::GridToIsoStaggerPoint({21, 43}), field = Map::GridToIsoStaggerPoint({19, 38});
 	player.careful = true;
 	if((player.Here() - corner).Length() > NEAR)
 		return void(player.WalkTo(corner, 20, 1800));
-	const bool trees =
-		std::ranges::any_of(Harvest::plant_tiles, [](const auto &each) { return each.second->kind == "apple"; });
+	const bool planted = Harvest::HaveTilePlant("apple"),
+			   bears = std::ranges::any_of(Harvest::plant_tiles, [](auto &each) {
+				   const PlantTile &tree = *each.second;
+				   return tree.kind == "apple" && (!tree.expired || tree.fruits || !tree.growlist.empty());
+			   });
 	if(const auto soil = Harvest::NearestOpenSoilTile(corner, NEAR))
 		for(const auto &[seed, grows] :
-			{std::pair("growth-seed", bool(Things::FindFirst("growth"))), {"apple-seed", trees}})
+			{std::pair("growth-seed", bool(Things::FindFirst("growth"))), {"apple-seed", planted}})
 			if(!grows && player.Has(seed))
 				return void(player.Sow(seed, Map::PhysicsIsoToStaggerGrid(soil->at)));
 	const int puffs = PUFFS[Engine::difficulty - 1];
 	const bool seeds = player.Has("smoke") + 25 * player.Has("growth-seed") >= puffs + 25 * SEEDS;
-	const bool apples = player.Has("apple") >= APPLES || !trees;
+	const bool apples = player.Has("apple") >= APPLES || !bears;
 	for(const auto &[kind, enough] : {std::pair("growth-seed", seeds), {"apple", apples}})
 		if(!enough && Source(kind, NEAR)) // only from here: on the field it would come
 		{
@@ -240,11 +268,37 @@ static void Prepare(Player &player)
 	player.WalkTo(field, 6, 600);
 }
 
-// Growth holds it. So he sows, and then runs so that it follows him over the plant.
+// So that it follows him over the plant.
+static void Lure(Player &player, circle_boss &boss, Vec plant)
+{
+	constexpr double BEHIND = 250;
+	const Vec hull = boss.body->Centre(), line = plant - hull, unit = line * (1 / std::max(1., line.Length()));
+	const double far = std::max(BEHIND, line.Length() + 100);
+	Dance(player, [&](Vec at) {
+		const Vec next = at - hull;
+		return -std::abs(next.x * unit.x + next.y * unit.y - far) * .4
+			- std::max(0., std::abs(unit.x * next.y - unit.y * next.x) - 40) * .6;
+	});
+}
+
+static void SowThere(Player &player, circle_boss &boss, Vec soil)
+{
+	constexpr double THROWS = 110, BESIDE = 60;
+	if(!player.Choose("growth-seed"))
+		return KeepAway(player, boss, 220);
+	if(boss.phase == Phase::intro) // as long as it lands he has time
+		return void(player.Sow("growth-seed", Map::PhysicsIsoToStaggerGrid(soil)));
+	if((player.Here() - soil).Length() < THROWS)
+		player.Act(soil);
+	else
+		player.LetGo();
+	Dance(player, [&](Vec at) { return -std::abs((at - soil).Length() - BESIDE) * .8; });
+}
+
+// Growth holds it.
 static void Plant(Player &player, circle_boss &boss)
 {
-	constexpr double BEHIND = 250, FIELD = -620; // where it begins
-	constexpr double THROWS = 110, BESIDE = 60;
+	constexpr double FIELD = -620; // where it begins
 	const Vec hull = boss.body->Centre();
 	std::optional<Vec> plant;
 	for(growth &each : Things::All<growth>())
@@ -252,54 +306,51 @@ static void Plant(Player &player, circle_boss &boss)
 			at.y > FIELD && (!plant || (at - hull).Length() < (*plant - hull).Length()))
 			plant = at;
 	if(plant)
-	{
-		const Vec line = *plant - hull, unit = line * (1 / std::max(1., line.Length()));
-		const double far = std::max(BEHIND, line.Length() + 100);
-		return Dance(player, [&](Vec at) {
-			const Vec next = at - hull;
-			return -std::abs(next.x * unit.x + next.y * unit.y - far) * .4
-				- std::max(0., std::abs(unit.x * next.y - unit.y * next.x) - 40) * .6;
-		});
-	}
+		return Lure(player, boss, *plant);
 	if(!player.Has("growth-seed") && !Gather(player, "growth-seed", 1))
 		return;
 	const auto soil = Harvest::NearestOpenSoilTile({player.Here().x, std::max(player.Here().y, FIELD + 80)});
-	if(!soil || soil->at.y < FIELD || !player.Choose("growth-seed"))
-		return KeepAway(player, boss, 220);
-	if(boss.phase == Phase::intro) // as long as it lands he has time
-		return void(player.Sow("growth-seed", Map::PhysicsIsoToStaggerGrid(soil->at)));
-	if((player.Here() - soil->at).Length() < THROWS)
-		player.Act(soil->at);
-	else
-		player.LetGo();
-	Dance(player, [&](Vec at) { return -std::abs((at - soil->at).Length() - BESIDE) * .8; });
+	soil && soil->at.y >= FIELD ? SowThere(player, boss, soil->at) : KeepAway(player, boss, 220);
 }
 
 // From behind, as long as its gun cools.
 static void Strike(Player &player, circle_boss &boss)
 {
-	constexpr double ASIDE = 80, BEHIND = 52, TOUCHES = 66;
-	const int pause = Engine::difficulty == 1 ? 95 : 80;
+	constexpr double TOUCHES = 66, ASIDE = 56, ROUND = 75, BEHIND = 24, WAITS = 150;
+	constexpr int LEAVES = 14;
 	const Vec hull = boss.body->Centre(), from = player.Here() - hull;
-	if(Engine::step < last_shot + 4 || Engine::step > last_shot + pause)
+	const auto free = [&](double side) {
+		for(double far : {ASIDE, ASIDE + 30, ASIDE + 60})
+			if(!Map::WanderTile(Map::PhysicsIsoToStaggerGrid(hull + Vec(side * far, BEHIND))))
+				return false;
+		return true;
+	};
+	double side = from.x < 0 ? -1 : 1;
+	if(!free(side) && free(-side))
+		side = -side;
+	const Vec spot = hull + Vec(side * ASIDE, BEHIND);
+	const double way_there =
+		std::max(std::abs(spot.x - player.Here().x) / 4.2, std::abs(spot.y - player.Here().y) / 2.1);
+	if(Quiet() < LEAVES || (from.Length() > TOUCHES && Quiet() < LEAVES + way_there))
 	{
 		player.Hold("enter", false);
-		return Dance(player, [&](Vec at) { return -(at - hull - Vec(0, 150)).Length() * .4; });
+		return Dance(player, [&](Vec at) {
+			return -std::abs((at - hull).Length() - WAITS) * .4 - std::abs((at - hull).y - BEHIND) * .2;
+		});
 	}
 	player.Choose(player.Has("hoe") ? "hoe" : player.Has("axe") ? "axe" : "shovel");
-	player.Hold("enter", from.Length() < TOUCHES);
-	player.Steer(hull
-		+ (from.y < BEHIND - 12 && std::abs(from.x) < ASIDE + 5 && from.Length() > TOUCHES
-				? Vec((from.x < 0 ? -1 : 1) * ASIDE, BEHIND)
-				: Vec(0, BEHIND)));
+	player.Hold("enter", from.Length() < TOUCHES && from.y > 0);
+	// Round its hull.
+	player.Steer(from.y < 0 && std::abs(from.x) < ROUND ? hull + Vec(side * ROUND, BEHIND) : spot);
 	player.Tick();
 }
 
 // Near it and at rest, as long as it does not fire: what he breathes out drifts along with him.
 static void Breathe(Player &player, circle_boss &boss)
 {
-	constexpr double REACH = 115, TOO_NEAR = 65;
-	constexpr int A_BREATH = 60, DANGER = 12;
+	constexpr double REACH = 88, TOO_NEAR = 60; // from farther away most of it drifts past
+	constexpr int STARTS = 16, FLIES = 12;
+	static int begun = 0;
 	if(!player.Has("smoke"))
 	{
 		if(player.Has("growth-seed") || Gather(player, "growth-seed", 6))
@@ -310,25 +361,37 @@ static void Breathe(Player &player, circle_boss &boss)
 	const double far = (hull - player.Here()).Length();
 	if(!player.Choose("smoke"))
 		return;
-	if(far > REACH || player.ticks % A_BREATH == 0)
-		player.LetGo();
+	if(far > REACH || (player.ticks > begun + STARTS && Tillwick.arms_state != "smoke"))
+		player.LetGo(), begun = player.ticks;
 	else
 		player.Act(hull);
-	if(Engine::step > last_shot + DANGER && far < REACH && far > TOO_NEAR)
+	if(Quiet() && far < REACH && far > TOO_NEAR)
 		player.Stand(), player.Tick();
+	else if(Quiet() > FLIES && far > TOO_NEAR)
+		player.Steer(hull), player.Tick();
 	else
-		Dance(player, [&](Vec at) { return -std::abs((at - hull).Length() - (REACH - 15)) * .8; });
+		Dance(player, [&](Vec at) { return -std::abs((at - hull).Length() - (REACH - 10)) * .8; });
 	if(!Is(Phase::clear))
 		player.LetGo();
 }
 
+// He runs up to it between two bursts.
 static void Feed(Player &player, circle_boss &boss)
 {
+	constexpr double REACH = 82, WAITS = 130; // farther, the apple falls short
+	constexpr int THROWS = 24;
 	if(!player.Has("apple") && !Gather(player, "apple", 1))
 		return;
-	if((boss.body->Centre() - player.Here()).Length() > 110)
-		return Dance(player, [&](Vec at) { return -(at - boss.body->Centre()).Length() * 1.3; });
-	player.ThrowAt(boss, "apple");
+	const Vec hull = boss.body->Centre();
+	const double far = (hull - player.Here()).Length();
+	const bool now = Quiet() > THROWS + std::max(0., far - REACH) / 3;
+	if(now && far <= REACH)
+		return void(player.ThrowAt(boss, "apple"));
+	player.Choose("apple");
+	if(now)
+		player.Steer(hull), player.Tick();
+	else
+		Dance(player, [&](Vec at) { return -std::abs((at - hull).Length() - WAITS) * 1.3; });
 }
 
 void Saucer(Player &player)
@@ -349,7 +412,67 @@ void Saucer(Player &player)
 		case Phase::glass: return Strike(player, *boss);
 		case Phase::clear: return Breathe(player, *boss);
 		case Phase::apple: return Feed(player, *boss);
-		case Phase::stuck: return KeepAway(player, *boss, 200);
+		case Phase::stuck: return KeepAway(player, *boss, 110);
 		default: player.Stand(), player.Tick();
 	}
+}
+
+// Where the arrow stands, if it shows this picture.
+static std::optional<Vec> Shown(const char *picture)
+{
+	if(!Director::hints || !Director::hint_position)
+		return {};
+	const PropRef same = std::make_shared<Prop>();
+	same->frame = 1;
+	Resources::SpriteTexture(same, picture);
+	const Prop &shown = *Director::subject_prop;
+	return shown.deck == same->deck && shown.frame == same->frame ? std::optional(Director::hint_position->at)
+																  : std::nullopt;
+}
+
+void FollowArrow(Player &player)
+{
+	constexpr double HURT = 2000, WELL = 3500, HIS_OWN = 5, ON_IT = 24;
+	constexpr int A_BELLYFUL = 70;
+	NoteShots();
+	circle_boss *boss = Boss();
+	player.careful = !boss;
+	const auto seed = Shown("growth-seed"), apple = Shown("apple");
+	const auto soil = seed ? Harvest::NearestOpenSoilTile(*seed, ON_IT) : std::nullopt;
+	const bool eats = seed && (*seed - player.Here()).Length() < HIS_OWN && player.Has("growth-seed");
+	if(!boss)
+	{
+		player.Choose("");
+		const int had = player.Has("growth-seed");
+		if(eats)
+			player.Eat("growth-seed");
+		else if(soil && had)
+			player.Sow("growth-seed", Map::PhysicsIsoToStaggerGrid(soil->at));
+		else if(seed)
+			player.WalkUntil([&] { return player.Has("growth-seed") > had || Boss(); }, [&] { return seed; }, 90);
+		else
+			player.Tick(5);
+		return;
+	}
+	if(Tillwick.health < HURT && boss->phase < Phase::apple && player.Has("apple") > 1)
+		return Munch(player, "apple", [&] { return Tillwick.health > WELL || player.Has("apple") < 2; });
+	if(const auto plant = Shown("circle-boss-glyphs.png"))
+		Lure(player, *boss, *plant);
+	else if(eats)
+		Munch(player, "growth-seed", [&] { return !Is(Phase::clear) || player.Has("smoke") >= A_BELLYFUL; });
+	else if(soil && player.Has("growth-seed"))
+		SowThere(player, *boss, soil->at);
+	else if(Shown("hoe") || Shown("axe") || Shown("shovel"))
+		Strike(player, *boss);
+	else if(Shown("smoke3.png"))
+		Breathe(player, *boss);
+	else if(apple && player.Has("apple"))
+		Feed(player, *boss);
+	else if(const auto at = seed ? seed : apple)
+	{
+		player.Choose("");
+		Approach(player, *at);
+	}
+	else
+		KeepAway(player, *boss, 220);
 }

@@ -2,4 +2,6 @@
 
 class Player;
 
-void Saucer(Player &player); // one deed towards beating it: in its base, on its field
+// One deed towards beating the saucer: in its base, on its field.
+void Saucer(Player &player);     // by somebody who knows it
+void FollowArrow(Player &player); // by somebody who only does what the arrow says

@@ -1,4 +1,5 @@
 #include "engine/camera.h"
+#include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/map.h"
@@ -137,7 +138,8 @@ std::string Player::Medicine() const
 	};
 	if(Tillwick.eating || Tillwick.brainwashed || Tillwick.heavy || !Engine::PlayInputAllowed())
 		return "";
-	if(Tillwick.health < HURT && Has("apple") && !eaten("apple"))
+	const int hers = Record.boss_level() ? 1 : 0; // Granny's
+	if(Tillwick.health < HURT && Has("apple") > hers && !eaten("apple"))
 		return "apple";
 	auto near = [](const Thing &each, double reach) {
 		return each.body && (each.body->Centre() - Here()).Length() < reach;

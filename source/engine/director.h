@@ -49,6 +49,7 @@ namespace Director {
 	inline std::optional<double> lock_rot;
 	extern PropRef hint_prop, subject_prop;
 	void PositionHintProp(const PropRef &arrow, Vec at, double raise, bool is_new);
+	void ShowSubject(const std::string &icon, int frame, double largest); // the picture on the arrow
 	void HideHints();
 	void OnHintsChange();
 

@@ -315,37 +315,47 @@ void circle_boss::Fight()
 // What helps now, and where.
 circle_boss::Sign circle_boss::Advice() const
 {
-	constexpr double ABOVE = 52;
+	constexpr double ABOVE = 52, ON_GROUND = 18, MACHINE = 60;
 	constexpr Vec BEHIND{0, 48}; // there it can be struck
 	const Vec here = Tillwick.body->Centre(), hull = body->Centre();
-	const auto stump_of = [](const char *kind) -> const Thing * {
+	const auto place = [&](const Thing *thing) { return thing ? thing->body->Centre() : hull; };
+	const auto stump_of = [&](const char *kind) {
+		const Thing *nearest = nullptr;
 		for(stump &each : Things::All<stump>())
-			if(each.seed_kind == kind)
-				return &each;
-		return nullptr;
+			if(each.seed_kind == kind
+				&& (!nearest || (place(&each) - here).Length() < (place(nearest) - here).Length()))
+				nearest = &each;
+		return nearest;
 	};
-	const Things::Found vendor = Things::FindClosest("vendor", here), plant = Things::FindClosest("growth", here);
+	const Things::Found vendor = Things::FindClosest("vendor", here);
 	if(Tillwick.brainwashed && vendor)
-		return {"circle", vendor.at, 60};
+		return {"circle", vendor.at, MACHINE};
 	if(phase == Phase::glass)
-		return {Tillwick.Item("hoe") ? "hoe-16x32.png" : Tillwick.Item("axe") ? "axe" : "shovel", hull + BEHIND, 24};
+	{
+		for(const char *tool : {"hoe", "axe", "shovel"})
+			if(Tillwick.Item(tool))
+				return {tool, hull + BEHIND, 8};
+		return {"hoe", place(Things::FindFirst("hoe")), ON_GROUND};
+	}
 	if(phase == Phase::apple)
 	{
-		const auto tree = Harvest::NearestFruitTree("apple", here);
-		const Thing *source = stump_of("apple");
-		const bool has = Tillwick.Item("apple");
-		return {"apple-12x16.png", !has && tree ? tree->at : !has && source ? source->body->Centre() : hull, ABOVE};
+		if(Tillwick.Item("apple"))
+			return {"apple", hull, ABOVE};
+		if(const auto tree = Harvest::NearestFruitTree("apple", here))
+			return {"apple", tree->at, ABOVE};
+		return {"apple", place(stump_of("apple")), ON_GROUND};
 	}
+	// Growth has to stand where it comes over it. Later, whoever eats the seeds breathes smoke.
+	const bool seeds = Tillwick.Item("growth-seed");
 	if(phase == Phase::clear && Tillwick.Item("smoke"))
 		return {"smoke3.png", hull, ABOVE};
-	// Whoever eats growth seeds breathes smoke. Before, it has to come over a plant.
-	if(plant)
+	if(phase == Phase::clear && seeds)
+		return {"growth-seed", here, ABOVE};
+	if(const Things::Found plant = Things::FindClosest("growth", here))
 		return {phase == Phase::clear ? "growth-seed" : "circle-boss-glyphs.png", plant.at, 24};
-	const auto soil = Harvest::NearestOpenSoilTile(here);
-	if(Tillwick.Item("growth-seed") && soil)
-		return {"growth-seed", soil->at, 16};
-	const Thing *source = stump_of("growth-seed");
-	return {"growth-seed", source ? source->body->Centre() : hull, 18};
+	if(const auto soil = Harvest::NearestOpenSoilTile(here); seeds && soil)
+		return {"growth-seed", soil->at, ON_GROUND};
+	return {"growth-seed", place(stump_of("growth-seed")), ON_GROUND};
 }
 
 void circle_boss::Hint() const
@@ -353,12 +363,9 @@ void circle_boss::Hint() const
 	if(!Director::hints || !Director::hint_prop || !Director::stories.empty())
 		return;
 	const Sign sign = Advice();
-	Resources::SpriteTexture(Director::subject_prop, sign.icon);
-	Director::hint_position = {sign.at, sign.height};
+	Director::ShowSubject(sign.icon, 1, 1.25);
 	Director::PositionHintProp(Director::hint_prop, sign.at, sign.height, false);
-	Director::subject_prop->frame = 1;
 	Director::subject_prop->location = {4, 0};
-	Director::subject_prop->scale = {.5, .5};
 }
 
 void circle_boss::Chase()
@@ -466,7 +473,7 @@ void circle_boss::Shoot(Vec target)
 	constexpr double HEIGHT = 16;
 	constexpr Game::ByDifficulty DAMAGE{100, 150, 250};
 	const double side = -prop->scale.x; // where it looks: -1 is left, as it is painted
-	const Vec muzzle = gun->WorldLocation() - Vec(HEIGHT * side, HEIGHT), way = (target - muzzle) * side;
+	const Vec muzzle = gun->WorldLocation() - Vec(0, HEIGHT), way = (target - muzzle) * side;
 	gun->rotation = std::atan2(way.y, way.x) * 180 / std::numbers::pi;
 	destructive |= !Map::sightWorldRayCast(muzzle, target);
 	laser *bolt = Projectiles::Spawn({.kind = "circle-boss",

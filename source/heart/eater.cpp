@@ -4,7 +4,7 @@
 #include "engine/events.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
-#include "junk/food.h"
+#include "junk/seed.h"
 #include "junk/things.h"
 
 void eater::Grab(Fixture &own, Fixture &other, Contact &contact)
@@ -23,6 +23,8 @@ void eater::Grab(Fixture &own, Fixture &other, Contact &contact)
 		self.ponder = WANDER - 1;
 		self.run_n = util::unit(own.body->Centre() - other.body->Centre());
 	}
+	else if(const seed *sown = dynamic_cast<seed *>(thing); sown && sown->sprouting)
+		contact.enabled = false;
 	else if(food *meal = dynamic_cast<food *>(thing); meal && self.item.empty())
 	{
 		Events::Call(self, *meal, [&self, meal] { Things::CreatureEat(self, *meal); });

@@ -1,6 +1,7 @@
 #include "junk/appliance.h"
 
 #include "engine/engine.h"
+#include "engine/level/see_through.h"
 #include "engine/map.h"
 #include "engine/map/damage.h"
 #include "engine/map/paths.h"
@@ -37,11 +38,21 @@ void appliance::Stand(
 
 PropRef appliance::Picture(const std::string &image, Vec at, double before)
 {
+	PropRef made;
 	if(!prop)
-		return Resources::Picture(Engine::sprite_layer, image,
+		made = Resources::Picture(Engine::sprite_layer, image,
 			{.at = at, .body = body, .priority = priority - before, .scale = {orientation, 1}});
-	return parts.emplace_back(
-		Resources::Picture(Engine::sprite_layer, image, {.at = at, .parent = prop, .priority = priority - before}));
+	else
+		made = parts.emplace_back(
+			Resources::Picture(Engine::sprite_layer, image, {.at = at, .parent = prop, .priority = priority - before}));
+	made->colour_prop = shade;
+	return made;
+}
+
+void appliance::LetHimShow()
+{
+	if(body)
+		Engine::FadeBeforeHim(*shade, body->Centre(), prop->deck->Size(prop->frame) * .8);
 }
 
 // It rests a little on the first.

@@ -29,6 +29,7 @@ void machine::step()
 {
 	if(!Things::InView(prop->WorldLocation()))
 		return;
+	LetHimShow();
 	const MachineKind &look = machine_kinds.at(kind);
 	if(Engine::Passed(frame_timer))
 		frame_timer = NextFrame(look.frames, look.ticks);

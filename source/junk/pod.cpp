@@ -36,6 +36,7 @@ void pod::info(const InfoObject &note)
 void pod::step()
 {
 	constexpr int STRENGTH = 400;
+	LetHimShow();
 	if(delivered)
 		return;
 	if(Engine::Passed(frame_timer))

@@ -6,9 +6,11 @@
 #include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/map/cells.h"
+#include "engine/map/paths.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/sheeple.h"
+#include "heart/tillwick.h"
 #include "junk/things.h"
 #include "junk/trash.h"
 #include "platform/chance.h"
@@ -157,9 +159,15 @@ namespace Posters {
 	// Left alone, a torn one pastes itself up again.
 	void Step()
 	{
+		constexpr double NEAR = 140;
+		const Vec he = Tillwick.body->Centre();
 		for(Cell each : cells)
 		{
 			MapCell &cell = Map::Matrix(each);
+			const Vec at = Map::GridToIsoStaggerPoint(each);
+			if(cell.poster && (at - he).Length() < NEAR
+				&& Map::sightWorldRayCast(he, at)) // seen from all over the room
+				Engine::TransparentReplacementUnblocking(at + Vec(-12 * cell.poster_orientation, 4), 1, true);
 			if(cell.poster <= WHOLE || !cell.poster_timer || !Engine::Passed(*cell.poster_timer + HEAL_TIME))
 				continue;
 			--cell.poster;

@@ -88,8 +88,7 @@ bool seed::Lie()
 	else
 	{
 		prop->frame = SproutFrame(sprout_counter);
-		if(prop->frame > 1)
-			sprouting = true;
+		sprouting |= prop->frame > 1 || Harvest::FreeSoil({map_w, map_h});
 	}
 	if(++sprout_counter < sprout_time || falling)
 		return true;

@@ -1,12 +1,11 @@
 #include "junk/tree.h"
 
 #include "engine/engine.h"
+#include "engine/level/see_through.h"
 #include "engine/map.h"
 #include "engine/map/damage.h"
 #include "engine/map/paths.h"
-#include "engine/map/pictures.h"
 #include "engine/util.h"
-#include "heart/tillwick.h"
 #include "junk/effects.h"
 #include "junk/things.h"
 #include "platform/chance.h"
@@ -129,19 +128,7 @@ void tree::step()
 	if(Effects::Rich())
 		Sway();
 	if(kind == "big-bush")
-		Open();
-}
-
-// Who stands behind a great bush shows through it.
-void tree::Open()
-{
-	constexpr double ASIDE = 42, ABOVE = 38;
-	const Vec away = Tillwick.body->Centre() - body->Centre();
-	const bool hides = std::abs(away.x) < ASIDE && away.y > 0 && away.y < ABOVE;
-	if(hides == std::exchange(opened, hides))
-		return;
-	const double left = hides ? Map::SEE_THROUGH : 1;
-	Engine::animations->Tint(prop, {left, left, left, left}, 1, Ease::ease_in);
+		Engine::FadeBeforeHim(*prop, body->Centre(), {76, 44});
 }
 
 void tree::visual_pause_step()

@@ -29,12 +29,10 @@ private:
 	struct Look;
 	void Show(bool seen);
 	void Sway();
-	void Open();
 
 	bool rotates = true, visible = false;
 	Vec size; // as drawn, when it holds its breath
 	ActionRef sway, grow;
-	bool opened = false; // he is behind it, and shows
 	int bounce = 0, bounce_o = 0; // swings to come after a rustle, and the side of the last
 	double bounce_v = 0, bounce_t = 0;
 	int rustle_timer = 0;

@@ -22,6 +22,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <numbers>
 
 // A blinking arrow shows what the player could do next, and what with.
@@ -182,9 +183,22 @@ namespace Director {
 		return GrowApples(from);
 	}
 
-	// The growth seed brings the boss; in the fight he places the arrow himself.
+	// Growth will hold the boss, and whoever eats its seeds has smoke. So he sows, eats and picks before he wakes it; in
+	// the fight the boss places the arrow himself.
 	static Hint GrowBoss(Vec from)
 	{
+		constexpr int SMOKE = 150, SEEDS = 6;
+		const auto has = [](const char *kind) {
+			const InventoryItem *item = Tillwick.Item(kind);
+			return !item ? 0 : item->amount < 0 ? std::numeric_limits<int>::max() : item->amount;
+		};
+		if(const Things::Found plant = Things::FindClosest("growth", from))
+		{
+			if(has("smoke") < SMOKE && has("growth-seed") > 1)
+				return {"eat", from, 52, "growth-seed"};
+			if(has("growth-seed") < SEEDS)
+				return {"pick", plant.at, 24, "growth-seed"};
+		}
 		if(const auto soil = Harvest::NearestOpenSoilTile(from))
 			return {"growth", soil->at, 16, "growth-seed"};
 		return {"growth", PlaceOf(Harvest::NearestWaterSoilTile(from)), 16, "can", 14};
@@ -194,23 +208,24 @@ namespace Director {
 	{
 		hint_match = true;
 		hint_dest = {};
+		hint_position = {};
 		if(hint_prop)
 			hint_prop->visible = subject_prop->visible = false;
 	}
 
-	static void ShowIcon(const Hint &next)
+	void ShowSubject(const std::string &icon, int frame, double largest)
 	{
 		subject_prop->deck = nullptr;
 		subject_prop->frame = 1;
-		if(!next.icon.empty())
-			Resources::SpriteTexture(subject_prop, next.icon);
+		if(!icon.empty())
+			Resources::SpriteTexture(subject_prop, icon);
 		// A picture that stands among others on a sheet has its frame already.
-		if(next.frame > 1)
-			subject_prop->frame = next.frame;
+		if(frame > 1)
+			subject_prop->frame = frame;
 		// Behind a large picture one couldn't see where the arrow points.
-		constexpr double USUAL = .75, MOST = 18;
+		constexpr double MOST = 18;
 		const Rect size = subject_prop->Bounds();
-		const double scale = std::min(USUAL, MOST / std::max({size.Width(), size.Height(), 1.}));
+		const double scale = std::min(largest, MOST / std::sqrt(std::max(size.Width() * size.Height(), 1.)));
 		subject_prop->scale = {scale, scale};
 	}
 
@@ -261,6 +276,7 @@ namespace Director {
 
 	void PositionHintProp(const PropRef &arrow, Vec at, double height, bool is_new)
 	{
+		hint_position = {at, height};
 		Vec way;
 		const Vec goal = Aim(Engine::hud_layer.FromWindow(Engine::sprite_layer.ToWindow(at)), height, way);
 		if((is_new || !hint_match) && hint_dest)
@@ -292,7 +308,7 @@ namespace Director {
 		const std::string program = Record.hints();
 		if(!hints || !hint_prop || !stories.empty() || Tillwick.lifting || !Tillwick.scripted.empty())
 			return HideHints();
-		if(Tillwick.wakeup)
+		if(Tillwick.wakeup && !told_stories.contains("tillwick-wakes-up"))
 			return;
 		const Vec from = Tillwick.body->Centre();
 		const bool fight = program == "circle-boss" && Things::bosses.Size();
@@ -307,7 +323,7 @@ namespace Director {
 			return HideHints();
 		if(is_new)
 			subject_prop->location = {};
-		ShowIcon(next);
+		ShowSubject(next.icon, next.frame, .75);
 		PositionHintProp(hint_prop, *next.at, next.height, is_new);
 	}
 

@@ -1,7 +1,10 @@
+#include "engine/level/see_through.h"
+
 #include "engine/engine.h"
 #include "engine/level/own.h"
 #include "engine/map.h"
 #include "engine/map/pictures.h"
+#include "heart/tillwick.h"
 #include "junk/things/tiles.h"
 
 #include <algorithm>
@@ -10,6 +13,9 @@
 
 namespace Engine {
 	using Map::Picture;
+
+	constexpr double LEFT = .22; // of the colour of what hides somebody: behind two or three of them he is still seen
+	constexpr int TICKS = 30;    // a second
 
 	// A picture of the map that somebody is behind, or was.
 	struct Faded
@@ -33,6 +39,7 @@ namespace Engine {
 		{Picture::structure, Map::gids::joint_wall, BOTH_EDGES}};
 	static const Cover tall_ones[]{{Picture::structure, Map::gids::cube, BLOCK},
 		{Picture::structure, Map::gids::fridge, BLOCK}, {Picture::structure, Map::gids::repeater, BLOCK},
+		{Picture::structure, Map::gids::upper_triangle, {-24, 8, 24, 44}}, // a shelf on a wall
 		{Picture::structure, Map::gids::field_rocks, {-16, 0, 16, 44}}, {Picture::tall, Map::gids::tall_static, HIGH},
 		{Picture::tall, Map::gids::tall_vendor, HIGH}, {Picture::tall, Map::gids::tall_tree_static, CROWN},
 		{Picture::big, Map::gids::big_tree_static, GREAT_CROWN}, {Picture::big, Map::gids::big_static, HIGH},
@@ -60,12 +67,34 @@ namespace Engine {
 		});
 	}
 
+	// Where somebody has to be seen who stands there.
+	static Rect Body(Vec feet, double half_width = 6)
+	{
+		return {feet.x - half_width, feet.y + 6, feet.x + half_width, feet.y + 42};
+	}
+
+	// One tick of a fading that takes so long.
+	static double Fading(double seen, bool hides, double seconds, double left = LEFT)
+	{
+		const double change = (1 - left) / TICKS / seconds;
+		return hides ? std::max(left, seen - change) : std::min(1., seen + change);
+	}
+
+	void FadeBeforeHim(Prop &colour, Vec at, Vec size)
+	{
+		constexpr double ONE_LEFT = .35; // it stands by itself
+		const Vec he = Tillwick.body->Centre();
+		const bool hides = he.y > at.y && Body(he).Meets({at.x - size.x / 2, at.y, at.x + size.x / 2, at.y + size.y});
+		const double seen = Fading(colour.colour.a, hides, 1, ONE_LEFT);
+		colour.colour = {seen, seen, seen, seen};
+	}
+
 	void TransparentReplacementUnblocking(Vec point, double seconds, bool tall, bool along)
 	{
-		constexpr double HALF = 6, HALF_ALONG = 24, FEET = 6, HEAD = 42;
+		constexpr double HALF_ALONG = 16;
 		constexpr int ASIDE = 3, WALL_ROWS = 3, ROWS = 7;
-		const double half = along ? HALF_ALONG : HALF, priority = Map::IsoGridPriority(point);
-		const Rect body{point.x - half, point.y + FEET, point.x + half, point.y + HEAD};
+		const double priority = Map::IsoGridPriority(point);
+		const Rect body = along ? Body(point, HALF_ALONG) : Body(point);
 		const Tile own = Map::PhysicsIsoToStaggerGrid(point);
 		auto see = [&](Tile at, Picture which) {
 			Faded &each = faded[{at, which}];
@@ -92,17 +121,12 @@ namespace Engine {
 	// What nobody has asked for since the last tick comes back.
 	void StepSeeThrough()
 	{
-		constexpr int TICKS = 30; // a second
 		for(auto each = faded.begin(); each != faded.end();)
 		{
 			auto &[seen, seconds, asked_for] = each->second;
-			const auto [at, which] = each->first;
-			const double change = (1 - Map::SEE_THROUGH) / TICKS;
-			if(asked_for >= step - 1)
-				seen = std::max(Map::SEE_THROUGH, seen - change / seconds);
-			else
-				seen = std::min(1., seen + change / std::min(3 * seconds, 1.));
-			Map::FadePicture(which, at, seen);
+			const bool hides = asked_for >= step - 1;
+			seen = Fading(seen, hides, hides ? seconds : std::min(3 * seconds, 1.));
+			Map::FadePicture(each->first.second, each->first.first, seen);
 			each = seen < 1 ? std::next(each) : faded.erase(each);
 		}
 	}

@@ -7,9 +7,6 @@
 namespace Map {
 	enum class Picture { structure, second, decoration, tall, big };
 
-	// What is left of the colour of whatever hides somebody: behind two of them he is still seen.
-	constexpr double SEE_THROUGH = .28;
-
 	Grid::Tile PictureAt(Picture which, Tile at);
 	void FadePicture(Picture which, Tile at, double seen); // 0: see-through, 1: whole. What is drawn there later, too
 }

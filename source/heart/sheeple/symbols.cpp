@@ -274,7 +274,9 @@ void sheeple::Glow()
 	const bool low = Effects::Plain() && !Record.alpha_ascend_lowfx();
 	if(low)
 		light.a = 1;
-	effect = Effects::Halo(prop, light, prop->priority + 1);
+	// Softer than the colour by itself, which would drown the land.
+	const auto soft = [low](double channel) { return (.3 + .7 * channel) * (low ? 1 : .65); };
+	effect = Effects::Halo(prop, {soft(light.r), soft(light.g), soft(light.b), light.a}, prop->priority + 1);
 	if(Effects::Rich())
 		sparkle = Effects::SparkleNew({.at = body->Centre(),
 			.spread = {8, 16},

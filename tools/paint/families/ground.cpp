@@ -10,7 +10,8 @@ namespace {
 	enum Edges { NORTH_WEST = 1, NORTH_EAST = 2, SOUTH_EAST = 4, SOUTH_WEST = 8 };
 
 	constexpr Meadow DRY{Hex(0xd3c272), Hex(0xe2d388), Hex(0xbfae60), Hex(0xa8924c)};
-	constexpr Meadow LUSH{Mix(GRASS, LEAF, .45), Mix(GRASS_LIGHT, LEAF, .3), Mix(GRASS_DARK, LEAF_DARK, .4), LEAF_DARK};
+	constexpr Meadow LUSH{
+		Mix(GRASS, LEAF, .3), Mix(GRASS_LIGHT, LEAF, .18), Mix(GRASS_DARK, LEAF, .45), Mix(LEAF, LEAF_DARK, .4)};
 	constexpr Meadow FOREST{
 		Mix(GRASS, BARK, .3), Mix(GRASS_LIGHT, BARK, .22), Mix(GRASS_DARK, BARK, .36), Mix(LEAF, BARK, .3)};
 
@@ -28,19 +29,21 @@ namespace {
 		int tile;
 		std::array<int, 5> companions;
 		Meadow meadow;
-		Color flower;      // of the smallest ones, scattered
-		Color litter;      // what the wind or the trees have left
-		double blades = 1; // how high the grass stands
+		Color flower;       // of the smallest ones, scattered
+		Color litter;       // what the wind or the trees have left
+		double blades = 1;  // how high the grass stands
+		bool glows = false; // worms shine in it
 	};
-	constexpr Meadow DEW = Towards(Mix(WHITE, LILAC, .25), .27), NIGHTFALL = MixMeadow(LUSH, Towards(DUSK, .7), .17);
+	constexpr Meadow DEW = Towards(Mix(WHITE, WATER_LIGHT, .35), .3);
+	constexpr Meadow NIGHTFALL = MixMeadow(LUSH, Towards(Mix(BLUE, DUSK, .1), 1), .24);
 	constexpr Country COUNTRIES[]{
 		{56, {49, 50, 51, 52, 53}, Towards(WATER_LIGHT, .2), WHITE, Lit(STONE, .35)},             // a mountain valley
 		{303, {54, 55, 57, 59, 60}, LUSH, PETAL, LEAF_LIGHT},                                     // a garden
 		{86, {61, 62, 63, 72, 73}, Towards(STRAW, .26), Lit(ORANGE, .25), Lit(YELLOW, .3)},       // a warm morning
 		{118, {74, 75, 77, 78, 80}, MixMeadow({}, DRY, .92), Lit(RED, .25), Lit(STRAW, .4), 1.7}, // ripe fields
-		{319, {81, 82, 83, 84, 85}, DEW, Mix(PETAL, ROSE, .3), Mix(LILAC, PETAL, .4)},            // clover in the dew
+		{319, {81, 82, 83, 84, 85}, DEW, Mix(PETAL, ROSE, .3), PETAL},                            // clover in the dew
 		{288, {87, 88, 90, 91, 92}, Towards(Mix(ORANGE, EARTH, .5), .3), Lit(STRAW, .3), Mix(ORANGE, TILE_RED, .4)},
-		{350, {93, 94, 95, 96, 97}, NIGHTFALL, Lit(LILAC, .5), Mix(LILAC, WHITE, .6)},
+		{350, {93, 94, 95, 96, 97}, NIGHTFALL, Lit(LILAC, .5), Mix(LILAC, WHITE, .6), 1, true},
 	};
 
 	// Draws a companion: tufts, small flowers, litter, higher grass, or nothing but other patches.
@@ -51,7 +54,12 @@ namespace {
 		for(int i = 0; i < count; i++)
 		{
 			const Point at = AnywhereOn(pen, .55);
-			if(kind == 2)
+			if(kind < 4 && country.glows)
+			{
+				pen.Glow(at, 7, 5, Fade(YELLOW, .7));
+				pen.Dot(at, 1, .85, Lit(YELLOW, .7));
+			}
+			else if(kind == 2)
 				DrawDaisy(pen, at, country.flower);
 			else if(kind == 3)
 				pen.Oval(at + Point{.3, -.4}, 1.3, .6, i * .9)

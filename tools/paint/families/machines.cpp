@@ -256,6 +256,8 @@ namespace {
 		if(frame <= 6)
 		{
 			pen.Shadow({3, 0}, 22, 7);
+			for(double x : {-11., 11.}) // the lid slides on them
+				pen.Figure([&] { pen.Limb({{x, 8}, {x, 48}}, {2.2}).Fill(STEEL, .5); }, INK, .6);
 			pen.Figure([&] {
 				pen.Shape({{-18, 0}, {18, 0}, {16, 9}, {-16, 9}}, 2).Also().Oval({0, 0}, 18, 5).Fill(HULL, 2);
 				pen.Oval({0, 9}, 16, 4.6).Fill(DARK_TIN, 1);
