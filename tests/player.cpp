@@ -86,6 +86,8 @@ bool Player::Live(const std::function<void()> &next, int patience)
 				++deaths;
 				if(!Retry())
 					return false;
+				if(Engine::difficulty == 3) // another land
+					trapped.clear(), vain_soil.clear(), vain_posters.clear(), gives.clear();
 			}
 			else if(Menus::active) // a page of the comic
 				PutAway();

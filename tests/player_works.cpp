@@ -95,8 +95,7 @@ bool Player::ThrowAway(const std::string &food)
 	constexpr int TOGETHER = 3, THROWS = 120, ROTS = 900, GIVES_UP = 1800;
 	constexpr double NEAR = 40;
 	const int left = std::max(0, Has(food) - TOGETHER);
-	const auto soil =
-		Soil([](Tile at, const Harvest::SoilTile &each) { return !Planted(each) && Harvest::FreeSoil(at); });
+	const auto soil = Soil([](Tile, const Harvest::SoilTile &each) { return !Planted(each); });
 	const Vec ground = soil ? Map::StaggerGridToIsoPoint(*soil) : Here();
 	if((soil && !WalkTo(ground, NEAR)) || !Choose(food))
 		return false;
@@ -109,12 +108,11 @@ bool Player::ThrowAway(const std::string &food)
 		return std::ranges::any_of(Things::OfKind(food),
 			[&](Thing *each) { return each->body && (each->body->Centre() - ground).Length() < 3 * NEAR; });
 	};
-	const bool grows =
-		Until([&] { return !lies() || seeds() || (soil && Planted(Harvest::soil_tiles.at(*soil))); }, ROTS)
-		&& (seeds() || (soil && Planted(Harvest::soil_tiles.at(*soil))));
-	if(!grows)
+	const auto grows = [&] { return seeds() || (soil && Planted(Harvest::soil_tiles.at(*soil))); };
+	Until([&] { return !lies() || grows(); }, ROTS);
+	if(!grows())
 		vain_fruit[food] = ticks + GIVES_UP;
-	return grows;
+	return grows();
 }
 
 // Where his own trees have grown up round him.

@@ -102,9 +102,8 @@ static bool Provide(Player &player, const std::string &kind)
 // to do.
 static bool Bees(Player &player)
 {
-	constexpr int APPLES = 6, STINGS = 1500, WELL = 4000, PATIENCE = 1800;
-	constexpr int GIVES_UP = 900;
-	constexpr double ON_IT = 24, NEAR = 200;
+	constexpr int APPLES = 6, STINGS = 1500, WELL = 4000, PATIENCE = 1800, GIVES_UP = 900;
+	constexpr double ON_IT = 24, NEAR = 200, UNREACHED = 1e6;
 	static int again = 0;
 	const Thing *hive = Things::FindFirst("hive");
 	if(Tillwick.heavy && !Drones::AnyAble())
@@ -118,7 +117,7 @@ static bool Bees(Player &player)
 	if(!Tillwick.heavy)
 	{
 		if(!hive->body || on_line(hive->body->Centre()) || player.ticks < again
-			|| player.Far(hive->body->Centre()) > 1e6)
+			|| player.Far(hive->body->Centre()) > UNREACHED)
 			return true;
 		const bool near = (hive->body->Centre() - player.Here()).Length() < NEAR;
 		if(Engine::difficulty == HARD && (!near || Tillwick.health < WELL))
