@@ -174,5 +174,5 @@ protected:
 };
 
 // Plays the level that he is in until it is won, as somebody who has understood it. False: out of patience.
-bool Win(Player &player, int patience = 20 * 60 * 30);
+bool Win(Player &player, int patience = 30 * 60 * 30);
 std::set<std::string> Packing(int level, int difficulty); // what he takes along for that

@@ -454,7 +454,7 @@ std::optional<Tile> Player::Bank() const
 	if(!Has("hoe") || Harvest::soil_tiles.size() > MOST)
 		return {};
 	for(const auto &[soil, each] : Harvest::soil_tiles)
-		for(int y = -10; each.auto_water && y <= 10; ++y)
+		for(int y = -10; each.auto_water && !trapped.contains(soil) && y <= 10; ++y)
 			for(int x = -5; x <= 5; ++x)
 			{
 				const Tile at = soil + Tile{x, y};
