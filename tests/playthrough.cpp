@@ -2,6 +2,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/map/cells.h"
+#include "fight.h"
 #include "menus/menus.h"
 #include "menus/shack.h"
 #include "platform/chance.h"
@@ -124,6 +125,16 @@ TEST(Campaign, IsWonFromTheFirstStartOn)
 	std::filesystem::remove_all(saved);
 }
 
+// Whoever does what the arrow says, and no more, beats the saucer.
+TEST(Campaign, TheArrowTellsHowTheSaucerIsBeaten)
+{
+	constexpr int PATIENCE = 20 * 60 * 30;
+	EXPECT_TRUE(InOneOfThreeStarts([&](int seed) {
+		Player player(LAST, seed, 2, Packing(LAST, 2));
+		return player.Live([&] { FollowArrow(player); }, PATIENCE);
+	}));
+}
+
 struct Level : testing::TestWithParam<std::tuple<int, int>>
 {
 };
@@ -137,6 +148,4 @@ TEST_P(Level, CanBeWon)
 	}));
 }
 
-INSTANTIATE_TEST_SUITE_P(Easy, Level, testing::Combine(testing::Range(1, LAST + 1), testing::Values(1)));
-// On hard the third, sixth and seventh are beyond him too often.
-INSTANTIATE_TEST_SUITE_P(Hard, Level, testing::Combine(testing::Values(1, 2, 4, 5, 8, 9, 10), testing::Values(3)));
+INSTANTIATE_TEST_SUITE_P(EasyAndHard, Level, testing::Combine(testing::Range(1, LAST + 1), testing::Values(1, 3)));
