@@ -1,12 +1,15 @@
 #include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/game.h"
+#include "engine/hud/story_box.h"
 #include "engine/map/cells.h"
 #include "heart/circle_boss.h"
 #include "heart/square_boss.h"
 #include "heart/tillwick.h"
+#include "junk/blasts.h"
 #include "junk/fruit.h"
 #include "junk/plants.h"
+#include "junk/projectiles.h"
 #include "junk/things.h"
 #include "menus/menus.h"
 #include "play.h"
@@ -90,6 +93,39 @@ TEST(Bosses, AnyPhaseCanBeTheFirst)
 	Game::args.clear();
 }
 
+// Its bolts, its hull and its blasts spare the machines that take circles.
+TEST(Bosses, WhoeverIsFullOfCirclesCanPay)
+{
+	constexpr int SECONDS = 20;
+	Player player(10);
+	Game::invincible = true;
+	Game::args["boss"] = "glass";
+	const std::vector<Thing *> machines = Things::OfKind("vendor");
+	ASSERT_EQ(machines.size(), 2u);
+	const Vec at = machines[0]->body->Centre();
+	circle_boss *boss = dynamic_cast<circle_boss *>(Things::New("circle-boss", 1, at + Vec(0, 70)));
+	boss->destructive = true;
+	int struck = 0;
+	for(int i = 0; i < 30 * SECONDS; ++i)
+	{
+		if(i % 60 == 0)
+			Blasts::NewExplosion({.at = at, .image = "explosion-big.png", .repels = true});
+		Tillwick.Warp(at + Vec(0, -60));
+		boss->body->Move(at + Vec(0, 70));
+		player.Wait([] { return false; }, 1);
+		for(laser &each : Things::All<laser>())
+			struck += each.body && (each.body->Centre() - at).Length() < 45;
+	}
+	EXPECT_GT(struck, 0) << "it fires past the machine";
+	EXPECT_EQ(Things::OfKind("vendor").size(), 2u);
+	Tillwick.NewItem("circle", 5);
+	player.Wait([] { return Tillwick.brainwashed; }, 5);
+	ASSERT_TRUE(Tillwick.brainwashed);
+	EXPECT_TRUE(player.Sober());
+	Game::invincible = false;
+	Game::args.clear();
+}
+
 // Eight cubes wake up, gather, laugh, and form one shape after the other.
 TEST(Bosses, EightCubesMakeOneFace)
 {
@@ -120,7 +156,7 @@ TEST(Bosses, EverythingInTheHallIsInView)
 	StartProgram();
 	Player player(Campaign::BonusLevel());
 	player.careful = false;
-	int watched = 0, hidden = 0;
+	int watched = 0, hidden = 0, covered = 0;
 	std::set<square_brain::State> states;
 	player.each_tick = [&] {
 		const square_brain *brain = dynamic_cast<square_brain *>(Things::FindFirst("square-brain"));
@@ -135,6 +171,8 @@ TEST(Bosses, EverythingInTheHallIsInView)
 				++hidden;
 				break;
 			}
+			else
+				covered += HUD::OnStoryBox(Engine::sprite_layer.ToWindow(at - Vec(0, HALF)));
 	};
 	const auto teaser = [] { return bool(Menus::active); };
 	const Vec end = Map::GridToIsoStaggerPoint({25, 20});
@@ -149,4 +187,5 @@ TEST(Bosses, EverythingInTheHallIsInView)
 	EXPECT_EQ(Menus::current, "cutframe");
 	EXPECT_EQ(states.size(), 4u) << "they sleep, gather, laugh and form one shape after the other";
 	EXPECT_EQ(hidden, 0) << "of " << watched << " ticks";
+	EXPECT_EQ(covered, 0) << "by the story";
 }

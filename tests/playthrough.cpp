@@ -2,6 +2,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/map/cells.h"
+#include "fight.h"
 #include "menus/menus.h"
 #include "menus/shack.h"
 #include "platform/chance.h"
@@ -122,6 +123,16 @@ TEST(Campaign, IsWonFromTheFirstStartOn)
 	for(int level = 1; level <= LAST; ++level)
 		ASSERT_TRUE(InOneOfThreeStarts([&](int seed) { return PlayLevel(level, seed, saved); })) << "level " << level;
 	std::filesystem::remove_all(saved);
+}
+
+// Whoever does what the arrow says, and no more, beats the saucer.
+TEST(Campaign, TheArrowTellsHowTheSaucerIsBeaten)
+{
+	constexpr int PATIENCE = 20 * 60 * 30;
+	EXPECT_TRUE(InOneOfThreeStarts([&](int seed) {
+		Player player(LAST, seed, 2, Packing(LAST, 2));
+		return player.Live([&] { FollowArrow(player); }, PATIENCE);
+	}));
 }
 
 struct Level : testing::TestWithParam<std::tuple<int, int>>

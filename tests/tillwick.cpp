@@ -2,6 +2,7 @@
 
 #include "engine/director.h"
 #include "engine/hud.h"
+#include "engine/map.h"
 #include "heart/tillwick.h"
 #include "junk/harvest.h"
 #include "platform/input.h"
@@ -59,6 +60,19 @@ TEST(Tillwick, DiagonalKeysGiveWay)
 }
 
 // Held, the key jumps as long as his strength lasts: three times.
+// A bear runs on through the rim of the land, whoever is before it.
+TEST(Tillwick, IsNotPressedOffTheLand)
+{
+	const auto &[left, right, top, bottom] = Map::boundaries;
+	for(const Vec way : {Vec(-1, 0), Vec(1, 0), Vec(0, 1), Vec(0, -1)})
+	{
+		Player game;
+		Tillwick.body->Move(Vec((left + right) / 2, (top + bottom) / 2) + way * Vec(right - left, top - bottom));
+		game.Ticks(2);
+		EXPECT_TRUE(Map::InBoundaries(Tillwick.body->Centre())) << way.x << ' ' << way.y;
+	}
+}
+
 TEST(Tillwick, Jumps)
 {
 	Player game;

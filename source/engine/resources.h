@@ -100,10 +100,7 @@ namespace Resources {
 	extern ByName<DeckRef> buttons; // "play", and pressed "play-press" …
 	extern ByName<DeckRef> backs;   // "black", "white", "menu-top-brown" …
 
-	// Menu art on whole pixels. Without `force` not at the lowest level of effects.
-	void ApplyPixelShader(const PropRef &prop, bool force = false);
-	void ApplyPixelShader(const DeckRef &deck, bool force = false);
-	void ApplyPixelFontShader(const PropRef &text); // of digits
+	void ApplyPixelFontShader(const PropRef &text); // puts digits on whole pixels
 
 	// Puts a trimmed picture where it stood in the whole one.
 	Vec TrimmedSpriteCenter(std::string_view name, const SpritePack &pack);

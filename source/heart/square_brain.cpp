@@ -150,6 +150,7 @@ void square_brain::activate_matrix(int activation, int)
 {
 	if(state != State::sleep || activation != 1)
 		return;
+	Director::StopStories(); // they don't let him finish
 	Audio::PlaySound("crazy-3", nullptr, .5);
 	for(const Link<square_boss> &each : cubes)
 		if(each)
@@ -158,20 +159,20 @@ void square_brain::activate_matrix(int activation, int)
 	woken = true;
 	const bool teases = Record.square_boss_kidnap();
 	if(teases)
-	{
 		Engine::ClearInput();
-	}
 	Camera::ZoomTo(teases ? 160 : 200);
 }
 
-// Whoever comes near has all of them in view, and from their awakening on they stay there.
+// Whoever comes near has all of them in view, and from their awakening on they stay there, clear of the story's box.
 void square_brain::Frame()
 {
-	constexpr double NEAR = 450;
+	constexpr double NEAR = 500, BOX = 130, BOX_OF_TOUCH = 150, THUMBS = 50;
 	const bool near = woken || state != State::sleep || Tillwick.y > origin.y - NEAR;
+	// Where thumbs lie it stands at the top, else at the lower edge.
+	const double above = HUD::touchControls ? BOX_OF_TOUCH : 0, below = HUD::touchControls ? THUMBS : BOX;
 	for(const Link<square_boss> &each : cubes)
-		if(each && near)
-			Camera::AddAnchor(*each, each->prop, Vec{0, 14}, Vec{96, 124}); // and the bar above
+		if(each && near) // and the bar above
+			Camera::AddAnchor(*each, each->prop, Vec{0, 14 + (above - below) / 2}, Vec{96, 124 + above + below});
 		else if(each)
 			Camera::RemoveAnchor(*each);
 }
@@ -311,6 +312,7 @@ void square_brain::step()
 	else if(state == State::gather && next.empty())
 	{
 		state = State::laugh;
+		Director::StopStories();
 		Director::AddStory("sq-intro-4");
 		Audio::PlaySound("word-crash");
 		Audio::PlaySound("evil-laugh-3");

@@ -93,8 +93,7 @@ void comic_book::FirstRun()
 	Darken(black);
 	side = Edge::left;
 	const PropRef paper = Resources::TextureToProp("art/comics/comic-back.png", &back);
-	paper->location = {16, 8};
-	paper->scale = {.85, .85};
+	paper->scale = {1.5, 1.5};         // the boards beneath it fill the widest window
 	paper->colour = {.3, .27, .28, 1}; // white words and dark panels stand out from it
 	skip = std::make_shared<Prop>();
 	skip->deck = Resources::buttons["back-corner-button"];

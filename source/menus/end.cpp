@@ -117,19 +117,21 @@ void result_screen::Step()
 									   : acts[act].steps;
 }
 
-// Where the level allows it he comes back to life on the spot, at a price. Who plays for lives may have none left, and
-// begins with the title.
+// Who plays for lives begins anew, with the title.
+static void NewRound()
+{
+	Engine::Wipe();
+	Engine::primed = false;
+	Tillwick.lives = 3;
+	Menus::Show("splash");
+}
+
+// Where the level allows it he comes back to life on the spot, at a price.
 void result_screen::Retry()
 {
 	constexpr int TIME_TO_RISE = 512; // ticks
 	if(Game::arcade && !Tillwick.alive && Tillwick.lives < 0)
-	{
-		Engine::Wipe();
-		Engine::primed = false;
-		Tillwick.lives = 3;
-		Menus::Show("splash");
-		return;
-	}
+		return NewRound();
 	if(Tillwick.alive || Engine::difficulty >= Game::HARD || Record.level_reset_on_retry())
 		return Menus::StartLevel(*Engine::level, true);
 	Director::DeathPenalty();
@@ -166,6 +168,8 @@ void result_screen::Hide(const std::string &next)
 
 void result_screen::GoOn()
 {
+	if(Game::arcade && Record.boss_level())
+		return NewRound();
 	if(*Engine::level < Campaign::LastLevel())
 		Levels.ShowPassed(*Engine::level);
 	else if(*Engine::level == Campaign::LastLevel())

@@ -40,7 +40,7 @@ void language_screen::LoadLanguageList()
 
 void language_screen::FirstRun()
 {
-	constexpr int COLUMNS = 4, LONG_NAME = 10;
+	constexpr int COLUMNS = 4, LONG_NAME = 14;
 	constexpr double WIDTH = 140, TOP = 90;
 	LoadLanguageList();
 	title = Write("", {0, 140}, 26);
@@ -62,9 +62,9 @@ void language_screen::FirstRun()
 		{
 			const Vec beside = at + Vec(WIDTH / 2 - 14, 8);
 			Resources::SpriteTexture(Place(nullptr, beside, 12, {-.5, .5}), "thought-bubble-1.png");
-			const PropRef star = Place(nullptr, beside, 13, {.1, .1});
+			const PropRef star = Place(nullptr, beside + Vec(0, 2), 13, {.12, .12});
 			Resources::SpriteTexture(star, "ratings.png");
-			star->frame = 5;
+			star->frame = 8;
 		}
 		if(const std::string flag = "lang/flags/" + name + ".png"; Files::Exists(flag))
 		{

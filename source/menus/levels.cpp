@@ -184,7 +184,7 @@ void levels::ShowPassed(int level)
 	Menus::Queue("levels");
 }
 
-// Its place shines: green when it can be played, blue when it is won, red when it is locked.
+// Its place shines: golden when it can be played, blue when it is won, red when it is locked.
 void levels::HighlightLevel(int level, bool anew)
 {
 	if(!built || (level == selected && !anew))
@@ -192,9 +192,9 @@ void levels::HighlightLevel(int level, bool anew)
 	selected = level;
 	title->visible = title_shadow->visible = level && Game::story;
 	LevelMap::Shine(level,
-		Campaign::IsPassed(level)         ? Colour{0, 0, 1, 1}
-			: Campaign::IsUnlocked(level) ? Colour{0, 1, 0, 1}
-										  : Colour{1, 0, 0, 1});
+		Campaign::IsPassed(level)         ? Colour{.35, .6, 1, 1}
+			: Campaign::IsUnlocked(level) ? Colour{1, .85, .35, 1}
+										  : Colour{1, .4, .3, 1});
 	if(!level)
 		return;
 	title->words = title_shadow->words = LevelName(level);

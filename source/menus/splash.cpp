@@ -123,12 +123,21 @@ static void AddPatches()
 	}
 }
 
+// While developing one may ask for a single word.
+static bool LeftOut(int word)
+{
+	static constexpr const char *ARGUMENTS[WORDS] = {"vask", "ka", "tillwick"};
+	return std::ranges::any_of(ARGUMENTS, Game::HasArg) && !Game::HasArg(ARGUMENTS[word]);
+}
+
 // Side by side by what is painted of each, the word's middle at its place.
 static void AddWord(int number)
 {
 	const Word &word = words[number];
 	const PropRef whole = wholes[number] = std::make_shared<Prop>();
 	whole->visible = false;
+	if(LeftOut(number))
+		return;
 	double length = 0;
 	const std::size_t first = letters.size();
 	for(const std::string name : word.letters)

@@ -308,12 +308,16 @@ namespace {
 		{
 			prop = item.prop;
 			space = item.space;
-			tint = base * prop->WorldColour() * Colour{item.seen, item.seen, item.seen, item.seen};
+			tint = base * prop->WorldColour();
+			faded = item.seen;
 			if(tint == Colour{0, 0, 0, 0} && prop->blend == Blend::normal)
 				return;
 			++Render::costs.sprites;
 			if(item.frame)
+			{
+				foot = item.frame->place.bottom;
 				Picture(*item.frame, item.mirrored);
+			}
 			else if(prop->draw)
 			{
 				colour = {};
@@ -387,12 +391,43 @@ namespace {
 			if(prop->clip && !Cut(place, corners, *prop->clip))
 				return;
 			Use(elsewhere ? &elsewhere->texture : &texture);
+			if(faded < 1)
+				return Fade(place, corners);
 			const Vec slide(prop->slide, 0);
 			Put(space * Vec(place.left, place.top), corners[0] + slide, tint);
 			Put(space * Vec(place.right, place.top), corners[1] + slide, tint);
 			Put(space * Vec(place.right, place.bottom), corners[2] + slide, tint);
 			Put(space * Vec(place.left, place.bottom), corners[3] + slide, tint);
 			++batches.back().quads;
+		}
+
+		// A faded tile keeps its foot, the lower edges of its diamond, so that one sees where it stands.
+		void Fade(const Rect &place, const std::array<Vec, 4> &corners)
+		{
+			constexpr double WHOLE = 5, GONE = 14; // above the foot
+			auto put = [&](double x, double y, double seen) {
+				const Vec uv = corners[0] + (corners[1] - corners[0]) * ((x - place.left) / place.Width())
+					+ (corners[3] - corners[0]) * ((place.top - y) / place.Height());
+				Put(space * Vec(x, y), uv, tint * Colour{seen, seen, seen, seen});
+			};
+			const double middle = std::clamp(0., place.left, place.right);
+			for(const auto &[left, right] : {std::pair(place.left, middle), std::pair(middle, place.right)})
+			{
+				auto height = [&](double x, double above) {
+					return std::clamp(foot + std::abs(x) / 2 + above, place.bottom, place.top);
+				};
+				auto strip = [&](double top_left, double top_right, double top, double low_left, double low_right,
+								 double low) {
+					put(left, top_left, top);
+					put(right, top_right, top);
+					put(right, low_right, low);
+					put(left, low_left, low);
+					++batches.back().quads;
+				};
+				strip(place.top, place.top, faded, height(left, GONE), height(right, GONE), faded);
+				strip(height(left, GONE), height(right, GONE), faded, height(left, WHOLE), height(right, WHOLE), 1);
+				strip(height(left, WHOLE), height(right, WHOLE), 1, place.bottom, place.bottom, 1);
+			}
 		}
 
 		void Put(Vec at, Vec uv, const Colour &c)
@@ -449,6 +484,7 @@ namespace {
 		const Prop *prop = nullptr;
 		Transform space;
 		Colour tint;
+		double faded = 1, foot = 0; // of a tile: what is left of it, and where its picture begins
 		int slot = -1;
 	};
 

@@ -206,17 +206,18 @@ void Generator::AddSegmentThings(const Table &rows, int w, int h, bool dry)
 		const std::string kind = row[1].Text();
 		if(LeftOut(kind))
 			continue;
-		const int trim_w = row[10].Whole(), trim_h = row[11].Whole();
-		const Segment window{
-			"", w - trim_w, h - trim_h, w * (row[3].Whole() - 1) + trim_w, h * (row[4].Whole() - 1) + trim_h};
-		const bool placed = row[6].AsNumber() && row[7].AsNumber() && row[6].Whole() + row[7].Whole() != 0;
-		const int clearance = row[5].Whole();
+		// Wherever that is: no land is larger than this.
+		const auto cells = [&](int column) { return util::clamp(-999, row[column].Whole(), 999); };
+		const int trim_w = cells(10), trim_h = cells(11);
+		const Segment window{"", w - trim_w, h - trim_h, w * (cells(3) - 1) + trim_w, h * (cells(4) - 1) + trim_h};
+		const bool placed = row[6].AsNumber() && row[7].AsNumber() && cells(6) + cells(7) != 0;
+		const int clearance = cells(5);
 		const bool mark = row[8].Flag();
 		std::vector<Cell> free = AvailableTiles(window, dry);
 		for(int count = row[2].Whole(); count > 0 && !free.empty(); --count)
 		{
 			const auto drawn = free.begin() + Chance::Whole(0, int(free.size()) - 1);
-			const Cell at = placed ? Cell{window.x0 + row[6].Whole(), window.y0 + row[7].Whole()} : *drawn;
+			const Cell at = placed ? Cell{window.x0 + cells(6), window.y0 + cells(7)} : *drawn;
 			free.erase(drawn);
 			if(clearance > 0)
 			{

@@ -129,7 +129,7 @@ namespace HUD {
 		slot.sprite->location = item.offset;
 		if(item.display_count && !(item.amount < 0 && Effects::Plain()))
 		{
-			slot.text = Count({10, -11}, .4, slot.back);
+			slot.text = Count({7, -10}, .56, slot.back);
 			Write(*slot.text, item.amount);
 		}
 		slots.push_back(slot);

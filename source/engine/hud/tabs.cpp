@@ -56,7 +56,7 @@ namespace HUD {
 		const PropRef icon = Resources::Picture(Engine::hud_layer, picture,
 			{.at = {0, 4}, .parent = back, .frame = frame, .priority = 50, .scale = {scale, scale}});
 		back->tag = icon->tag = "watch";
-		tabs.push_back({category, kind, back, icon, Count({0, -8}, .4, back)});
+		tabs.push_back({category, kind, back, icon, Count({0, -8}, .52, back)});
 		Write(*tabs.back().count, CountOf(tabs.back()));
 	}
 

@@ -39,6 +39,7 @@ namespace Engine {
 		{Picture::structure, Map::gids::joint_wall, BOTH_EDGES}};
 	static const Cover tall_ones[]{{Picture::structure, Map::gids::cube, BLOCK},
 		{Picture::structure, Map::gids::fridge, BLOCK}, {Picture::structure, Map::gids::repeater, BLOCK},
+		{Picture::structure, Map::gids::upper_triangle, {-24, 8, 24, 44}}, // a shelf on a wall
 		{Picture::structure, Map::gids::field_rocks, {-16, 0, 16, 44}}, {Picture::tall, Map::gids::tall_static, HIGH},
 		{Picture::tall, Map::gids::tall_vendor, HIGH}, {Picture::tall, Map::gids::tall_tree_static, CROWN},
 		{Picture::big, Map::gids::big_tree_static, GREAT_CROWN}, {Picture::big, Map::gids::big_static, HIGH},
@@ -73,23 +74,24 @@ namespace Engine {
 	}
 
 	// One tick of a fading that takes so long.
-	static double Fading(double seen, bool hides, double seconds)
+	static double Fading(double seen, bool hides, double seconds, double left = LEFT)
 	{
-		const double change = (1 - LEFT) / TICKS / seconds;
-		return hides ? std::max(LEFT, seen - change) : std::min(1., seen + change);
+		const double change = (1 - left) / TICKS / seconds;
+		return hides ? std::max(left, seen - change) : std::min(1., seen + change);
 	}
 
 	void FadeBeforeHim(Prop &colour, Vec at, Vec size)
 	{
+		constexpr double ONE_LEFT = .35; // it stands by itself
 		const Vec he = Tillwick.body->Centre();
 		const bool hides = he.y > at.y && Body(he).Meets({at.x - size.x / 2, at.y, at.x + size.x / 2, at.y + size.y});
-		const double seen = Fading(colour.colour.a, hides, 1);
+		const double seen = Fading(colour.colour.a, hides, 1, ONE_LEFT);
 		colour.colour = {seen, seen, seen, seen};
 	}
 
 	void TransparentReplacementUnblocking(Vec point, double seconds, bool tall, bool along)
 	{
-		constexpr double HALF_ALONG = 24;
+		constexpr double HALF_ALONG = 16;
 		constexpr int ASIDE = 3, WALL_ROWS = 3, ROWS = 7;
 		const double priority = Map::IsoGridPriority(point);
 		const Rect body = along ? Body(point, HALF_ALONG) : Body(point);

@@ -29,6 +29,7 @@ namespace Map {
 		const Sheet &sheet;
 		bool among_sprites; // row by row, as what stands there
 		double priority;
+		Vec aside{};
 		PropRef prop{};
 
 		void Make()
@@ -37,8 +38,8 @@ namespace Map {
 			prop->deck = sheet.deck;
 			prop->priority = priority;
 			prop->colour_prop = light;
-			prop->location = {
-				tilePixelWidthQuarter, -tilePixelHeightHalf * tiles_height - tilePixelHeightHalf / 2 + sheet.rise};
+			prop->location = {tilePixelWidthQuarter + aside.x,
+				-tilePixelHeightHalf * tiles_height - tilePixelHeightHalf / 2 + sheet.rise + aside.y};
 			prop->grid =
 				std::make_shared<Grid>(2 * tiles_width, tiles_height, Vec(tilePixelWidthHalf, tilePixelHeightHalf));
 			if(among_sprites)
@@ -62,7 +63,12 @@ namespace Map {
 	static Drawing ground{ground_sheet, false, -10}, rims{ground_sheet, false, -9.5}, overlay{ground_sheet, false, -5},
 		structure{structure_sheet, true, 0}, structure2{structure_sheet, true, -1},
 		decoration{structure_sheet, true, -1}, tall{tall_sheet, true, 0}, big{big_sheet, true, 0};
-	static Drawing *const drawings[] = {&ground, &rims, &overlay, &structure, &structure2, &decoration, &tall, &big};
+	// Flowers stand where the wind has sown them, not in rows: each is seen in one of these, a little aside.
+	static Drawing sown[]{{structure_sheet, true, 0, {-11, 3}}, {structure_sheet, true, 0, {9, 5}},
+		{structure_sheet, true, 0, {4, -5}}, {structure_sheet, true, 0, {-6, -3}},
+		{structure_sheet, true, 0, {13, -1}}};
+	static Drawing *const drawings[] = {&ground, &rims, &overlay, &structure, &structure2, &decoration, &tall, &big,
+		&sown[0], &sown[1], &sown[2], &sown[3], &sown[4]};
 
 	// What the rules read; the pictures may differ for their looks.
 	static Codes<Tile> ground_tiles, overlay_tiles;
@@ -117,15 +123,19 @@ namespace Map {
 					.Remove(std::exchange(each->prop, nullptr));
 	}
 
-	// Open ground is more lively when its tiles take turns. The same place always shows the same.
+	// One of so many: the same place always draws the same.
+	static std::size_t Lot(Tile at, std::size_t count)
+	{
+		std::uint32_t mix = at.x * 0x9E3779B1u ^ at.y * 0x85EBCA77u;
+		mix = (mix ^ mix >> 15) * 0xC2B2AE3Du;
+		return (mix >> 16) % count;
+	}
+
+	// Open ground is more lively when its tiles take turns.
 	static int Variant(Tile at, int tile)
 	{
 		const auto found = Resources::ground.variants.find(tile);
-		if(found == Resources::ground.variants.end())
-			return tile;
-		std::uint32_t mix = at.x * 0x9E3779B1u ^ at.y * 0x85EBCA77u;
-		mix = (mix ^ mix >> 15) * 0xC2B2AE3Du;
-		return found->second[(mix >> 16) % found->second.size()];
+		return found == Resources::ground.variants.end() ? tile : found->second[Lot(at, found->second.size())];
 	}
 
 	int GroundTile(Tile at) { return ground_tiles[at]; }
@@ -169,7 +179,15 @@ namespace Map {
 		overlay.Set(at, tile, orientation);
 	}
 
-	void SetStructureTile(Tile at, int tile, int orientation) { structure.Set(at, tile, orientation); }
+	void SetStructureTile(Tile at, int tile, int orientation)
+	{
+		const bool flower = gids::flower[tile] || gids::wild_grass[tile], was = !structure.Get(at).seen;
+		structure.Set(at, tile, orientation);
+		if(!flower && !was)
+			return;
+		structure.Fade(at, !flower);
+		sown[Lot(at, std::size(sown))].Set(at, flower ? tile : 0, orientation);
+	}
 	void SetStructure2Tile(Tile at, int tile, int orientation) { structure2.Set(at, tile, orientation); }
 	void SetDecorationTile(Tile at, int tile, int orientation) { decoration.Set(at, tile, orientation); }
 	void SetTallTile(Tile at, int frame, int orientation) { tall.Set(at, frame, orientation); }

@@ -25,7 +25,8 @@ namespace Map::gids {
 		dresser, hanger, repeater, trash_unclose, trash_open, trash_closed, closet, stump, circled, toilet, log,
 		upper_circle, upper_circle_large, right_circle, left_circle, low_circle, pass_circle, tall_circle,
 		upper_triangle, water_source, pipe, no_truview, special_damage, diggable_structure, shovelable_structure,
-		destroyable_structure, axeable_walls, axeable_doors, field_rocks, forest_rocks, desert_rocks, flower;
+		destroyable_structure, axeable_walls, axeable_doors, field_rocks, forest_rocks, desert_rocks, flower,
+		wild_grass;
 
 	// Tall ones.
 	extern TileGroup tall_tree, tall_tree_static, tall_static, tall_vendor, dead_trees_tall, cabinest_tall;

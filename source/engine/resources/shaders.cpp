@@ -1,12 +1,10 @@
 #include "engine/game.h"
 #include "engine/log.h"
 #include "engine/resources/sheets.h"
-#include "junk/effects.h"
-#include "platform/deck.h"
 #include "platform/files.h"
 #include "platform/shader.h"
 
-// Menu art and digits stand on whole pixels; the world does not.
+// Painted digits stand on whole pixels; nothing else needs to.
 namespace Resources {
 	static ShaderRef pixel_shader;
 
@@ -33,20 +31,6 @@ namespace Resources {
 		pixel_shader = LoadShader("pixel-snap");
 		if(pixel_shader)
 			pixel_shader->numbers = {{"xSnap", float(Game::worldWidth)}, {"ySnap", float(Game::worldHeight)}};
-	}
-
-	static bool Snaps(bool force) { return Game::desktop && pixel_shader && (!Effects::Plain() || force); }
-
-	void ApplyPixelShader(const PropRef &prop, bool force)
-	{
-		if(Snaps(force))
-			prop->shader = pixel_shader;
-	}
-
-	void ApplyPixelShader(const DeckRef &deck, bool force)
-	{
-		if(Snaps(force))
-			deck->shader = pixel_shader;
 	}
 
 	void ApplyPixelFontShader(const PropRef &text) { text->shader = pixel_shader; }

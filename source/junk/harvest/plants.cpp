@@ -2,6 +2,7 @@
 #include "engine/campaign.h"
 #include "engine/dialog.h"
 #include "engine/engine.h"
+#include "engine/level/see_through.h"
 #include "engine/map.h"
 #include "engine/map/paths.h"
 #include "engine/resources.h"
@@ -216,6 +217,8 @@ void PlantTile::wipe()
 // It drinks until it is grown up; without water it stands still.
 void PlantTile::step()
 {
+	const double grown = std::min(1., double(state) / Species().life_stages);
+	Engine::FadeBeforeHim(*prop, body->Centre(), prop->deck->Size() * (.8 * grown));
 	if(expired || Harvest::DepleteSoil(tile, Chance::Whole(6, 14)))
 		Grow();
 	if(health_status && health_status->visible)

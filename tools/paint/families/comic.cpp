@@ -79,9 +79,11 @@ void PaintFamily(Album &album)
 			const Color wood = Mix(Lit(TIMBER, .1), Dim(TIMBER, .1), board * 5 % 4 / 3.);
 			pen.Rect({-322, -202. + board * 46}, {322, -157. + board * 46}, 1.4).Flat(wood);
 		}
-		pen.Rect({-306, -174}, {314, 164}, 2).Flat(Fade(SHADOW, .6)).Rect({-312, -168}, {312, 170}, 2).Flat(PAPER);
-		for(int spot = 0; spot < 24; spot++)
-			pen.Cloud(Scatter(spot, {-300, -160}, {300, 160}), 40, 16, 8).Flat(Fade(STRAW, .05));
+		pen.At({10.7, 5.3}, 0, {.567, .567}, [&] {
+			pen.Rect({-306, -174}, {314, 164}, 2).Flat(Fade(SHADOW, .6)).Rect({-312, -168}, {312, 170}, 2).Flat(PAPER);
+			for(int spot = 0; spot < 24; spot++)
+				pen.Cloud(Scatter(spot, {-300, -160}, {300, 160}), 40, 16, 8).Flat(Fade(STRAW, .05));
+		});
 	});
 
 	for(int layer = 0; layer < 4; layer++)

@@ -284,10 +284,15 @@ namespace {
 		{
 			const Point at = Scatter(i, {1, 7.4}, {columns + .9, 16.4});
 			const int column = int(at.x), row = int(at.y);
-			const bool free =
-				near_spot(column, row) > 3.4 && std::none_of(trodden.begin(), trodden.end(), [&](const auto &each) {
-					return std::abs(each.first - column) <= 1 && std::abs(each.second - row) <= 1;
-				});
+			const bool free = near_spot(column, row) > 3.4
+				&& std::none_of(spots.begin(), spots.end(),
+					[&](const Spot &spot) {
+						// the name and the stars of a place are written above it
+						return std::abs(column - spot.column) <= 3 && row <= spot.row && row > spot.row - 5;
+					})
+				&& std::none_of(trodden.begin(), trodden.end(), [&](const auto &each) {
+					   return std::abs(each.first - column) <= 1 && std::abs(each.second - row) <= 1;
+				   });
 			if(!free)
 				continue;
 			if(i % 3 == 0)
@@ -436,7 +441,7 @@ void PaintFamily(Album &album)
 		for(int i = 0; i < 4; i++)
 			tile(HIGHLIGHTS + i, [&] {
 				for(int ring = 0; ring < 6; ring++)
-					pen.Oval({0, -4}, 62 - ring * 2.6, 34 - ring * 1.8).Flat({1, 1, 1, .08});
+					pen.Oval({0, -4}, 62 - ring * 5., 34 - ring * 3.4).Flat({1, 1, 1, .13});
 			});
 		for(int i = 0; i < 24; i++)
 			tile(SMALL + i, [&] {

@@ -537,7 +537,7 @@ namespace {
 					Letter(pen, glyphs[i], {middle - width / 2, -14}, 12.2, 2.2).Flat(color);
 				}
 			};
-			ink.a > 0 ? pen.Figure(draw, ink, .9) : draw();
+			ink.a > 0 ? pen.Figure(draw, ink, 1.6) : draw();
 		}
 	}
 }

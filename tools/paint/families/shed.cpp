@@ -396,7 +396,8 @@ namespace {
 	// Behind the result: a plain warm cloth with a hem of patches, so that whoever stands before it is seen.
 	void DrawCloth(Pen &pen)
 	{
-		static const Color PATCHES[]{Mix(LEAF, TIN, .35), Mix(ORANGE, TIN, .3), Mix(BLUE, TIN, .5), Mix(ROSE, TIN, .25)};
+		static const Color PATCHES[]{
+			Mix(LEAF, TIN, .35), Mix(ORANGE, TIN, .3), Mix(BLUE, TIN, .5), Mix(ROSE, TIN, .25)};
 		const Color cloth = Mix(STRAW, TIN, .55);
 		constexpr double HEM = 24, LONG = 36.5;
 		pen.Rect({-219, -114}, {219, 114}, 4).Flat(cloth).Inside([&] {
@@ -446,16 +447,16 @@ namespace {
 			.near_hand = {.4, -.7},
 			.far_hand = {.5, -.7},
 			.face = {.lids = .3, .brows = -.6, .smile = 0, .mouth = frame % 2 ? .9 : .4, .marks = SWEAT}};
-		if(frame >= 7 && frame <= 13)
+		if(frame >= 7 && frame <= 13) // a hand through his hair
 		{
-			pose.near_hand = {.1 + std::sin((frame - 7) * PI / 6) * .5, .74};
-			pose.face = {.lids = 1, .smile = .2, .mouth = .3};
+			pose.near_hand = {-.6 + std::sin((frame - 7) * PI / 6) * .4, 1.16};
+			pose.face = {.lids = .8, .brows = .4, .smile = 1};
 		}
 		if(frame >= 14)
 			pose = {.hip = {0, frame % 2 ? 1.2 : 0}, // both arms in the air
-				.near_hand = {.45, .88},
-				.far_hand = {-.2, .95},
-				.face = {.smile = 1, .mouth = frame == 15 ? .5 : 0, .marks = frame == 17 ? WINK : 0}};
+				.near_hand = {-.6, .96},
+				.far_hand = {.8, .9},
+				.face = {.brows = .3, .smile = 1, .marks = frame == 17 ? WINK : 0}};
 		pen.At({-2, -32}, 0, {1.14, 1.14}, [&] { DrawPerson(pen, TILLWICK, pose); });
 	}
 
