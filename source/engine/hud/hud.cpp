@@ -61,8 +61,23 @@ namespace HUD {
 		return visible && !put_away && !Director::hides_hud && !result;
 	}
 
+	// At the edge of the map the view stops, and he may walk beneath what lies on the screen.
+	static void LetHimShow()
+	{
+		constexpr double LEFT = .35, CHANGE = .05;
+		auto covered = [](double height) {
+			const Vec pixel = Engine::sprite_layer.ToWindow(Tillwick.body->Centre() + Vec(0, height));
+			return Engine::hud_layer.Pick(Engine::hud_layer.FromWindow(pixel)) != nullptr;
+		};
+		double seen = Engine::hud_layer.base->colour.a;
+		seen = covered(4) || covered(28) ? std::max(LEFT, seen - CHANGE) : std::min(1., seen + CHANGE);
+		for(Layer *each : {&Engine::hud_layer, &Engine::decal_layer, &Engine::text_layer})
+			each->base->colour = {seen, seen, seen, seen};
+	}
+
 	void Step()
 	{
+		LetHimShow();
 		TurnCursor();
 		StepItems();
 		StepTabs();
