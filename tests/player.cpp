@@ -52,7 +52,7 @@ void Player::Tick(int count)
 		Pass();
 		if(Over() || (Tillwick.brainwashed && !copes))
 			throw Disturbed();
-		if(!careful || copes || ticks % LOOKS)
+		if(!careful || copes || Tillwick.heavy || ticks % LOOKS) // bees see to whoever comes
 			continue;
 		if(!Medicine().empty())
 			throw Disturbed();
@@ -82,10 +82,12 @@ bool Player::Live(const std::function<void()> &next, int patience)
 			const int before = ticks;
 			if(Engine::lost || !Tillwick.alive)
 			{
-				Say("dies of " + Tillwick.harm_cause);
+				Say(Tillwick.alive ? "loses" : "dies of " + Tillwick.harm_cause);
 				++deaths;
 				if(!Retry())
 					return false;
+				if(Engine::difficulty == 3) // another land
+					trapped.clear(), vain_soil.clear(), vain_posters.clear(), gives.clear();
 			}
 			else if(Menus::active) // a page of the comic
 				PutAway();
@@ -103,7 +105,7 @@ bool Player::Live(const std::function<void()> &next, int patience)
 		{
 			LetGo();
 			lifts = false;
-			if(!Over() && !Tillwick.brainwashed && !Fight())
+			if(!Over() && !Tillwick.brainwashed && Medicine() != "orange" && !Fight())
 				Hide();
 		}
 	LetGo();

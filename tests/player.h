@@ -89,6 +89,8 @@ public:
 	bool FillCan();
 	bool WaterSoil(Tile soil);
 	bool Fell(Tile tree);
+	// Growth where drones come out of a garage and fly on ends them. One step towards so many. True: nothing is to do.
+	bool SetTraps(int amount);
 	// One step towards so many: fetches seeds, sows, waters, fells, picks or waits. True: he has them.
 	bool Grow(const std::string &food, int amount, int plants = 4);
 
@@ -118,6 +120,7 @@ protected:
 		std::vector<Vec> at, aim;
 		double sight;
 		bool all_round = false, hunts = false; // it has seen him
+		double aside = .75;                    // the cosine of a little more than what it sees
 	};
 	static constexpr double NEVER = std::numeric_limits<double>::infinity();
 	// While he sees to what disturbed him, only the end of the game disturbs him.
@@ -128,18 +131,22 @@ protected:
 		~Coping() { copes = before; }
 	};
 	void Pass();
+	static bool Sees(const Foe &foe, Vec at, int soon);
 	const std::vector<Foe> &Foes() const;
 	bool Hunted() const;
 	void Avoid(Ways &ways) const;
 	Ways FindWays(Vec goal) const;
 	Tile NextTile(const Ways &ways, double fear) const;
+	static std::optional<Vec> Beside(const Ways &ways);
 	Vec Refuge() const;
 	static std::function<std::optional<Vec>()> Place(const Link<Thing> &thing); // as long as it is there
 	bool StandBeside(Vec goal, const std::vector<Vec> &offsets);
-	bool Work(const std::string &tool, Tile at, const std::vector<Vec> &from, const std::function<bool()> &done);
+	bool Work(const std::string &tool, Tile at, const std::vector<Vec> &from, const std::function<bool()> &done,
+		int strokes = 20);
 	bool Take(Thing &thing, const std::string &kind, const std::function<bool()> &there);
 	bool Pick(const std::string &kind);
 	bool CutWay(const std::string &kind);
+	std::optional<Tile> Bank() const;
 	bool ThrowAway(const std::string &food);
 	bool CutFree();
 
@@ -148,8 +155,12 @@ protected:
 	bool button = false, walks = false, copes = false, hides = false, lifts = false;
 	// What he has tried in vain, and until when he leaves it alone.
 	std::map<Tile, int> bumped, vain_soil;
+	std::set<Tile> trapped; // soil for growth alone
+	int next_trap = 0;
 	std::map<Cell, int> vain_posters;
 	std::map<const Thing *, int> hopeless;
+	std::map<std::string, int> vain_fruit;      // that he has thrown away for its seeds
+	std::map<const Thing *, std::string> gives; // what he has seen on each stump
 	template<class What, class Same> bool Vain(const std::map<What, int> &tried, Same what) const
 	{
 		const auto found = tried.find(what);

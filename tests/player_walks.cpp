@@ -15,6 +15,8 @@
 #include "junk/things.h"
 #include "player.h"
 
+#include <fmt/core.h>
+
 #include <cmath>
 #include <queue>
 
@@ -25,7 +27,7 @@ static constexpr int AHEAD = 12, STRIDE = 8; // thirds of a second, nearly: as l
 // A drone on its round goes on along it; one that hunts comes after him.
 const std::vector<Player::Foe> &Player::Foes() const
 {
-	constexpr double CARE = 520, BODY = 24, THEIR_EYES = 175, SLOWEST = 40, HUNTER = 120, MARGIN = 14;
+	constexpr double CARE = 520, BODY = 24, THEIR_REACH = 110, SLOWEST = 40, HUNTER = 120, MARGIN = 14, SHORTED = 64;
 	if(std::exchange(looked, Engine::step) == Engine::step)
 		return foes;
 	foes.clear();
@@ -42,7 +44,7 @@ const std::vector<Player::Foe> &Player::Foes() const
 		const bool rounds =
 			each.goal == drone::Goal::patrol && found != Map::waypaths.end() && !found->second.total.empty();
 		foe.all_round = each.goal != drone::Goal::patrol;
-		foe.hunts = each.visual;
+		foe.hunts = each.visual && each.electrical_damage < SHORTED;
 		const std::vector<Vec> *round = rounds ? &found->second.total : nullptr;
 		std::size_t next = 0;
 		if(round) // the nearest point ahead
@@ -82,10 +84,14 @@ const std::vector<Player::Foe> &Player::Foes() const
 	};
 	if((Engine::difficulty < 3 && !Tillwick.brainwashed) || Tillwick.orange > 0)
 		return foes;
-	// On hard one symbol is the end.
+	// A few symbols more and he is lost. Only crowds he has to meet.
 	for(sheeple &each : Sheeple::objects)
-		if(each.body && each.brainwashed && (each.body->Centre() - Here()).Length() < CARE / 2)
-			add(each.body->Centre(), {}, THEIR_EYES, each.facing_normal);
+		if(each.body && each.brainwashed && !each.swarm && (each.body->Centre() - Here()).Length() < CARE / 2)
+		{
+			add(each.body->Centre(), {}, THEIR_REACH, each.facing_normal);
+			foes.back().aside = .5;
+			foes.back().hunts = Sees(foes.back(), Here(), 0);
+		}
 	for(symbol &each : Things::All<symbol>())
 		if(each.body && (each.body->Centre() - Here()).Length() < CARE / 4)
 			add(each.body->Centre(), each.body->Velocity(), BODY, {});
@@ -97,30 +103,36 @@ bool Player::Hunted() const
 	return std::ranges::any_of(Foes(), [](const Foe &each) { return each.hunts; });
 }
 
+// Whether it would notice who stands there.
+bool Player::Sees(const Foe &foe, Vec at, int soon)
+{
+	const Vec way = at - foe.at[soon];
+	const double distance = std::max(way.Length(), 1.);
+	return distance <= foe.sight
+		&& (foe.all_round || way.x * foe.aim[soon].x + way.y * foe.aim[soon].y > foe.aside * distance)
+		&& Map::sightWorldRayCast(foe.at[soon], at);
+}
+
 double Player::Danger(Vec at, int soon) const
 {
-	constexpr double TOUCH = 22, ASIDE = .75; // the cosine of a little more than what they see
+	constexpr double TOUCH = 22;
 	double danger = 0;
 	for(const Foe &each : Foes())
 	{
-		const Vec from = each.at[soon];
-		const Vec way = at - from;
-		const double distance = std::max(way.Length(), 1.);
-		if(distance > each.sight)
-			continue;
+		const double distance = (at - each.at[soon]).Length();
 		if(distance < TOUCH)
 			danger += SEEN;
-		const double along = (way.x * each.aim[soon].x + way.y * each.aim[soon].y) / distance;
-		if(each.all_round || along > ASIDE)
-			danger += Map::sightWorldRayCast(from, at) ? SEEN * (1.5 - .5 * distance / each.sight) : .2;
+		if(Sees(each, at, soon))
+			danger += SEEN * (1.5 - .5 * distance / each.sight);
 	}
 	return danger;
 }
 
-// An orange where symbols fly, an apple when he is hurt.
+// An orange where symbols fly, an apple when he is hurt, and growth to breathe smoke at drones.
 std::string Player::Medicine() const
 {
-	constexpr double HURT = 3000, BEAMS = 170, THROWS = 150, FLIES = 70;
+	constexpr double HURT = 3000, BEAMS = 170, THROWS = 150, FLIES = 70, COMES = 450;
+	constexpr int SEEDS = 3;
 	auto eaten = [](const std::string &food) {
 		return std::ranges::any_of(Tillwick.stomach, [&](const auto &each) { return each.second.name == food; });
 	};
@@ -129,11 +141,15 @@ std::string Player::Medicine() const
 	const int hers = Record.boss_level() ? 1 : 0; // Granny's
 	if(Tillwick.health < HURT && Has("apple") > hers && !eaten("apple"))
 		return "apple";
-	if(!Has("orange") || eaten("orange"))
-		return "";
 	auto near = [](const Thing &each, double reach) {
 		return each.body && (each.body->Centre() - Here()).Length() < reach;
 	};
+	if(Has("growth-seed") > SEEDS && !Has("smoke"))
+		for(drone &each : Drones::objects)
+			if(each.powered && near(each, COMES))
+				return "growth-seed";
+	if(!Has("orange") || eaten("orange"))
+		return "";
 	for(Thing &each : Things::objects)
 		if((each.type == "repeater" && near(each, BEAMS)) || (each.category == "symbol" && near(each, FLIES)))
 			return "orange";
@@ -145,7 +161,7 @@ std::string Player::Medicine() const
 
 bool Player::Fight()
 {
-	constexpr double REACH = 170, SHORTED = 100;
+	constexpr double REACH = 170;
 	const Coping coping(*this);
 	drone *prey = nullptr;
 	double nearest = REACH;
@@ -158,7 +174,7 @@ bool Player::Fight()
 	try
 	{
 		Say("fights a drone");
-		return Smoke(*prey, [&] { return prey->dead || !prey->powered || prey->electrical_damage > SHORTED; });
+		return Smoke(*prey, [&] { return prey->dead || !prey->powered; });
 	}
 	catch(Disturbed)
 	{
@@ -197,7 +213,11 @@ Vec Player::Refuge() const
 void Player::Hide()
 {
 	constexpr int PATIENCE = 600, SAFE = AHEAD - 2, AGAIN = 12, A_WHILE = 60;
-	Say("hides");
+	std::string from;
+	for(const Foe &each : Foes())
+		if(const double far = (each.at[0] - Here()).Length(); each.hunts || far < each.sight)
+			from += fmt::format(" {}{:.0f}", each.hunts ? "hunter " : "", far);
+	Say(fmt::format("hides at {:.0f},{:.0f} from{}", Here().x, Here().y, from));
 	const Vec here = Here();
 	Vec refuge = here;
 	int chosen = ticks - A_WHILE - 1;
@@ -425,6 +445,22 @@ Tile Player::NextTile(const Ways &ways, double fear) const
 	return best.first;
 }
 
+// The nearest place to step back to from the edge of something solid.
+std::optional<Vec> Player::Beside(const Ways &ways)
+{
+	constexpr double A_STEP = 36;
+	std::optional<Vec> nearest;
+	double best = A_STEP;
+	for(const Tile step : STEPS)
+	{
+		const Tile tile = Map::PhysicsIsoToStaggerGrid(Here()) + step;
+		const Vec at = Map::StaggerGridToIsoPoint(tile);
+		if(const double far = (at - Here()).Length(); ways[tile] < NEVER && far < best)
+			nearest = at, best = far;
+	}
+	return nearest;
+}
+
 bool Player::WalkUntil(
 	const std::function<bool()> &done, const std::function<std::optional<Vec>()> &where, int patience)
 {
@@ -456,14 +492,15 @@ bool Player::WalkUntil(
 			chosen_at = 0;
 		}
 		const Tile here = Map::PhysicsIsoToStaggerGrid(Here()), end = Map::PhysicsIsoToStaggerGrid(*goal);
-		if(ways[here] == NEVER) // straight on with leaps, as one does among trees, and then another look
+		if(ways[here] == NEVER) // he leans on something solid, or stands among trees: then straight on with leaps
 		{
 			if(++lost > PERSISTS)
 				return Stand(), false;
-			for(int i = 0; i < 45 && !done(); ++i)
+			const std::optional<Vec> open = Beside(ways);
+			for(int i = 0; i < (open ? 12 : 45) && !done(); ++i)
 			{
-				Steer(*goal);
-				Hold("space", i % 15 < 2);
+				Steer(open.value_or(*goal));
+				Hold("space", !open && i % 15 < 2);
 				Tick();
 			}
 			Hold("space", false);
@@ -472,7 +509,8 @@ bool Player::WalkUntil(
 		}
 		if(!chosen_at || ticks >= chosen_at + STRIDE || (Map::StaggerGridToIsoPoint(next) - Here()).Length() < ON_IT)
 		{
-			next = NextTile(ways, hides ? FEAR : FEAR * std::exp(-waited / PATIENT));
+			next =
+				hides && Hunted() ? ways.Next(here) : NextTile(ways, hides ? FEAR : FEAR * std::exp(-waited / PATIENT));
 			chosen_at = ticks;
 		}
 		const Vec step = next == end ? *goal : Map::StaggerGridToIsoPoint(next);

@@ -1,6 +1,10 @@
 #include "engine/engine.h"
+#include "engine/map.h"
+#include "engine/map/areas.h"
+#include "engine/map/groups.h"
 #include "engine/map/paths.h"
 #include "engine/map/water.h"
+#include "heart/drones.h"
 #include "heart/tillwick.h"
 #include "junk/fridge.h"
 #include "junk/fruit.h"
@@ -85,21 +89,30 @@ static bool Planted(const Harvest::SoilTile &soil)
 	return std::ranges::any_of(soil.links, [](const Link<Thing> &each) { return bool(each); });
 }
 
-// Fruit that lies about leaves its seeds, on soil at once. Elsewhere the squirrels may have it.
+// Fruit leaves its seeds, on free soil at once. Squirrels are as quick, so he throws some together.
 bool Player::ThrowAway(const std::string &food)
 {
-	constexpr int THROWS = 40, ROTS = 900;
-	constexpr double NEAR = 50;
-	const int before = Has(food);
+	constexpr int TOGETHER = 3, THROWS = 120, ROTS = 900, GIVES_UP = 1800;
+	constexpr double NEAR = 40;
+	const int left = std::max(0, Has(food) - TOGETHER);
 	const auto soil = Soil([](Tile, const Harvest::SoilTile &each) { return !Planted(each); });
-	const Vec ground = soil ? Map::StaggerGridToIsoPoint(*soil) : Here() + Vec(NEAR, 0);
+	const Vec ground = soil ? Map::StaggerGridToIsoPoint(*soil) : Here();
 	if((soil && !WalkTo(ground, NEAR)) || !Choose(food))
 		return false;
-	Act(ground);
-	Until([&] { return Has(food) < before; }, THROWS);
+	Say(fmt::format("throws away {} at {:.0f},{:.0f}", food, ground.x, ground.y));
+	Act();
+	Until([&] { return Has(food) <= left; }, THROWS);
 	LetGo();
 	const auto seeds = [&] { return Nearest([&](Thing &each) { return Lies(each, food + "-seed"); }) != nullptr; };
-	return Until([&] { return seeds() || (soil && Planted(Harvest::soil_tiles.at(*soil))); }, ROTS) && seeds();
+	const auto lies = [&] {
+		return std::ranges::any_of(Things::OfKind(food),
+			[&](Thing *each) { return each->body && (each->body->Centre() - ground).Length() < 3 * NEAR; });
+	};
+	const auto grows = [&] { return seeds() || (soil && Planted(Harvest::soil_tiles.at(*soil))); };
+	Until([&] { return !lies() || grows(); }, ROTS);
+	if(!grows())
+		vain_fruit[food] = ticks + GIVES_UP;
+	return grows();
 }
 
 // Where his own trees have grown up round him.
@@ -161,13 +174,16 @@ bool Player::Fetch(const std::string &kind, int patience)
 			continue;
 		Thing *giver = Nearest([&](Thing &each) {
 			const stump *wood = dynamic_cast<stump *>(&each);
-			return wood && wood->seed_kind == kind;
+			if(wood && !wood->seed_kind.empty())
+				gives[wood] = wood->seed_kind;
+			return wood && gives[wood] == kind; // if not now, then soon
 		});
 		if(!giver)
 		{
 			const std::string food = kind.substr(0, kind.find("-seed"));
-			const bool fruit = food != kind && (Has(food) || Fetch(food, until - ticks));
-			return (CutWay(kind) || (fruit && ThrowAway(food))) && Fetch(kind, until - ticks);
+			const bool fruit = food != kind && food != "growth" && (Has(food) || Fetch(food, until - ticks));
+			return (CutWay(kind) || (fruit && !Vain(vain_fruit, food) && ThrowAway(food)))
+				&& Fetch(kind, until - ticks);
 		}
 		const Vec at = giver->body->Centre();
 		if(WalkUntil([&] { return bool(Tillwick.stump); }, [&] { return std::optional(at); }, until - ticks))
@@ -269,9 +285,11 @@ bool Player::PutDown()
 bool Player::Sober()
 {
 	const Coping coping(*this);
+	if(Engine::difficulty == 3 && Hunted()) // a few more and he is lost
+		Hide();
 	constexpr double REACH = 78;
 	constexpr int PATIENCE = 1800, SHY = 240;
-	Say("gives symbols away");
+	Say(fmt::format("gives {} symbols away", Has("circle")));
 	for(const char *kind : {"circle", "square", "triangle"})
 	{
 		if(!Has(kind))
@@ -304,7 +322,7 @@ std::optional<Tile> Player::Soil(const std::function<bool(Tile, const Harvest::S
 	std::optional<Tile> nearest;
 	double best = NEVER;
 	for(const auto &[at, soil] : Harvest::soil_tiles)
-		if(const double far = !Vain(vain_soil, at) && fits(at, soil)
+		if(const double far = !Vain(vain_soil, at) && !trapped.contains(at) && fits(at, soil)
 				? Far(Map::StaggerGridToIsoPoint(at)) - (soil.auto_water ? WET : 0)
 				: NEVER;
 			far < best)
@@ -336,13 +354,14 @@ bool Player::Sow(const std::string &seed, std::optional<Tile> soil)
 }
 
 // Uses a tool on a tile from beside it until it is done.
-bool Player::Work(const std::string &tool, Tile at, const std::vector<Vec> &from, const std::function<bool()> &done)
+bool Player::Work(
+	const std::string &tool, Tile at, const std::vector<Vec> &from, const std::function<bool()> &done, int strokes)
 {
-	constexpr int STROKES = 20, A_STROKE = 30;
+	constexpr int A_STROKE = 30;
 	const Vec place = Map::StaggerGridToIsoPoint(at);
 	if(!StandBeside(place, from) || !Choose(tool))
 		return false;
-	for(int i = 0; i < STROKES && !done(); ++i)
+	for(int i = 0; i < strokes && !done(); ++i)
 	{
 		Act(place);
 		Until(done, A_STROKE);
@@ -354,7 +373,9 @@ bool Player::Work(const std::string &tool, Tile at, const std::vector<Vec> &from
 
 bool Player::Hoe(Tile ground)
 {
-	return Work("hoe", ground, {{32, 0}, {32, -8}, {32, 8}}, [&] { return Harvest::soil_tiles.contains(ground); });
+	constexpr int STROKES = 4;
+	return Work(
+		"hoe", ground, {{32, 0}, {32, -8}, {32, 8}}, [&] { return Harvest::soil_tiles.contains(ground); }, STROKES);
 }
 
 bool Player::Fell(Tile tree)
@@ -376,7 +397,9 @@ bool Player::WaterSoil(Tile soil)
 	Say(fmt::format("waters {},{} ({}) from a can of {}", soil.x, soil.y, Harvest::soil_tiles[soil].water, Water()));
 	Work("can", soil, {{32, -16}, {22, -8}}, [&] {
 		const auto found = Harvest::soil_tiles.find(soil);
-		return found == Harvest::soil_tiles.end() || found->second.water >= Harvest::WATER_MAX - NEARLY || Water() <= 0;
+		const auto tree = Harvest::plant_tiles.find(soil);
+		return found == Harvest::soil_tiles.end() || found->second.water >= Harvest::WATER_MAX - NEARLY || Water() <= 0
+			|| (tree != Harvest::plant_tiles.end() && tree->second->expired); // it needs no more
 	});
 	return Harvest::soil_tiles.contains(soil) && Harvest::soil_tiles.at(soil).water > 0;
 }
@@ -403,48 +426,158 @@ bool Player::FillCan()
 		&& WalkUntil([] { return Water() >= Harvest::MAX_WATER_CAN_HOLD; }, [&] { return nearest; }, PATIENCE);
 }
 
+// The axe shakes the fruit off the trees next to the one that it fells.
+static const PlantTile *Shaken(Tile spent)
+{
+	constexpr double NEXT_TO_IT = 45;
+	const Vec from = Map::StaggerGridToIsoPoint(spent);
+	for(const auto &[at, tree] : Harvest::plant_tiles)
+		if(!tree->growlist.empty() && (Map::StaggerGridToIsoPoint(at) - from).Length() < NEXT_TO_IT)
+			return tree.get();
+	return nullptr;
+}
+
+static bool Diggable(Tile at)
+{
+	return Map::gids::shovelable_ground[Map::GroundTile(at)] && !Map::MatrixStructure(at).value_or(0)
+		&& Map::WanderTile(at) && !Map::WaterTile(at) && !Map::OverlayTile(at) && !Harvest::soil_tiles.contains(at)
+		&& !Harvest::AnyHoeBlockObjects(at);
+}
+
+// More soil that never dries, beside that which is there.
+std::optional<Tile> Player::Bank() const
+{
+	constexpr int MOST = 14; // of soil
+	constexpr double BESIDE = 180;
+	std::optional<Tile> nearest;
+	double best = NEVER;
+	if(!Has("hoe") || Harvest::soil_tiles.size() > MOST)
+		return {};
+	for(const auto &[soil, each] : Harvest::soil_tiles)
+		for(int y = -10; each.auto_water && y <= 10; ++y)
+			for(int x = -5; x <= 5; ++x)
+			{
+				const Tile at = soil + Tile{x, y};
+				const Vec place = Map::StaggerGridToIsoPoint(at);
+				const auto wet = [&](Tile step) { return Map::WaterTile(at + step) != nullptr; };
+				if((x + y) % 2 || Vain(vain_soil, at) || (place - Map::StaggerGridToIsoPoint(soil)).Length() > BESIDE
+					|| !Diggable(at) || !(wet({1, 1}) || wet({1, -1}) || wet({-1, 1}) || wet({-1, -1})))
+					continue;
+				if(const double far = Far(place); far < best)
+					nearest = at, best = far;
+			}
+	return nearest;
+}
+
 bool Player::Grow(const std::string &food, int amount, int most)
 {
-	constexpr int DAMP = 64, DRY = 16, LITTLE = 200;
+	constexpr int DAMP = 64, DRY = 16, LITTLE = 200, GIVES_UP = 1800;
 	if(Has(food) >= amount)
 		return true;
 	const std::string plant = food == "growth-seed" ? "growth" : food, seed = plant + "-seed";
 	int plants = 0, coming = Has(food); // what he has, and what will hang there
 	std::optional<Tile> spent, dry;
+	const PlantTile *shaken = nullptr;
+	const bool can = Has("can") || Things::FindFirst("can");
 	for(const auto &[at, tree] : Harvest::plant_tiles)
 	{
 		const int fruits = tree->fruits + int(tree->growlist.size());
 		if(tree->expired && !fruits && !Vain(vain_soil, at))
-			spent = at;
-		else if(!tree->expired && Harvest::soil_tiles[at].water < DRY)
+		{
+			const PlantTile *beside = Shaken(at);
+			if(!beside)
+				spent = at;
+			else
+				shaken = beside;
+		}
+		const bool thirsty = !tree->expired && Harvest::soil_tiles[at].water < DRY;
+		if(thirsty)
 			dry = at;
-		if(tree->kind == plant && fruits)
+		if(tree->kind == plant && fruits && (can || !thirsty))
 			++plants, coming += fruits;
 	}
 	for(growth &each : Things::All<growth>())
 		plants += plant == "growth" && each.body;
 
 	const auto free = Soil([&](Tile at, const Harvest::SoilTile &soil) {
-		return !Planted(soil) && (soil.auto_water || soil.water > DAMP) && Harvest::CanPlantCell(at, plant);
+		return !Planted(soil) && (soil.auto_water || (can && soil.water > DAMP)) && Harvest::CanPlantCell(at, plant);
 	});
-	const bool more = coming < amount && plants < most;
+	const bool more = coming < amount && plants < most && (Has(seed) || !Vain(vain_fruit, food));
 	if(free && more)
 		return (Has(seed) || Fetch(seed)) && Sow(seed, free) && false;
 	const bool ripe = std::ranges::any_of(
 		Harvest::plant_tiles, [&](const auto &each) { return each.second->kind == food && Ripe(*each.second); });
 	if(ripe || Nearest([&](Thing &each) { return Lies(each, food) || (plant == "growth" && Full(each)); }))
 		return Fetch(food, 300) && Has(food) >= amount;
-	if(!dry && more)
+	const auto bank = more ? Bank() : std::nullopt;
+	if(!dry && !bank && more)
 		dry = Soil([](Tile, const Harvest::SoilTile &soil) {
 			return !Planted(soil) && !soil.auto_water && soil.water <= DAMP;
 		});
 	if(dry && (Has("can") || Fetch("can")))
 		(Water() >= LITTLE || FillCan()) && WaterSoil(*dry);
+	else if(bank)
+	{
+		Say("digs beside the water");
+		if(!Hoe(*bank))
+			vain_soil[*bank] = ticks + GIVES_UP;
+	}
 	else if(spent && (Has("axe") || Fetch("axe")))
 		Fell(*spent);
+	else if(shaken && Ripe(*shaken))
+		Pick(shaken->kind);
+	else if(Nearest([&](Thing &each) { return each.type == "stump" && gives[&each] == food; }))
+		Fetch(food, 300);
 	else
 		Tick(10);
 	return false;
+}
+
+bool Player::SetTraps(int amount)
+{
+	constexpr double ON_IT = 14, APART = 80;
+	constexpr int GIVES_UP = 1800, REST = 900;
+	const Thing *garage = Things::FindFirst("garage");
+	if(!garage || !Has("hoe") || Map::waypaths.empty() || ticks < next_trap || Drones::AnyAble())
+		return true;
+	const std::vector<Vec> &line = Map::waypaths.begin()->second.total;
+	std::vector<Vec> traps;
+	bool garden = false; // where more seeds grow
+	for(growth &each : Things::All<growth>())
+		if(std::ranges::any_of(line, [&](Vec at) { return (at - each.body->Centre()).Length() < ON_IT; }))
+			traps.push_back(each.body->Centre());
+		else
+			garden = true;
+	if(int(traps.size()) >= amount)
+		return true;
+	if(!garden || !Has("growth-seed"))
+	{
+		const bool given =
+			std::ranges::any_of(Things::OfKind("stump"), [&](Thing *each) { return gives[each] == "growth-seed"; });
+		if(!garden && !given && !Has("growth-seed"))
+			return true;
+		return Grow("growth-seed", 2 * amount, 1 + int(traps.size())) && false;
+	}
+	const auto far = [&](Vec at) { return (at - garage->body->Centre()).Length(); };
+	const std::size_t first = std::ranges::min_element(line, {}, far) - line.begin();
+	for(std::size_t i = 0; i < line.size(); ++i)
+	{
+		const Vec place = line[(first + i) % line.size()];
+		const Tile at = Map::PhysicsIsoToStaggerGrid(place);
+		const bool soil = Harvest::soil_tiles.contains(at);
+		if(Vain(vain_soil, at) || !(soil ? Harvest::CanPlantCell(at, "growth") : Diggable(at)) || Far(place) == NEVER
+			|| std::ranges::any_of(traps, [&](Vec each) { return (each - place).Length() < APART; }))
+			continue;
+		Say("sets a trap");
+		trapped.insert(at);
+		next_trap = ticks + REST; // or he would do nothing else
+		if((soil || Hoe(at)) && Sow("growth-seed", at))
+			next_trap = int(traps.size()) + 1 < amount ? 0 : ticks + REST;
+		else
+			vain_soil[at] = ticks + GIVES_UP;
+		return false;
+	}
+	return true;
 }
 
 // The house
@@ -462,6 +595,7 @@ bool Player::TearPoster(const std::function<bool(const MapCell &)> &fits)
 	if(!nearest)
 		return false;
 	const Cell cell = nearest->at;
+	Say(fmt::format("tears the {} poster at {},{}", nearest->poster_kind, cell.w, cell.h));
 	const char *to_wall = nearest->poster_orientation > 0 ? "left" : "right";
 	const Vec at = Map::GridToIsoStaggerPoint(cell);
 	auto before_it = [&] {

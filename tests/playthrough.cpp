@@ -148,6 +148,4 @@ TEST_P(Level, CanBeWon)
 	}));
 }
 
-INSTANTIATE_TEST_SUITE_P(Easy, Level, testing::Combine(testing::Range(1, LAST + 1), testing::Values(1)));
-// On hard the third, sixth and seventh are beyond him too often.
-INSTANTIATE_TEST_SUITE_P(Hard, Level, testing::Combine(testing::Values(1, 2, 4, 5, 8, 9, 10), testing::Values(3)));
+INSTANTIATE_TEST_SUITE_P(EasyAndHard, Level, testing::Combine(testing::Range(1, LAST + 1), testing::Values(1, 3)));

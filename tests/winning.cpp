@@ -1,6 +1,8 @@
 #include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/map.h"
+#include "engine/map/areas.h"
 #include "engine/map/water.h"
 #include "fight.h"
 #include "heart/drones.h"
@@ -9,16 +11,18 @@
 #include "junk/charger.h"
 #include "junk/fridge.h"
 #include "junk/harvest.h"
+#include "junk/plants.h"
 #include "junk/posters.h"
 #include "junk/things.h"
 #include "player.h"
 
 // How each level is won by somebody who has understood it. Every function decides on his next deed, from what he sees.
 
+static constexpr int HARD = 3;
+
 // The bear guards the stump and fears bees. On hard they sting who carries them, so the river does.
 static void BringHive(Player &player, Vec stump)
 {
-	constexpr int HARD = 3;
 	constexpr double SMELLS = 110, WAITS = 95, PASSES = 185, AHEAD = 24;
 	if(!player.Lift("hive"))
 		return;
@@ -60,6 +64,7 @@ static void Cottage(Player &player)
 		player.WalkTo(*granny, 24, 2400);
 	else if(player.Has("apple") && granny->holding != "apple")
 	{
+		player.Choose(""); // cubs come for what he holds, and the bear for him
 		if(player.WalkTo(*granny, 50, 2400))
 			player.ThrowAt(*granny, "apple");
 	}
@@ -69,7 +74,16 @@ static void Cottage(Player &player)
 		BringHive(player, stump->body->Centre());
 	}
 	else
-		player.Grow("apple", 2, 2);
+		player.Grow("apple", 2, Engine::difficulty == HARD ? 1 : 2); // the bear waits at the stump
+}
+
+// Neither seeds nor trees that will bear more.
+static bool Spent(Player &player, const std::string &kind)
+{
+	return !player.Has(kind + "-seed") && std::ranges::none_of(Harvest::plant_tiles, [&](const auto &each) {
+		const PlantTile &tree = *each.second;
+		return tree.kind == kind && (!tree.expired || tree.fruits || !tree.growlist.empty());
+	});
 }
 
 // Some fruit for himself, if he has seeds of it.
@@ -79,17 +93,62 @@ static bool Provide(Player &player, const std::string &kind)
 	static std::set<std::string> short_of;
 	if(player.Has(kind) < LITTLE)
 		short_of.insert(kind);
-	if(player.Has(kind) >= PLENTY || (!player.Has(kind + "-seed") && !Harvest::HaveTilePlant(kind)))
+	if(player.Has(kind) >= PLENTY || Spent(player, kind))
 		short_of.erase(kind);
 	return short_of.contains(kind) && !player.Grow(kind, PLENTY, 1);
+}
+
+// Bees end a drone that flies through them. Where they sting who carries them he rests, and has apples. True: nothing is
+// to do.
+static bool Bees(Player &player)
+{
+	constexpr int APPLES = 6, STINGS = 1500, WELL = 4000, PATIENCE = 1800, GIVES_UP = 900;
+	constexpr double ON_IT = 24, NEAR = 200, UNREACHED = 1e6;
+	static int again = 0;
+	const Thing *hive = Things::FindFirst("hive");
+	if(Tillwick.heavy && !Drones::AnyAble())
+		player.PutDown();
+	if(!hive || !Drones::AnyAble() || Things::FindFirst("garage") || Map::waypaths.empty())
+		return true;
+	const std::vector<Vec> &line = Map::waypaths.begin()->second.total;
+	const auto on_line = [&](Vec at) {
+		return std::ranges::any_of(line, [&](Vec each) { return (each - at).Length() < ON_IT; });
+	};
+	if(!Tillwick.heavy)
+	{
+		if(!hive->body || on_line(hive->body->Centre()) || player.ticks < again
+			|| player.Far(hive->body->Centre()) > UNREACHED)
+			return true;
+		const bool near = (hive->body->Centre() - player.Here()).Length() < NEAR;
+		if(Engine::difficulty == HARD && (!near || Tillwick.health < WELL))
+		{
+			if(!player.Has("apple") || (!near && player.Has("apple") < APPLES))
+				return player.Grow("apple", APPLES, 1) && false;
+			if(Tillwick.health < WELL)
+				return player.Eat("apple") && false;
+		}
+		if(!player.Lift("hive"))
+		{
+			again = player.ticks + GIVES_UP;
+			return false;
+		}
+		player.Say("carries the hive");
+	}
+	const Vec goal = *std::ranges::min_element(line, {}, [&](Vec each) { return player.Far(each); });
+	player.WalkUntil([&] { return on_line(player.Here()) || (Engine::difficulty == HARD && Tillwick.health < STINGS); },
+		[&] { return std::optional(goal); }, PATIENCE);
+	player.PutDown();
+	return false;
 }
 
 // Food for every fridge, nothing on the walls against it, and then he leaves them alone.
 static void Houses(Player &player)
 {
-	constexpr int COATS = 8; // oranges that he eats himself
+	constexpr int COATS = 8, TO_SOW = 3, SOME = 12, TRAPS = 3; // oranges that he eats himself, apples that leave seeds
 	constexpr double ALONE = 500, NEARLY = 60;
 	static std::set<std::string> stocked;
+	if(!player.SetTraps(TRAPS) || !Bees(player))
+		return;
 	for(sheeple &person : Sheeple::objects)
 	{
 		if(person.converted || !person.home)
@@ -100,7 +159,8 @@ static void Houses(Player &player)
 		if(!own || !own->TotalWantLeftItems())
 			continue;
 		for(const char *each : {"apple", "orange"})
-			if(Drones::objects.Size() && !own->info_sets.contains(each) && Provide(player, each))
+			if((Drones::objects.Size() || Engine::difficulty == HARD) && !own->info_sets.contains(each)
+				&& Provide(player, each))
 				return;
 		for(const auto &[kind, wish] : own->info_sets)
 		{
@@ -109,7 +169,8 @@ static void Houses(Player &player)
 				stocked.erase(kind);
 			if(wanted && !stocked.contains(kind))
 			{
-				if(player.Grow(kind, wanted + (kind == "orange" ? COATS : 0)))
+				if(player.Grow(kind, wanted + (kind == "orange" ? COATS : TO_SOW))
+					|| (player.Has(kind) > SOME && Spent(player, kind)))
 					stocked.insert(kind);
 				return;
 			}
@@ -146,8 +207,8 @@ static void Houses(Player &player)
 // Food for the free and smoke for the brainwashed, who has come farthest first. Meanwhile he sees to his garden.
 static void Swarm(Player &player)
 {
-	constexpr double EDGE = 30, NEAR = 60;
-	constexpr int POCKET = 8;
+	constexpr double EDGE = 30, NEAR = 60, BREATHES = 150;
+	constexpr int FEW = 8, MANY = 24, TRAPS = 8;
 	const auto cure = [&](const sheeple &each) -> std::string {
 		const char *food = each.brainwashed ? "smoke" : each.wants_plant("apple") ? "apple" : "orange";
 		return player.Has(food) || (each.brainwashed && player.Has("growth-seed")) ? food : "";
@@ -162,7 +223,9 @@ static void Swarm(Player &player)
 		const Link<Thing> link(next);
 		sheeple &person = static_cast<sheeple &>(*next);
 		const std::string food = cure(person);
-		if(player.WalkTo(*next, NEAR, 300) && link)
+		if(food == "smoke" && !player.Has("smoke"))
+			return void(player.Eat("growth-seed")); // before they see him
+		if(player.WalkTo(*next, food == "smoke" ? BREATHES : NEAR, 300) && link)
 			food == "smoke" ? player.Smoke(*next, [&] { return !link || !person.brainwashed; })
 							: player.ThrowAt(*next, food);
 		return;
@@ -177,21 +240,24 @@ static void Swarm(Player &player)
 			return;
 		}
 
-	const auto trees = [](const std::string &kind) {
-		return std::ranges::count_if(Harvest::plant_tiles, [&](const auto &each) { return each.second->kind == kind; });
+	const auto plants = [](const std::string &kind) {
+		return std::ranges::count_if(Harvest::plant_tiles, [&](const auto &each) { return each.second->kind == kind; })
+			+ (kind == "growth" ? std::ssize(Things::OfKind(kind)) : 0);
 	};
 	std::vector<std::string> kinds{"orange", smoke ? "growth" : "apple"};
-	if(trees(kinds[1]) < trees(kinds[0]))
+	if(plants(kinds[1]) < plants(kinds[0]))
 		std::swap(kinds[0], kinds[1]);
 	for(const std::string &each : kinds)
-		if(player.Has(each + "-seed") && player.Sow(each + "-seed"))
+		if(player.Has(each + "-seed") && (each != "growth" || plants(each) < TRAPS) && player.Sow(each + "-seed"))
 			return;
 	for(const auto &[at, tree] : Harvest::plant_tiles)
 		if(tree->expired && !tree->fruits && tree->growlist.empty() && player.Has("axe"))
 			return void(player.Fell(at));
-	for(const char *each : {"growth-seed", "orange", "apple"})
-		if((std::string(each) != "growth-seed" || smoke) && player.Has(each) < POCKET && !player.Grow(each, POCKET, 9))
-			return;
+	for(const int pocket : {FEW, MANY}) // more as long as nobody comes
+		for(const char *each : {"growth-seed", "orange", "apple"})
+			if((std::string(each) != "growth-seed" || smoke) && player.Has(each) < pocket
+				&& !player.Grow(each, pocket, 9))
+				return;
 	player.Tick(10);
 }
 
@@ -223,8 +289,8 @@ std::set<std::string> Packing(int level, int difficulty)
 	// Most needed first; on hard the last tool and the last seeds stay behind.
 	static const std::map<int, std::vector<std::string>> bags{{3, {"apple-seed", "can", "axe"}},
 		{4, {"apple-seed", "axe", "can"}}, {5, {"apple-seed", "orange-seed", "axe", "can"}},
-		{6, {"orange-seed", "apple-seed", "axe", "can", "hoe"}},
-		{7, {"apple-seed", "orange-seed", "growth-seed", "axe", "can", "hoe"}},
+		{6, {"orange-seed", "apple-seed", "axe", "hoe", "can"}},
+		{7, {"apple-seed", "orange-seed", "growth-seed", "axe", "hoe", "can"}},
 		{8, {"growth-seed", "orange-seed", "apple-seed", "axe", "hoe", "can"}},
 		{9, {"growth-seed", "apple-seed", "orange-seed", "axe", "hoe"}},
 		{10, {"growth-seed", "apple-seed", "orange-seed", "hoe", "axe", "can"}}};
@@ -232,9 +298,9 @@ std::set<std::string> Packing(int level, int difficulty)
 	if(bag == bags.end())
 		return {};
 	std::vector<std::string> all = bag->second;
-	if(difficulty == 3 && (level == 4 || level >= 6) && level != 9)
+	if(difficulty == HARD && (level == 4 || level >= 6) && level != 9)
 		all.pop_back();
-	if(difficulty == 3 && level >= 8)
+	if(difficulty == HARD && level >= 8)
 		all.erase(all.begin() + 2);
 	return {all.begin(), all.end()};
 }
