@@ -64,6 +64,7 @@ TEST(Director, HintsLeadTheWay)
 	game.Ticks(2);
 	Director::StopStories();
 	Tillwick.wakeup = false;
+	Director::told_stories.insert("granny-cottage");
 	Director::clues.insert("heavy");
 	Thing *stump = Things::FindFirst("stump"), *hive = Things::FindFirst("hive");
 	ASSERT_TRUE(stump && hive);

@@ -41,6 +41,30 @@ TEST(Sheeple, GrannyLivesInHerCottage)
 	EXPECT_TRUE(game.Until([] { return Engine::won; }, 1000));
 }
 
+// A click on her face is enough, wherever he stands.
+TEST(Sheeple, GrannyCatchesWhatIsThrownAtHer)
+{
+	for(Vec from : {Vec{-60, -70}, Vec{-70, 0}, Vec{70, 0}, Vec{50, -70}, Vec{0, 60}})
+	{
+		Play game(1);
+		game.Ticks(2);
+		Director::StopStories();
+		Director::told_stories.insert("granny-cottage");
+		Tillwick.wakeup = Tillwick.asleep = false;
+		Tillwick.NewItem("apple", 1);
+		Tillwick.EquipItem("apple");
+		Tillwick.Warp(Tillwick.body->Centre() + Vec{0, -150});
+		sheeple &granny = *Sheeple::GetKind("granny");
+		granny.body->Move(Tillwick.body->Centre() - from);
+		game.Ticks(2);
+		game.PointAt(granny.body->Centre() + Vec{0, 35});
+		game.Mouse(true);
+		game.Ticks(3);
+		game.Mouse(false);
+		EXPECT_TRUE(game.Until([&] { return granny.holding == "apple"; }, 60)) << from.x << ' ' << from.y;
+	}
+}
+
 // Who comes close is told what she wants, and may go again.
 TEST(Sheeple, GrannyAsksForAnApple)
 {

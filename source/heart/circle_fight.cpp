@@ -504,9 +504,10 @@ void circle_boss::after_collide(Thing &touched)
 		Eat(*apple);
 }
 
-// As long as there is growth anywhere, it draws it in, seed by seed.
+// As long as there is growth anywhere, it tears it off and draws it in, seed by seed.
 void circle_boss::Stuck()
 {
+	constexpr int A_BUD = 8; // ticks
 	Vacuum();
 	if(Chance::OneIn(3))
 		jitter = Vec{Chance::Whole(-2, 2), Chance::Whole(-1, 1)};
@@ -517,8 +518,12 @@ void circle_boss::Stuck()
 		found = true;
 		DrawIn(*next);
 	}
+	const bool tears = Engine::step % A_BUD == 0;
 	for(growth &each : Things::All<growth>())
-		found = each.spurting = true;
+	{
+		found = true;
+		each.spurting |= tears;
+	}
 	if(!found)
 		Enter(Phase::glass);
 }

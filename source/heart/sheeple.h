@@ -65,6 +65,7 @@ struct sheeple : Thing
 
 	int x_dir() const { return facing_normal.x < 0 ? -1 : 1; }
 	bool wants_plant(const std::string &fruit) const;
+	bool catches(const std::string &fruit) const; // thrown at him
 	bool is_holding_package() const { return holding == "package" || holding == "openbox"; }
 	std::string get_watch_kind() const; // "swarm", "granny", "house", "office" or "tot"
 	int head_showcase_index() const;    // frame in "sheeple-faces.png"

@@ -40,7 +40,7 @@ void result_screen::FirstRun()
 	constexpr double THREEFOLD = 3, BUTTON = 64;
 	const Vec right{150, -62}, left{-150, -62};
 	layers = {&layer};
-	Resources::Picture(layer, "end-back.png", {.priority = 1})->colour = {.75, .75, .75, .75};
+	Resources::Picture(layer, "end-back.png", {.priority = 1});
 	Resources::Picture(layer, "end-frame.png", {.priority = 2});
 	cross = Resources::Picture(layer, "fail-red-x.png", {.at = {-140, 50}, .priority = 4});
 	check = Resources::Picture(layer, "win-green-check.png", {.at = {-140, 50}, .priority = 4});

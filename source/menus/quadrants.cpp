@@ -146,7 +146,7 @@ static void BuildExtras()
 	waterfall = Add(0, Picture("forest-island-waterfall", 5), forest, {103, -44}, 100);
 	shadow = Add(0, Picture("forest-island-shadow"), forest, {}, 101);
 	shadow->colour = {0, 0, 0, 0};
-	status = Add(0, Resources::Picture("status-bars.png"), islands[0].hover, {70, 75}, 200);
+	status = Add(0, Resources::Picture("status-bars.png"), islands[0].hover, {0, 118}, 200);
 	status->colour = {.9, .9, .9, 1};
 	status->visible = false;
 

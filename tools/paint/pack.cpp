@@ -229,9 +229,12 @@ namespace {
 		Replace(file, [&](const std::string &aside) { std::ofstream(aside, std::ios::binary) << text; });
 	}
 
+	std::set<fs::path> images; // all that were asked for
+
 	// Saves an image unless the same one is there already.
 	void SaveImage(const fs::path &file, const Canvas &canvas)
 	{
+		images.insert(file);
 		constexpr uint32_t LEVELS = 4;
 		BlocksHead head{.width = uint32_t(canvas.width), .height = uint32_t(canvas.height), .levels = LEVELS};
 		for(uint32_t pixel : canvas.pixels)
@@ -411,6 +414,14 @@ try
 					(number - 1) / row.columns * int(row.height) * PIXELS_A_UNIT);
 			SaveImage(game / (folder->second + fs::path(row.name).replace_extension(".bc7").string()), canvas);
 		}
+
+	// What was packed once and is asked for no more would only take room.
+	std::set<fs::path> old;
+	for(const auto &each : fs::recursive_directory_iterator(game / "art"))
+		if(each.path().extension() == ".bc7" && !images.contains(each.path()))
+			old.insert(each.path());
+	for(const fs::path &each : old)
+		fs::remove(each);
 
 	// points <sheet> <frame> <head x> <y> <hand x> <y> [<second hand x> <y>]
 	Table points;

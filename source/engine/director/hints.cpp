@@ -112,6 +112,8 @@ namespace Director {
 		const Hint stump{"stump", PlaceOf(giver), 18, "apple-seed"};
 		if(Things::bosses.Size())
 			return {};
+		if(!told_stories.contains("granny-cottage") && !Engine::retries)
+			return granny;
 		if(ApplesExist())
 			return DeliverApple(from);
 		if(Tillwick.Item("apple-seed"))

@@ -72,7 +72,7 @@ void Sheeple_Collision(Fixture &own, Fixture &other, Contact &contact)
 	}
 	else if(ItemQualities(thing->type).feeds_people)
 	{
-		if(he.swarm && !he.brainwashed && he.wants_plant(thing->type) && !he.do_convert)
+		if(he.swarm && he.catches(thing->type))
 		{
 			he.do_convert = true;
 			Events::Call(he, [&he, fruit = thing->type] {
@@ -81,7 +81,7 @@ void Sheeple_Collision(Fixture &own, Fixture &other, Contact &contact)
 			});
 			Events::QueueRemove(*thing);
 		}
-		else if(he.granny && he.holding.empty() && !he.got_apple && thing->type == "apple")
+		else if(he.granny && he.catches(thing->type))
 		{
 			Sheeple::granny_apple = he.got_apple = true;
 			Events::QueueRemove(*thing);
@@ -94,6 +94,12 @@ void Sheeple_Collision(Fixture &own, Fixture &other, Contact &contact)
 }
 
 bool sheeple::wants_plant(const std::string &fruit) const { return fruit == (set == "guy" ? "apple" : "orange"); }
+
+bool sheeple::catches(const std::string &fruit) const
+{
+	return granny ? fruit == "apple" && holding.empty() && !got_apple
+				  : swarm && wants_plant(fruit) && !brainwashed && !do_convert;
+}
 
 void sheeple::pickup(Thing &parcel)
 {

@@ -33,7 +33,7 @@ std::optional<Vec> tillwick::AutoAim(bool with_townsfolk, bool without_drones)
 		}
 		else if(const sheeple *person = dynamic_cast<sheeple *>(&each))
 		{
-			const bool wants = person->swarm ? person->wants_plant(active_item_name) : !item.feeds_people;
+			const bool wants = item.feeds_people ? person->catches(active_item_name) : !person->swarm;
 			if(!with_townsfolk || !wants || person->tot || (active_item_name == "smoke" && person->brainwashed))
 				continue;
 			if(active_item_name == "vomit")
@@ -68,6 +68,17 @@ std::optional<Vec> tillwick::AutoAim(bool with_townsfolk, bool without_drones)
 	}
 	autoaim_used = true;
 	return found;
+}
+
+// Whoever points at somebody's face means him, not the ground behind.
+Vec tillwick::PointedAt(Vec pointer) const
+{
+	constexpr Rect FIGURE{-16, -6, 16, 52};
+	for(Thing &each : Engine::thinkers)
+		if(const sheeple *person = dynamic_cast<sheeple *>(&each))
+			if(person->body && FIGURE.Holds(pointer - person->body->Centre()))
+				return person->body->Centre();
+	return pointer;
 }
 
 // Where a seed should fall: into an empty pot that takes it, or else onto open soil that no wall keeps from him.

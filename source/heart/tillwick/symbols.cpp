@@ -27,7 +27,13 @@ void tillwick::SymbolBrainwash()
 		if(const InventoryItem *active = ActiveItem(); active && active->category == "symbol")
 			glow = active_item_name;
 		else
+		{
+			// A held button goes on paying, or new signs would come faster than he presses.
+			const bool pointing = mouse_action, pressing = keyboard_action;
 			EquipItem(strongest);
+			mouse_action = pointing;
+			keyboard_action = pressing;
+		}
 		if(heavy)
 			HeavyDone(true);
 		attacks = acting && symbol_allow;

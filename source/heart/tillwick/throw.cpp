@@ -4,6 +4,7 @@
 #include "engine/engine.h"
 #include "engine/map/paths.h"
 #include "engine/util.h"
+#include "heart/sheeple.h"
 #include "junk/cactus.h"
 #include "junk/decoy.h"
 #include "junk/food.h"
@@ -130,10 +131,11 @@ static double InAir(const Thing &thing)
 	return ticks * TICK;
 }
 
-// Tossed in an arc, it clears what is low and what grows, comes down where he aimed and stays there.
-void tillwick::Toss(Thing &thing, Vec to, double above, int untouchable)
+// Tossed in an arc, it clears what is low and what grows, comes down where he aimed and stays there. Who is to catch it may
+// take a step.
+void tillwick::Toss(Thing &thing, Vec to, double above, int untouchable, Thing *catcher)
 {
-	constexpr double RISE = 2, RISE_BY_DISTANCE = 1. / 64, NO_BOUNCE = 100;
+	constexpr double RISE = 2, RISE_BY_DISTANCE = 1. / 64, NO_BOUNCE = 100, STEP = 40;
 	const Vec way = to - thing.body->Centre();
 	LetFly(thing, above, NO_BOUNCE, untouchable);
 	thing.height->velocity = RISE + way.Length() * RISE_BY_DISTANCE;
@@ -141,9 +143,11 @@ void tillwick::Toss(Thing &thing, Vec to, double above, int untouchable)
 	thing.body->SetFilter({high_cylinder, filter_mask_hover & ~full_plant});
 	thing.body->SetDamping(0);
 	thing.body->SetVelocity(way * (1 / time));
-	Engine::animations->After(time)->OnEnd(thing, [&thing] {
+	Engine::animations->After(time)->OnEnd(thing, [&thing, hands = Link<Thing>(catcher)] {
 		if(!thing.body)
 			return;
+		if(hands && hands->body && util::VectorDistance(hands->body->Centre(), thing.body->Centre()) < STEP)
+			thing.body->Move(hands->body->Centre());
 		thing.body->SetVelocity({});
 		thing.body->SetFilter({low_cylinder, filter_mask_low});
 	});
@@ -187,6 +191,18 @@ void tillwick::HandOverSymbol(const Throwing &toss)
 		SymbolBrainwash();
 }
 
+// The granny waits for her apple: from anywhere in the room it reaches her.
+static sheeple *Catcher(const std::string &fruit, Vec from, Vec aim)
+{
+	constexpr double FAR = 200, OFF = .35;
+	sheeple *granny = Sheeple::GetKind("granny");
+	if(!granny || !granny->body || !granny->catches(fruit))
+		return nullptr;
+	const Vec her = granny->body->Centre(), way = her - from;
+	const bool aimed = way.Length() < FAR && (util::unit(way) - aim).Length() < OFF;
+	return aimed && Map::sightWorldRayCast(from, her) ? granny : nullptr;
+}
+
 void tillwick::ThrowFruit(const Throwing &toss)
 {
 	constexpr double STRENGTH = 8000, ROOM = 2.5, DRIFT = 100, HEIGHT = 24;
@@ -215,6 +231,8 @@ void tillwick::ThrowFruit(const Throwing &toss)
 		else if(const auto soil = NearSoil())
 			return Toss(*fruit, soil->at, HEIGHT, UNTOUCHABLE);
 	}
+	if(sheeple *granny = Catcher(toss.item.name, start, aim))
+		return Toss(*fruit, granny->body->Centre(), HEIGHT, UNTOUCHABLE, granny);
 	fruit->body->Push(aim * STRENGTH + drift * DRIFT);
 	LetFly(*fruit, HEIGHT, 1.25, UNTOUCHABLE);
 }
