@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace Map {
 	Codes<Tile> pathGrid, wanderGrid;
@@ -154,9 +155,26 @@ namespace Map {
 	Route FindPathGrid(Tile from, Tile to) { return Search(pathGrid, WALK, OnTile(from), OnTile(to)); }
 	Route FindWanderGrid(Tile from, Tile to) { return Search(wanderGrid, WALK, OnTile(from), OnTile(to)); }
 
+	// Where who leans on something solid steps back to: his own tile is closed, and its middle is inside of it.
+	static Tile OpenBeside(Vec from)
+	{
+		static constexpr Tile AROUND[]{{1, 1}, {1, -1}, {-1, 1}, {-1, -1}, {2, 0}, {-2, 0}, {0, 2}, {0, -2}};
+		const Tile here = PhysicsIsoToStaggerGrid(from);
+		Tile nearest = here;
+		double best = std::numeric_limits<double>::infinity();
+		for(Tile step : AROUND)
+		{
+			const Vec at = StaggerGridToIsoPoint(here + step);
+			if(const double far = (at - from).Length();
+				far < best && wanderGrid[here + step] && haltWorldRayCast(from, at))
+				nearest = here + step, best = far;
+		}
+		return nearest;
+	}
+
 	Route FindWanderPath(Vec from, Vec to)
 	{
-		const Tile start = PhysicsIsoToStaggerGrid(from);
+		const Tile here = PhysicsIsoToStaggerGrid(from), start = wanderGrid[here] ? here : OpenBeside(from);
 		const Opened squeezed(wanderGrid, start);
 		return FindWanderGrid(start, PhysicsIsoToStaggerGrid(to));
 	}

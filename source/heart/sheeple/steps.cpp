@@ -13,6 +13,8 @@
 #include "heart/tillwick.h"
 #include "junk/bling.h"
 #include "junk/effects.h"
+#include "junk/harvest.h"
+#include "junk/plants.h"
 #include "junk/vendor.h"
 #include "platform/chance.h"
 
@@ -137,6 +139,17 @@ sheeple::Outcome sheeple::PathTo(Vec goal)
 {
 	body->SetVelocity({});
 	way = Map::FindWanderPath(body->Centre(), goal);
+	if(way.empty()) // somebody's trees shut him in: he squeezes through between them
+	{
+		std::vector<std::pair<Tile, int>> trees;
+		for(const auto &[tile, tree] : Harvest::plant_tiles)
+			trees.emplace_back(tile, Map::WanderTile(tile));
+		for(const auto &[tile, code] : trees)
+			Map::SetWanderTile(tile, Map::empty_space);
+		way = Map::FindWanderPath(body->Centre(), goal);
+		for(const auto &[tile, code] : trees)
+			Map::SetWanderTile(tile, code);
+	}
 	way_point = 0;
 	return Outcome::done;
 }
