@@ -2,7 +2,9 @@
 #include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/map.h"
 #include "engine/map/cells.h"
+#include "engine/map/paths.h"
 #include "heart/tillwick.h"
 #include "junk/fridge.h"
 #include "junk/symbols.h"
@@ -123,6 +125,27 @@ TEST(Sheeple, LivesFromDayToDay)
 		},
 		6000))
 		<< washed << paid << parcel << eaten;
+}
+
+// Who leans on a rock stands where nobody can stand, and has to get away again.
+TEST(Sheeple, ARockDoesNotHoldHim)
+{
+	constexpr double LEANS = 13.8;
+	static constexpr Tile AROUND[]{{1, 1}, {1, -1}, {-1, 1}, {-1, -1}, {2, 0}, {-2, 0}, {0, 2}, {0, -2}};
+	Play game(2);
+	game.Ticks(5);
+	sheeple &man = *Sheeple::Get(1);
+	const Tile home = Map::PhysicsIsoToStaggerGrid(man.body->Centre());
+	const auto lone_rock = std::ranges::find_if(Map::matrix, [&](const MapCell &each) {
+		const Tile at = Map::GridToIsoStaggerTile(each.at);
+		return each.structure.value_or(0) && !Map::WanderTile(at)
+			&& std::ranges::all_of(AROUND, [&](Tile step) { return Map::WanderTile(at + step) != 0; })
+			&& !Map::FindWanderGrid(at + AROUND[0], home).empty();
+	});
+	ASSERT_NE(lone_rock, Map::matrix.end());
+	const Vec from = Map::GridToIsoStaggerPoint(lone_rock->at) - Vec(0, LEANS);
+	man.body->Move(from);
+	EXPECT_TRUE(game.Until([&] { return (man.body->Centre() - from).Length() > 150; }, 1800));
 }
 
 // Good food in the fridge, and no poster that speaks against it, sets them free.
