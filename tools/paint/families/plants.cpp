@@ -152,6 +152,26 @@ namespace {
 		else
 			shape().Show([&] { pen.Dot(Scatter(phase + look * 3, {-3.6, -2.6}, {3.6, 2.8}), 1.4, 1, WHITE); });
 	}
+
+	// The growth plant is made of these: a bright heart, and leaves round it, whichever way it is turned.
+	void DrawSprout(Pen &pen, Point at, double size, double turn)
+	{
+		pen.At(at, turn, {size, size}, [&] {
+			pen.Figure(
+				[&] {
+					for(int leaf = 0; leaf < 5; leaf++)
+						pen.At({}, leaf * 2 * PI / 5, {1, 1}, [&] {
+							pen.Blob({{-2.8, 2}, {-2, 5}, {0, 7.3}, {2, 5}, {2.8, 2}, {0, 0}})
+								.Fill(leaf % 2 ? LEAF : Mix(LEAF, LEAF_DARK, .3), .8);
+						});
+				},
+				INK_LEAF, .5);
+			pen.Oval({}, 3.7, 3.7).Fill(Mix(LEAF, LEAF_LIGHT, .75), .8).Line(INK_LEAF, .4);
+			pen.Glow({}, 3, 3, Fade(Lit(YELLOW, .4), .9));
+			for(double seam : {.3, 2.4, 4.5})
+				pen.Curve({{0, 0}, Turn({1.5, .5}, seam), Turn({3.2, 0}, seam)}).Line(LEAF_DARK, .4);
+		});
+	}
 }
 
 void PaintFamily(Album &album)
@@ -168,21 +188,16 @@ void PaintFamily(Album &album)
 	});
 	album.Sheet("vines.png", {0, -24}, DrawVine);
 	album.Sheet("wheat.png", {0, -20}, DrawWheat);
-	album.Sheet("growth-bud.png", {0, 0}, [](Pen &pen, int frame) {
-		static const Point PLACES[]{{0, 0}, {-1, 1}, {1, .6}, {.4, -1}};
-		DrawBud(pen, PLACES[frame - 1], 4.4 + frame * .3, 1);
-		if(frame > 1)
-			DrawBud(pen, PLACES[frame - 1] * -3.4, 2., .4);
-	});
+	album.Sheet("growth-bud.png", {0, 0}, [](Pen &pen, int frame) { DrawSprout(pen, {}, .97, frame * .33); });
 	album.Picture("growth-plant-icon.png", {0, 0}, [](Pen &pen) {
 		pen.Figure(
 			[&] {
 				pen.Limb({{-7, -13}, {-1, -6}, {-5, 1}, {5, 6}, {3, 11}}, {2.6, 2}).Fill(LEAF, .6);
 			},
 			INK_LEAF, .6);
-		DrawBud(pen, {-7, -8}, 5, .6);
-		DrawBud(pen, {4, .6}, 5, .6);
-		DrawBud(pen, {1, 9.4}, 4.6, .6);
+		DrawSprout(pen, {-6.4, -8}, .82, 0);
+		DrawSprout(pen, {4, .6}, .82, .4);
+		DrawSprout(pen, {1, 9}, .78, .8);
 	});
 	album.Sheet("cactus.png", {0, 0}, DrawCactus);
 	album.Sheet("cactus-explode.png", {0, 0}, [](Pen &pen, int frame) {
