@@ -37,14 +37,14 @@ TEST(Menus, AfterALevel)
 	game.Press("enter");
 	game.Ticks(40);
 	EXPECT_EQ(Menus::current, "shack");
-	const std::string play = "down,right,right,enter", picks = "enter,up,enter,right,enter,down,enter";
-	for(const std::string &key : util::explode(play, ",")) // he must take something along
+	// All that there is must go along, so it is packed; without the seeds he can't leave.
+	const std::string leave = "down,right,right,enter";
+	for(const std::string &key : util::explode("enter," + leave, ","))
 		game.Press(key);
 	game.Ticks(30);
 	EXPECT_EQ(Menus::current, "shack");
 	EXPECT_TRUE(Menus::active);
-	game.Press("right");
-	for(const std::string &key : util::explode(picks, ","))
+	for(const std::string &key : util::explode("right,enter," + leave, ","))
 		game.Press(key);
 	game.Ticks(40);
 	EXPECT_TRUE(Shack.seed_selects[0]);

@@ -25,10 +25,10 @@ static void Pack(Player &player)
 {
 	const std::set<std::string> wanted = Packing(*Shack.level, Game::difficulty);
 	for(std::size_t i = 0; i < Shack.seeds.size(); ++i)
-		if(wanted.contains(Shack.seeds[i].item))
+		if(wanted.contains(Shack.seeds[i].item) && !Shack.seed_selects[i])
 			player.PressButton("seed-" + std::to_string(i + 1));
 	for(std::size_t i = 0; i < Shack.tools.size(); ++i)
-		if(wanted.contains(Shack.tools[i]))
+		if(wanted.contains(Shack.tools[i]) && !Shack.tool_selects[i])
 			player.PressButton("tool-" + std::to_string(i + 1));
 	player.PressButton("play");
 }

@@ -150,6 +150,20 @@ bool shack::Offered(const std::string &button)
 	return found && found->there;
 }
 
+// Where there is nothing to choose, all is packed already.
+void shack::PackWhatMustGo()
+{
+	const auto pack = [this](const char *kind, auto &selects, int most) {
+		auto there = selects;
+		for(std::size_t i = 0; i < there.size(); ++i)
+			there[i] = Offered(kind + std::to_string(i + 1));
+		if(std::ranges::count(there, true) == most)
+			selects = there;
+	};
+	pack("seed-", seed_selects, seed_shelf.most);
+	pack("tool-", tool_selects, tool_shelf.most);
+}
+
 // Every key leads somewhere: to the first of a row of buttons that is offered.
 void shack::LeadKeys()
 {
@@ -215,6 +229,7 @@ void shack::Enter()
 	loading->words = Words::Translate("LOADING") + "...";
 
 	Offer();
+	PackWhatMustGo();
 	LeadKeys();
 	first_button = Offered("seed-1") ? "seed-1" : "play";
 	arrow->visible = false;
@@ -347,7 +362,10 @@ bool shack::DoAction(const std::string &button)
 		difficulty = index + 1;
 		SetMaxes();
 		if(seed_shelf.most != seeds_before || tool_shelf.most != tools_before)
+		{
 			EmptySelects();
+			PackWhatMustGo();
+		}
 		UpdateItems();
 		constexpr Game::ByDifficulty PLACES{290., 370., 440.};
 		difficulty_label->location = {PLACES[difficulty] - 320, 180 - 329};

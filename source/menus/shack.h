@@ -44,6 +44,7 @@ private:
 	};
 	void SetMaxes();
 	void Offer();
+	void PackWhatMustGo();
 	bool Offered(const std::string &button);
 	void LeadKeys();
 	void EmptySelects();

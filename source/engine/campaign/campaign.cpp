@@ -22,10 +22,12 @@ namespace Campaign {
 		return std::move(read.table);
 	}
 
-	// The order of the levels, and a record for each by its key.
-	static Table &AllLevelData()
+	// The order of the levels, and a record for each by its key. Developers may change it while the game runs.
+	static const Table &AllLevelData(bool anew = false)
 	{
 		static Table levels = ReadLevels();
+		if(anew)
+			levels = ReadLevels();
 		return levels;
 	}
 
@@ -65,8 +67,7 @@ namespace Campaign {
 
 	void OpenRecord(int level)
 	{
-		if(Game::reload_level_data) // developers may change it while the game runs
-			AllLevelData() = ReadLevels();
+		AllLevelData(Game::reload_level_data);
 		lacking = false;
 		playing = LevelKey(level);
 		Level_Data = LevelData(level);

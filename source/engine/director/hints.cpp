@@ -165,9 +165,10 @@ namespace Director {
 		const fridge *nearest = dynamic_cast<fridge *>(found.thing);
 		if(!nearest || Engine::won || Engine::lost)
 			return {};
+		const Hint vendor{"vendor", PlaceOf(Things::FindClosest("vendor", from)), 60, "circle"};
 		const int wanted = nearest->TotalWantLeftItems();
 		if(wanted <= 0)
-			return {};
+			return Tillwick.brainwashed ? vendor : Hint{}; // nobody wins with signs on his mind
 		// He is shown the posters before much of his food is thrown away.
 		constexpr int AT_RISK = 6;
 		const bool refused = clues.contains("yuck") || nearest->TotalItems() >= AT_RISK;
@@ -177,7 +178,7 @@ namespace Director {
 		const InventoryItem *food = Tillwick.Item(nearest->FirstWantKind());
 		const bool enough = food && (food->amount < 0 || food->amount >= wanted);
 		if(Tillwick.brainwashed && !enough)
-			return {"vendor", PlaceOf(Things::FindClosest("vendor", from)), 60, "circle"};
+			return vendor;
 		if(poster)
 			return {"poster", poster, 58, "dialog-icons", Dialog::Icon("yuck-apple")};
 		if(enough || !clues.contains("fridge"))

@@ -298,8 +298,8 @@ namespace HUD {
 		swarm.face->colour = {0, .7, 0, 1};
 		swarm.who = Beside(back, "", 2);
 		swarm.what = Beside(back, "", 3);
-		swarm.amount = Count({6, -20}, .4, nullptr);
-		swarm.left = Count({0, -28}, .3, nullptr);
+		swarm.amount = Count({6, -20}, .56, nullptr);
+		swarm.left = Count({0, -29}, .45, nullptr);
 		swarm.amount->place_prop = swarm.left->place_prop = back;
 		PositionSwarmTab();
 	}
