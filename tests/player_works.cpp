@@ -526,6 +526,10 @@ bool Player::Grow(const std::string &food, int amount, int most)
 		Fell(*spent);
 	else if(shaken && Ripe(*shaken))
 		Pick(shaken->kind);
+	else if(const auto full =
+				std::ranges::find_if(Harvest::plant_tiles, [](const auto &each) { return Ripe(*each.second); });
+			more && full != Harvest::plant_tiles.end()) // he needs the soil
+		Pick(full->second->kind);
 	else if(Nearest([&](Thing &each) { return each.type == "stump" && gives[&each] == food; }))
 		Fetch(food, 300);
 	else
