@@ -159,8 +159,7 @@ static void Houses(Player &player)
 		if(!own || !own->TotalWantLeftItems())
 			continue;
 		for(const char *each : {"apple", "orange"})
-			if((Drones::objects.Size() || Engine::difficulty == HARD) && !own->info_sets.contains(each)
-				&& Provide(player, each))
+			if(!own->info_sets.contains(each) && Provide(player, each))
 				return;
 		for(const auto &[kind, wish] : own->info_sets)
 		{

@@ -264,10 +264,16 @@ sheeple::Outcome sheeple::wait()
 
 sheeple::Outcome sheeple::wait_until_rich()
 {
-	constexpr int PATIENCE = 512, RICH = 128;
+	constexpr int PATIENCE = 512, RICH = 128, A_WHILE = 64;
 	body->SetVelocity({});
-	if(!tap.thing || Pushed() || ++count >= PATIENCE)
+	if(!tap.thing || Pushed())
 		return Outcome::failed;
+	if(++count >= PATIENCE)
+	{
+		if(top_symbol_amount < 1) // nothing reaches him here: a look into the fridge
+			forgetfulness = A_WHILE;
+		return Outcome::failed;
+	}
 	facing_normal = move_normal = util::unit(tap.centre - body->Centre());
 	prop->scale.x = tap.orientation;
 	return top_symbol_amount >= RICH ? Outcome::done : Outcome::goes_on;
