@@ -168,8 +168,8 @@ namespace Drones {
 	extern std::map<std::string, int> shapes_count;
 	extern std::map<std::string, std::vector<int>> waypaths; // patrols for a shape
 	extern LiveSet<Thing> interests;                         // what they look out for
-	inline bool truview = true;      // walls before them turn transparent
-	inline double laser_speed = 374; // of a boss
+	inline bool truview = true;                              // walls before them turn transparent
+	inline double laser_speed = 374;                         // of a boss
 	struct Pace
 	{
 		double pursuit = 1, investigate = 1, hunt = 1, patrol = 1;
@@ -188,7 +188,7 @@ namespace Drones {
 	void ExplodeOne();
 	void StandDown(); // their scanners go out for good: a boss comes
 
-	// One saw something: the others come.
+	// One saw something: the others come, from as far as the record's drone_alert_radius says, or else from everywhere.
 	bool Alert(Vec at, drone *from, Thing &target, const std::set<int> &groups = {});
 
 	void AddWaypathIndex(const std::string &shape, drone &drone);

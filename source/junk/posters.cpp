@@ -107,8 +107,8 @@ namespace Posters {
 		constexpr double REACH = 26;
 		if(!cell.poster)
 			for(Tile along : {Tile{facing, 1}, Tile{-facing, -1}})
-				if(MapCell *next = Map::OffsetMatrix(cell.at, along); next && next->poster
-					&& util::VectorDistance(from, Map::GridToIsoStaggerPoint(next->at)) < REACH)
+				if(MapCell *next = Map::OffsetMatrix(cell.at, along);
+					next && next->poster && util::VectorDistance(from, Map::GridToIsoStaggerPoint(next->at)) < REACH)
 					return *next;
 		return cell;
 	}

@@ -43,8 +43,15 @@ const Table &AnySetting::In(const Table &record, int difficulty) const
 			form = EASY_PHONE;
 		else if(difficulty == Game::EASY && Game::mobile && said(EASY_MOBILE))
 			form = EASY_MOBILE;
-		else if(said(difficulty))
+		else
+		{
+			// What is harder than hard is at least as hard.
 			form = difficulty;
+			while(form > Game::HARD && !said(form))
+				--form;
+			if(!said(form))
+				form = PLAIN_ONE;
+		}
 	}
 	return record.Find(forms[std::size_t(form)]);
 }

@@ -302,6 +302,7 @@ void sheeple::EndProblem()
 	}
 }
 
+// Asked while nothing occupies him. What has to interrupt him calls Drop().
 std::map<sheeple::Problem, double> sheeple::Weigh()
 {
 	constexpr int FULL = 768, RICH = 32;

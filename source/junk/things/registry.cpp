@@ -91,7 +91,8 @@ namespace Things {
 		if(kind == "drone-triangle")
 			return Drones::New(Drones::triangle_override, at);
 		if(!indexes.contains(kind)) // those of the map's tiles that are no things
-			log("Nobody knows how to make \"" + kind + "\": source/junk/things/kinds.cpp");
+			log("Nobody knows how to make \"" + kind
+				+ "\": source/junk/things/kinds.cpp, or for items source/heart/items.cpp");
 		return nullptr;
 	}
 

@@ -30,10 +30,11 @@ namespace Doors {
 }
 
 namespace Posters {
-	// One row for each tile that can be torn off a wall. Drawings, maps, townsfolk and HUD know it from there.
+	// One row for each tile that can be torn off a wall. Drawings, maps, townsfolk and HUD know it from there. Free icons
+	// are the empty ones of dialog-icons in build/album/hud.png.
 	struct Kind
 	{
-		int tile;         // a structure
+		int tile;         // a structure; for a new one, take the last of FREE in tools/paint/families/walls.cpp
 		std::string name; // in the drawings of maps
 		std::string told; // the food that it forbids, or the symbol that it praises
 		int icon = 0;     // that food crossed out, in dialog-icons.png
