@@ -96,7 +96,9 @@ bool Player::Live(const std::function<void()> &next, int patience)
 				const Coping coping(*this);
 				Eat(food);
 			}
-			else if(Tillwick.brainwashed ? !Sober() : Far(Map::starting_coords) < NEVER || !CutFree())
+			else if(Tillwick.brainwashed
+					? !Sober()
+					: Far(Map::starting_coords) < NEVER || (!CutFree() && !WalkTo(Map::starting_coords, 60, 300)))
 				next();
 			if(ticks == before)
 				Tick(IDLE); // nothing could be done
