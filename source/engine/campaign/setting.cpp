@@ -47,10 +47,8 @@ const Table &AnySetting::In(const Table &record, int difficulty) const
 		{
 			// What is harder than hard is at least as hard.
 			form = difficulty;
-			while(form > Game::HARD && !said(form))
-				--form;
-			if(!said(form))
-				form = PLAIN_ONE;
+			while(form != PLAIN_ONE && !said(form))
+				form = form > Game::HARD ? form - 1 : int(PLAIN_ONE);
 		}
 	}
 	return record.Find(forms[std::size_t(form)]);

@@ -99,8 +99,8 @@ namespace Director {
 	static Thing *HiveToFetch(const Thing *stump)
 	{
 		Thing *hive = Things::FindFirst("hive");
-		const bool brought = hive && stump && hive->prop && stump->prop
-			&& util::VectorDistance(hive->prop->WorldLocation(), stump->prop->WorldLocation()) < bear::SMELLS_HONEY;
+		const std::optional<Vec> honey = PlaceOf(hive), seeds = PlaceOf(stump);
+		const bool brought = honey && seeds && util::VectorDistance(*honey, *seeds) < bear::SMELLS_HONEY;
 		return Engine::difficulty == Game::EASY || brought ? nullptr : hive;
 	}
 

@@ -74,10 +74,9 @@ std::optional<Vec> tillwick::AutoAim(bool with_townsfolk, bool without_drones)
 Vec tillwick::PointedAt(Vec pointer) const
 {
 	constexpr Rect FIGURE{-16, -6, 16, 52};
-	for(Thing &each : Engine::thinkers)
-		if(const sheeple *person = dynamic_cast<sheeple *>(&each))
-			if(person->body && FIGURE.Holds(pointer - person->body->Centre()))
-				return person->body->Centre();
+	for(const sheeple &person : Sheeple::objects)
+		if(person.body && FIGURE.Holds(pointer - person.body->Centre()))
+			return person.body->Centre();
 	return pointer;
 }
 
