@@ -191,7 +191,8 @@ namespace Director {
 		else if(util::VectorDistance(*poster, at) < HOUSE)
 			return {"poster", poster, 58, "dialog-icons", Dialog::Icon("yuck-" + kind)};
 		const InventoryItem *food = Tillwick.Item(kind);
-		const int wanted = nearest->info_sets.at(kind).want - nearest->info_sets.at(kind).have;
+		const fridge::Wish &wish = nearest->info_sets.at(kind);
+		const int wanted = wish.want - wish.have;
 		const bool enough =
 			food && (food->amount < 0 || food->amount >= (learns ? wanted : std::min(wanted, WORTH_A_WALK)));
 		if(enough || !clues.contains("fridge"))
@@ -199,41 +200,8 @@ namespace Director {
 		return learns ? GrowApples(from) : Hint{};
 	}
 
-	// Who is on his way to where nobody may get, and has come far.
-	static const sheeple *Leader()
-	{
-		constexpr double FAR = .6;
-		const double line = Map::boundaries.x_right + (Map::boundaries.x_left - Map::boundaries.x_right) * FAR;
-		const bool all = Record.swarm_condition() == "repeater";
-		const sheeple *first = nullptr;
-		for(const sheeple &each : Sheeple::objects)
-			if(each.swarm && each.body && !each.converted && (all || each.brainwashed)
-				&& each.body->Centre().x < (first ? first->body->Centre().x : line))
-				first = &each;
-		return first;
-	}
-
-	// A crowd comes: sow while there is time, and stop the one who gets through.
-	static Hint MeetCrowd(Vec from)
-	{
-		if(const sheeple *leader = Leader())
-			return {"leader", PlaceOf(leader), 45,
-				leader->brainwashed                ? "growth-seed"
-					: leader->wants_plant("apple") ? "apple"
-												   : "orange"};
-		const auto soil = Harvest::NearestOpenSoilTile(from);
-		for(const char *seed : {"apple-seed", "orange-seed", "growth-seed"})
-			if(soil && Tillwick.Item(seed))
-				return {"grow", soil->at, 16, seed};
-		for(const char *tree : {"apple", "orange"})
-			if(Harvest::NeedToWater(tree))
-				return UseTool("can", Harvest::NearestWaterSoilTile(from), 16);
-		return {};
-	}
-
-	// Growth will hold the boss, and whoever eats its seeds has smoke. So he sows, eats and picks before he wakes it; in
-	// the fight the boss places the arrow himself.
-	static Hint GrowBoss(Vec from)
+	// Growth grabs machines, and whoever eats its seeds has smoke. So he sows, eats and picks before he needs them.
+	static Hint GrowSmoke(Vec from)
 	{
 		constexpr int SMOKE = 150, SEEDS = 6;
 		const auto has = [](const char *kind) {
@@ -250,6 +218,40 @@ namespace Director {
 		if(const auto soil = Harvest::NearestOpenSoilTile(from))
 			return {"growth", soil->at, 16, "growth-seed"};
 		return {"growth", PlaceOf(Harvest::NearestWaterSoilTile(from)), 16, "can", 14};
+	}
+
+	// Who is on his way to where nobody may get, and has come far.
+	static const sheeple *Leader()
+	{
+		constexpr double FAR = .7;
+		const double line = Map::boundaries.x_right + (Map::boundaries.x_left - Map::boundaries.x_right) * FAR;
+		const bool all = Record.swarm_condition() == "repeater";
+		const sheeple *first = nullptr;
+		for(const sheeple &each : Sheeple::objects)
+			if(each.swarm && each.body && !each.converted && (all || each.brainwashed)
+				&& each.body->Centre().x < (first ? first->body->Centre().x : line))
+				first = &each;
+		return first;
+	}
+
+	// A crowd comes: sow while there is time, and stop the one who gets through.
+	static Hint MeetCrowd(Vec from)
+	{
+		if(const sheeple *leader = Leader())
+			return {"leader", PlaceOf(leader), 45,
+				leader->brainwashed                ? "smoke3.png"
+					: leader->wants_plant("apple") ? "apple"
+												   : "orange"};
+		if(Record.swarm_condition() == "tot") // they don't look at fruit
+			return GrowSmoke(from);
+		const auto soil = Harvest::NearestOpenSoilTile(from);
+		for(const char *seed : {"apple-seed", "orange-seed"})
+			if(soil && Tillwick.Item(seed))
+				return {"grow", soil->at, 16, seed};
+		for(const char *tree : {"apple", "orange"})
+			if(Harvest::NeedToWater(tree))
+				return UseTool("can", Harvest::NearestWaterSoilTile(from), 16);
+		return {};
 	}
 
 	void HideHints()
@@ -358,12 +360,11 @@ namespace Director {
 			return HideHints();
 		if(Tillwick.wakeup && !told_stories.contains("tillwick-wakes-up"))
 			return;
+		if(program == "circle-boss" && Things::bosses.Size())
+			return; // in the fight the boss places the arrow himself
 		const Vec from = Tillwick.body->Centre();
-		const bool fight = program == "circle-boss" && Things::bosses.Size();
-		if(fight)
-			return;
 		const Hint next = program == "granny" ? HelpGranny(from)
-			: program == "circle-boss"        ? GrowBoss(from)
+			: program == "circle-boss"        ? GrowSmoke(from)
 			: Engine::won || Engine::lost     ? Hint{}
 			: Tillwick.brainwashed            ? PaySigns(from)
 			: program == "swarm"              ? MeetCrowd(from)
