@@ -223,22 +223,17 @@ namespace Console {
 		Arrange();
 	}
 
-	static bool IsOf(const Thing &thing, const std::string &category)
-	{
-		return category.empty() || thing.category == category;
-	}
-
 	void WatchAll(const std::string &category)
 	{
 		for(Thing &each : Engine::thinkers)
-			if(IsOf(each, category))
+			if(category.empty() || each.category == category)
 				AddWatch(each);
 	}
 
-	void ClearWatches(const std::string &category)
+	void ClearWatches()
 	{
 		for(const Watch &watch : std::vector(watches))
-			if(watch.thing && IsOf(*watch.thing, category))
+			if(watch.thing)
 				RemoveWatch(*watch.thing);
 	}
 
@@ -380,7 +375,7 @@ namespace Console {
 		else if(code == DELETE_KEY)
 			command.clear();
 		else if(code == ';')
-			Engine::physicsDebug = !Engine::physicsDebug;
+			Debug::Flip("physics");
 		else if(code == '/')
 		{
 			Control(false);

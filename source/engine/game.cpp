@@ -12,7 +12,6 @@
 #include <variant>
 
 namespace Game {
-	std::string episode_title = "TILLWICK VS. GLIMMERTON";
 	std::string url, documentDirectory = "user/", error_log = "user/error.log";
 	std::string mode = "campaign", menu_start, audio_engine = "builtin";
 	std::map<std::string, std::string, std::less<>> args;

@@ -35,7 +35,7 @@ void cub::step()
 	Things::WaterCut(*this, {24, 24}, 16, nullptr, "bear-cub-sheet.png");
 	++ponder;
 	if(Chew(CUB_MEAL))
-		return Play("cub-eat", true);
+		return Play("cub-eat");
 	if(target)
 	{
 		if(ponder >= DASH)
@@ -49,7 +49,7 @@ void cub::step()
 		Wander(Chance::Real(5, 30), true);
 		ponder = Chance::Whole(1, 48);
 	}
-	Play(Fast(2) ? "cub-walk" : "cub-sit", true);
+	Play(Fast(2) ? "cub-walk" : "cub-sit");
 }
 
 void cub::ai()

@@ -156,7 +156,7 @@ namespace HUD {
 		PlaceStomach();
 	}
 
-	void AddToStomach(const StomachSlot &slot, int number, bool there_already, bool)
+	void AddToStomach(const StomachSlot &slot, int number, bool there_already)
 	{
 		Arrive(slot.name, slot.amount, number, there_already);
 	}

@@ -90,7 +90,6 @@ namespace Map {
 			loop.grid.push_back(point->at);
 		}
 		loop.grid.push_back(loop.grid.front());
-		loop.path_type = plan.types;
 
 		for(int i = 0; i < count; ++i)
 		{

@@ -10,7 +10,6 @@ struct Waypath
 	std::vector<std::vector<Vec>> waypaths; // the same as points
 	std::vector<Vec> total;                 // all points; where two routes meet it stands twice
 	std::set<CellAddr> total_test;          // what lies on it
-	std::vector<std::string> path_type;     // "manual", or how the level made it
 };
 
 // A part of the map that drones search.

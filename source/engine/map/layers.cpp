@@ -148,7 +148,7 @@ namespace Map {
 		cell->poster_kind = kind.told;
 		cell->poster_type = "tile";
 		cell->poster_obj = nullptr;
-		Posters::AddMatrix(*cell, kind.told, wall);
+		Posters::AddMatrix(*cell);
 	}
 
 	static void LoadDecorations(const Loading &load)
