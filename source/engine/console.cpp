@@ -5,7 +5,6 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/log.h"
 #include "engine/map/water.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
@@ -335,10 +334,7 @@ namespace Console {
 		{{"tile"}, [](auto &) { DescribeTile(); }}, {{"map"}, [](auto &) { Debug::DebugMap(); }},
 		{{"sight", "halt", "path", "wander", "area", "trail"}, [](const Words &words) { Debug::Flip(words[0]); }},
 		{{"spawn"}, Spawn}, {{"win"}, [](auto &) { Director::Win(); }}, {{"lose"}, [](auto &) { Director::Lose(); }},
-		{{"alert"},
-			[](auto &) {
-				Drones::Alert(Player(), nullptr, Tillwick);
-			}},
+		{{"alert"}, [](auto &) { Drones::Alert(Player(), nullptr, Tillwick); }},
 		{{"throttle"},
 			[](const Words &words) {
 				Shell::throttle = Number(words);

@@ -85,8 +85,8 @@ namespace Debug {
 			const int area = Map::AreaTile(tile);
 			if(!area)
 				return;
-			texts.push_back(std::make_shared<Text>(
-				std::to_string(area), Resources::fonts["ubuntu"], 24, Rect{-80, -20, 80, 20}));
+			texts.push_back(
+				std::make_shared<Text>(std::to_string(area), Resources::fonts["ubuntu"], 24, Rect{-80, -20, 80, 20}));
 			texts.back()->location = Map::StaggerGridToIsoPoint(tile);
 			Engine::dialog_layer.Insert(texts.back());
 		});

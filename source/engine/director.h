@@ -92,9 +92,9 @@ namespace Director {
 
 	// Stories. Each is told once.
 	bool LoadStories();
-	bool AddStory(const std::string &id); // is it going to be told?
+	bool AddStory(const std::string &id);                                                // is it going to be told?
 	bool AddRandomStory(const std::string &prefix, Thing &subject, bool no_gap = false); // one of its two
-	std::string CurrentStory(); // empty: none
+	std::string CurrentStory();                                                          // empty: none
 	bool TellingStory();
 	bool StoryShown();  // its box is to be seen, or still sliding out
 	bool StoryLocked(); // nobody may play meanwhile

@@ -6,7 +6,6 @@
 #include "engine/util.h"
 #include "platform/files.h"
 #include "platform/table.h"
-#include "platform/window.h"
 
 #include <functional>
 #include <variant>

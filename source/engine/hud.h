@@ -44,7 +44,7 @@ namespace HUD {
 	void GetRenderTables(std::vector<Layer *> &list);
 
 	// Presses, each with the finger that it belongs to. True: they are used up.
-	constexpr int MOUSE = 1; // counts as a finger
+	constexpr int MOUSE = 1;             // counts as a finger
 	bool Press(Vec at, int finger);      // on what is shown
 	bool PressWorld(Vec at, int finger); // beside all that
 	bool Release(Vec at, int finger);

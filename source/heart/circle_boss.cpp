@@ -6,7 +6,6 @@
 #include "engine/dialog.h"
 #include "engine/director.h"
 #include "engine/engine.h"
-#include "engine/events.h"
 #include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/map.h"

@@ -55,7 +55,7 @@ protected:
 	bool Led(double speed, double path_speed);
 	// A push in any direction, at up to `speed`; then it coasts. `bounded`: not out of the jungle. Answers the way.
 	Vec Wander(double speed, bool bounded);
-	void Face(double way); // its picture looks left or right
+	void Face(double way);            // its picture looks left or right
 	void Play(const char *animation); // null: its picture stands still
 	void Stop();
 	bool Fast(double least) const; // along one axis

@@ -259,8 +259,8 @@ namespace Sheeple {
 	sheeple *NewSwarm(Vec at, const std::string &kind, const std::string &symbol = "");
 	sheeple *Get(int number); // from 1, in their order
 	sheeple *Granny();        // null: she is not here
-	bool Converted(); // nobody left
-	bool AllRise();   // those who are left are free already
+	bool Converted();         // nobody left
+	bool AllRise();           // those who are left are free already
 	bool PosterHouseClear(int house);
 	void CircleBossKidnap(Vec at);
 	bool CircleBossPreKidnap(Vec at); // does it wait for its story?

@@ -24,7 +24,6 @@
 #include "menus/splash.h"
 #include "menus/tunes.h"
 #include "platform/input.h"
-#include "platform/pen.h"
 
 namespace Menus {
 	std::string current, last_menu;

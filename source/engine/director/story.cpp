@@ -235,7 +235,8 @@ namespace Director {
 	// Townsfolk talk without a pause, unless they eat or complain.
 	static bool Hasty(const std::string &who)
 	{
-		return util::in_table(who, {"house-guy", "house-guy-circle", "house-guy-square", "house-girl", "house-girl-circle"});
+		return util::in_table(
+			who, {"house-guy", "house-guy-circle", "house-guy-square", "house-girl", "house-girl-circle"});
 	}
 
 	// One letter of the speaker's: his face moves, and he makes his noise.

@@ -1,6 +1,4 @@
 #include "engine/campaign.h"
-#include "engine/engine.h"
-#include "engine/game.h"
 #include "engine/generator/builders.h"
 #include "engine/util.h"
 #include "junk/things.h"

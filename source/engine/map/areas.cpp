@@ -1,7 +1,6 @@
 #include "engine/map/areas.h"
 
 #include "engine/director.h"
-#include "engine/engine.h"
 #include "engine/log.h"
 #include "engine/map.h"
 #include "engine/map/own.h"

@@ -1,6 +1,5 @@
 #include "engine/map/cells.h"
 
-#include "engine/engine.h"
 #include "engine/map.h"
 #include "engine/map/own.h"
 #include "platform/table.h"

@@ -2,7 +2,6 @@
 
 #include "engine/audio.h"
 #include "engine/camera.h"
-#include "engine/engine.h"
 #include "engine/events.h"
 #include "engine/map.h"
 #include "engine/map/own.h"

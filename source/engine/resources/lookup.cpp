@@ -3,7 +3,6 @@
 #include "engine/resources/sheets.h"
 #include "heart/items.h"
 #include "platform/deck.h"
-#include "platform/files.h"
 #include "platform/layer.h"
 
 #include <set>

@@ -10,7 +10,6 @@
 #include "heart/drones/kinds.h"
 #include "heart/tillwick.h"
 #include "junk/decoy.h"
-#include "junk/effects.h"
 #include "junk/pot.h"
 #include "junk/things.h"
 #include "platform/chance.h"

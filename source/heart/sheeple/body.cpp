@@ -1,4 +1,3 @@
-#include "engine/audio.h"
 #include "engine/dialog.h"
 #include "engine/engine.h"
 #include "engine/map.h"

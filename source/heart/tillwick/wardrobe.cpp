@@ -1,7 +1,6 @@
 #include "heart/tillwick.h"
 
 #include "engine/engine.h"
-#include "engine/hud.h"
 #include "engine/util.h"
 
 namespace {

@@ -1,4 +1,3 @@
-#include "engine/engine.h"
 #include "engine/map/areas.h"
 #include "engine/map/paths.h"
 #include "engine/util.h"
