@@ -360,6 +360,16 @@ namespace {
 		cairo_pattern_destroy(shade);
 		cairo_restore(pen.cairo);
 	}
+
+	// The ring on the water round what stands in it, as wide as 32 units.
+	void DrawRipple(Pen &pen)
+	{
+		pen.Glow({0, -1}, 21, 8, Fade(Dim(WATER, .35), .7));
+		pen.Oval({}, 17.2, 6).Line(Fade(WHITE, .85), 1.1);
+		for(double side : {-1., 1.})
+			pen.Stroke({{side * 10, -8}, {side * 18, -5.4}, {side * 21.6, -.6}, {side * 19, 4}},
+				Fade(WATER_LIGHT, .8), .8);
+	}
 }
 
 void PaintFamily(Album &album)
@@ -665,6 +675,7 @@ void PaintFamily(Album &album)
 			DrawShade(pen, {size.x / 2, -size.y / 2}, size.x * .48, size.y * .48);
 		});
 	album.Picture("shadow-laser.png", {0, 0}, [](Pen &pen) { DrawShade(pen, {}, 7.4, 2.6); });
+	album.Picture("ripple.png", {0, 0}, DrawRipple);
 	album.Picture("white-ground.png", {0, 0}, [](Pen &pen) {
 		pen.Shape({{-32, 0}, {0, 16}, {32, 0}, {0, -16}}, .01).Flat({1, 1, 1});
 	});
