@@ -54,8 +54,7 @@ const std::map<std::string, ItemKind, std::less<>> &ItemKinds()
 {
 	static const std::map<std::string, ItemKind, std::less<>> kinds{
 		// Tools.
-		{"hoe",
-			{TOOL, {.picture = "hoe-16x32.png", .size = .75, .offset = {0, 1}, .rank = 1, .held_at = 90}}},
+		{"hoe", {TOOL, {.picture = "hoe-16x32.png", .size = .75, .offset = {0, 1}, .rank = 1, .held_at = 90}}},
 		{"can", {TOOL, {.picture = "water-in-can.png", .size = .75, .offset = {1, 0}, .rank = 2}}},
 		{"axe", {TOOL, {.picture = "axe.png", .size = .75, .rank = 3, .held_at = -90}}},
 		{"shovel", {TOOL, {.picture = "shovel.png", .size = .75, .rank = 4, .held_at = 90}}},
@@ -188,10 +187,8 @@ const std::map<std::string, ItemKind, std::less<>> &ItemKinds()
 
 		// Seeds.
 		{"apple-seed",
-			{SEED,
-				{.picture = "seed-apple-tiles.png", .frame = 1, .size = 1.5, .rank = 1, .max_taken = 99}}},
-		{"orange-seed",
-			{SEED, {.picture = "seed-orange.png", .frame = 1, .size = 1.5, .rank = 2, .max_taken = 99}}},
+			{SEED, {.picture = "seed-apple-tiles.png", .frame = 1, .size = 1.5, .rank = 1, .max_taken = 99}}},
+		{"orange-seed", {SEED, {.picture = "seed-orange.png", .frame = 1, .size = 1.5, .rank = 2, .max_taken = 99}}},
 		{"nectar-seed", {SEED, {.picture = "seed-nectar.png", .frame = 1, .size = 1.5, .offset = {-1, 3}, .rank = 3}}},
 		{"cactus-seed", {SEED, {.picture = "seed-cactus.png", .frame = 1, .size = 2, .rank = 4}}},
 		{"vine-seed", {SEED, {.picture = "seed-orange.png", .size = 1.5}}},

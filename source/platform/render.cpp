@@ -418,9 +418,8 @@ namespace {
 			const double half = line.half_width;
 			Shades(place, corners,
 				{place.left, -half, -.9 * half, -.6 * half, 0, .6 * half, .9 * half, half, place.right},
-				{{EDGE, 1}, {-EDGE, DIM}, {-LOST, 0}}, [&](double x) {
-					return line.height - BOW * std::sqrt(std::max(0., half * half - x * x));
-				});
+				{{EDGE, 1}, {-EDGE, DIM}, {-LOST, 0}},
+				[&](double x) { return line.height - BOW * std::sqrt(std::max(0., half * half - x * x)); });
 		}
 
 		// How much of a picture is seen at a height above a line; between two of them it changes evenly.

@@ -22,15 +22,20 @@ namespace {
 			.Line(Mix(color, WHITE, .2 + .55 * glow), 1.1);
 	}
 
-	// Glowing eyes and mouths are shown at half their size.
+	// Glowing eyes and mouths are shown at half their size. Rings in wide open eyes: he sees nothing but signs.
 	void DrawGlowingEyes(Pen &pen, Color color, bool white, Point middle, double apart)
 	{
 		for(double side : {-1., 1.})
 		{
 			const Point eye = middle + Point{side * apart / 2, 0};
-			pen.Glow(eye, white ? 12 : 9, white ? 12 : 9, Fade(color, white ? .7 : .9));
-			if(!white)
-				pen.Dot(eye, 2.6, 3.3, color).Dot(eye, 1.4, 1.9, Mix(color, WHITE, .8));
+			if(white)
+			{
+				pen.Glow(eye, 5, 6, Fade(color, .6));
+				continue;
+			}
+			pen.Glow(eye, 7.5, 8.5, Fade(color, .75));
+			pen.Oval(eye, 3.7, 4.9).Flat(WHITE).Line(Inked(color, .45), 1.1);
+			pen.Oval(eye, 2, 2.9).Line(color, 1.2).Dot(eye, .8, 1.1, color);
 		}
 	}
 	void DrawGlowingMouth(Pen &pen, Color color, bool white, Point mouth, double wide)
@@ -367,8 +372,8 @@ namespace {
 		pen.Glow({0, -1}, 21, 8, Fade(Dim(WATER, .35), .7));
 		pen.Oval({}, 17.2, 6).Line(Fade(WHITE, .85), 1.1);
 		for(double side : {-1., 1.})
-			pen.Stroke({{side * 10, -8}, {side * 18, -5.4}, {side * 21.6, -.6}, {side * 19, 4}},
-				Fade(WATER_LIGHT, .8), .8);
+			pen.Stroke(
+				{{side * 10, -8}, {side * 18, -5.4}, {side * 21.6, -.6}, {side * 19, 4}}, Fade(WATER_LIGHT, .8), .8);
 	}
 }
 
