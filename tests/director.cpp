@@ -6,6 +6,8 @@
 #include "engine/engine.h"
 #include "engine/hud.h"
 #include "engine/map/areas.h"
+#include "engine/map/cells.h"
+#include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/things.h"
 #include "platform/table.h"
@@ -82,6 +84,24 @@ TEST(Director, HintsLeadTheWay)
 	EXPECT_TRUE(leads_to(*hive));
 	hive->body->Move(stump->prop->WorldLocation() + Vec{80, 0});
 	EXPECT_TRUE(leads_to(*stump));
+}
+
+// Before a crowd the arrow shows who is about to get through. If he does, the next try begins with what went wrong.
+TEST(Director, HintsWarnOfACrowd)
+{
+	constexpr int LEVEL = 5;
+	Play game(LEVEL);
+	game.Ticks(2);
+	Director::StopStories();
+	const sheeple *walker = Sheeple::NewSwarm({Map::boundaries.x_left + 700, -300}, -1, "girl");
+	ASSERT_TRUE(walker);
+	game.Ticks(5);
+	ASSERT_TRUE(Director::hint_position);
+	EXPECT_LT((Director::hint_position->at - walker->body->Centre()).Length(), 60);
+	EXPECT_TRUE(game.Until([] { return Engine::lost; }, 2400));
+	Engine::NewGame(LEVEL, true);
+	game.Ticks(2);
+	EXPECT_EQ(Director::CurrentStory(), "lost-repeater");
 }
 
 // The camera shows the stump between black bars, and comes back to him.

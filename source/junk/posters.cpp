@@ -230,7 +230,7 @@ namespace Posters {
 		HUD::OnPosterReset();
 	}
 
-	std::optional<Vec> Nearest(Vec to)
+	std::optional<Vec> Nearest(Vec to, const std::string &kind)
 	{
 		std::optional<Vec> nearest;
 		double best = 0;
@@ -239,7 +239,7 @@ namespace Posters {
 			const MapCell &cell = Map::Matrix(each);
 			const Vec at = Map::GridToIsoStaggerPoint(each);
 			const double distance = util::VectorDistance(to, at);
-			if(!cell.poster || (nearest && distance >= best))
+			if(!cell.poster || cell.poster_kind != kind || (nearest && distance >= best))
 				continue;
 			nearest = at - Vec(16 * cell.poster_orientation, 0);
 			best = distance;

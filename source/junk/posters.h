@@ -30,5 +30,5 @@ namespace Posters {
 	void MarkSheepleHouse(MapCell &cell, int house);
 	void ResetForLevel(); // puts them back after a death
 	int LeftOut();        // in each house, to make it easier
-	std::optional<Vec> Nearest(Vec to);
+	std::optional<Vec> Nearest(Vec to, const std::string &kind);
 }

@@ -89,6 +89,8 @@ namespace Director {
 		win_stamp = {};
 		if(Engine::lost)
 			return;
+		if(Record.swarm() && Tillwick.alive && !irreversible_loss)
+			Engine::retry_clues.insert("overrun");
 		--Tillwick.lives;
 		Engine::lost = true;
 		Engine::play = false;

@@ -160,8 +160,11 @@ namespace Director {
 		return true;
 	}
 
+	// At the start of a level. Whoever lost it to a crowd, perhaps far from where he was, hears how.
 	void IntroStory()
 	{
+		if(Engine::retries > 0 && Engine::retry_clues.contains("overrun"))
+			AddStory("lost-" + Record.swarm_condition());
 		const std::string id = Record.story();
 		if(told_stories.contains(id) || Engine::retries > 0 || Game::HasArg("patch"))
 			return;

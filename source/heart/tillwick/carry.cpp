@@ -96,6 +96,7 @@ void tillwick::PickSymbol(Thing &thing)
 	if(!Engine::Passed(next_brainwash))
 		return;
 	NewItem(kind, 1, &thing);
+	SeeRed(kind);
 	Audio::PlaySound("mind_control_1", nullptr, .25);
 	Director::AddStatistic("symbol", kind);
 }

@@ -318,30 +318,26 @@ static std::optional<Arms> NewArms(tillwick &he)
 	return arms;
 }
 
-// The same for his legs. In water they end where it begins.
+// The same for his legs.
 static std::optional<Legs> NewLegs(tillwick &he)
 {
 	if(he.legs_state == he.shown_legs)
 		return {};
-	const bool freezes = Freezes(he.legs_state, he.shown_legs), suit = he.WearingAnything("clothes");
+	const bool freezes = Freezes(he.legs_state, he.shown_legs);
 	he.shown_legs = he.legs_state;
 	Legs legs = util::value_or(legs_poses, he.legs_state, {});
 	he.legs_prop->location = legs.at;
-	if(suit && !legs.suit_image.empty())
-		legs.image = legs.suit_image;
-	if(suit && he.legs_state == "still")
-		legs.frame = 2;
-	if(he.water && Sheet(legs.image + "-cut"))
+	if(freezes)
 	{
-		if(const auto depth = Resources::cutOffs.find(legs.image); depth != Resources::cutOffs.end())
-			he.legs_prop->location = {0, depth->second};
-		he.dry_legs_deck = legs.image;
-		legs.image += "-cut";
+		Halt(he.legs_anim);
+		return {};
 	}
-	if(!freezes)
-		return legs;
-	Halt(he.legs_anim);
-	return {};
+	if(he.WearingAnything("clothes"))
+	{
+		legs.image = legs.suit_image.empty() ? legs.image : legs.suit_image;
+		legs.frame = he.legs_state == "still" ? 2 : legs.frame;
+	}
+	return legs;
 }
 
 static ActionRef Move(const tillwick &he, const PropRef &part, const Curve *curve, bool once)
@@ -540,13 +536,6 @@ void tillwick::Snapshot()
 	const std::string path = util::findUniqueFile(Game::documentDirectory, "snap", ".png");
 	if(WriteImage(photo.Read(), path))
 		log("snapshot saved to " + path);
-}
-
-// Out of the water again: the legs have feet.
-void tillwick::DryLegs()
-{
-	if(!dry_legs_deck.empty())
-		legs_prop->deck = Sheet(dry_legs_deck);
 }
 
 void tillwick::StopAllAnims()

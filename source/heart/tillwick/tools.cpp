@@ -240,7 +240,6 @@ void tillwick::Pour(Vec at)
 	InventoryItem &can = *ActiveItem();
 	arms_state = "can";
 	arm1_prop->visible = true;
-	++throw_timer;
 	if(!reload_timer && can.contains > 0 && throw_timer > TIPPING)
 	{
 		const Vec from = at + Vec{x_dir < 0 ? -4 : 0, -8};
