@@ -27,8 +27,8 @@ namespace Posters {
 	Thing *New(const std::string &kind, int orientation, Vec at); // a picture of the player
 	// The cell before the poster that somebody there reaches: his own, or the next one along the wall.
 	MapCell &Beside(MapCell &cell, Vec from, int facing);
-	bool Tear(MapCell &cell, std::optional<int> facing = {});     // one tick of it; does it give way?
-	void ClearMatrix(MapCell &cell);                              // takes it down for good
+	bool Tear(MapCell &cell, std::optional<int> facing = {}); // one tick of it; does it give way?
+	void ClearMatrix(MapCell &cell);                          // takes it down for good
 	void MarkSheepleHouse(MapCell &cell, int house);
 	void ResetForLevel(); // puts them back after a death
 	int LeftOut();        // in each house, to make it easier
