@@ -50,7 +50,6 @@ namespace Resources {
 	using Names = std::map<std::string, std::string, std::less<>>;
 	template<class T> using ByName = std::map<std::string, T, std::less<>>;
 	extern ByName<DeckRef> quadTiles; // all sheets, and "tall-tiles" and "big-tiles"
-	extern ByName<double> cutOffs;    // how deep a sprite wades. It has a second picture, NAME-cut, without its feet
 
 	// An atlas: its plain pictures are frames of one deck, its sheets stand in `quadTiles`. Empty before it is loaded.
 	struct SpritePack

@@ -6,6 +6,7 @@
 #include "engine/events.h"
 #include "engine/game.h"
 #include "engine/map/damage.h"
+#include "engine/map/water.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/sheeple.h"
@@ -74,7 +75,8 @@ bear::bear(int facing, Vec at) : origin(at), home_facing(-facing)
 			.density = 10,
 			.damping = 2,
 			.centre = {HALF, 0},
-			.friction = 10});
+			.friction = 10,
+			.shadow = 80});
 	body->AddShape({.radius = 12,
 		.centre = {-HALF, 0},
 		.density = 10,
@@ -184,6 +186,8 @@ void bear::step()
 		Engine::ZDimension(*this);
 	Map::CalculateIsometricPriority(*this);
 	extra_priority = std::min(0, extra_priority + 1);
+	water = !height && Map::WaterTile({map_w, map_h});
+	Things::Wade(*this, {-34, 17});
 	Things::WaterSplashBig(*this, 16, 8);
 	++ponder;
 	if(shake_tillwick)

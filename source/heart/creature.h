@@ -48,6 +48,8 @@ protected:
 		double density = 1, damping = 1;
 		Vec centre{};
 		double friction = 0;
+		double shadow = 0; // its width; 0: none yet
+		double feet = 0;   // how high they stand above the middle of its body
 	};
 	void Make(const std::string &type, int orientation, Vec at, const Build &build);
 

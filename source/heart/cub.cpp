@@ -21,7 +21,9 @@ cub::cub(int facing, Vec at)
 			.offset = {0, 4},
 			.mass = 0,
 			.density = 2,
-			.damping = 2});
+			.damping = 2,
+			.shadow = 40,
+			.feet = -7});
 	ponder = Chance::Whole(1, 40);
 	Things::AddItem(*this);
 	Engine::AddThinker(*this);
@@ -32,7 +34,7 @@ void cub::step()
 	if(height)
 		Engine::ZDimension(*this);
 	Map::CalculateIsometricPriority(*this);
-	Things::WaterCut(*this, {24, 24}, 16, nullptr, "bear-cub-sheet.png");
+	Things::Float(*this, {-5, 13});
 	++ponder;
 	if(Chew(CUB_MEAL))
 		return Play("cub-eat", true);

@@ -15,7 +15,12 @@ squirrel::squirrel(int facing, Vec at)
 {
 	low = true;
 	Make("squirrel", facing, at,
-		{.image = "squirrel-deck.png", .filter = GROUND, .on_touch = Grab, .offset = {-12 * facing, 5}});
+		{.image = "squirrel-deck.png",
+			.filter = GROUND,
+			.on_touch = Grab,
+			.offset = {-12 * facing, 5},
+			.shadow = 34,
+			.feet = -4});
 	ponder = Chance::Whole(1, 40);
 	Things::AddItem(*this);
 	Play("squirrel-scout", true);
@@ -27,7 +32,9 @@ void squirrel::step()
 	if(height)
 		Engine::ZDimension(*this);
 	Map::CalculateIsometricPriority(*this);
-	Things::WaterCut(*this, {36, 20}, 16, nullptr, "squirrel-deck.png");
+	Things::Float(*this, {-2.5, 13});
+	if(shadow)
+		shadow->location.x = prop->location.x;
 	++ponder;
 	if(health_status && health_status->visible)
 		Dialog::UpdateStatusBar(*health_status, health, 500);

@@ -117,7 +117,7 @@ void cactus::step()
 		return explode();
 	if(body)
 	{
-		Things::Lie(*this, {24, 24}, 20);
+		Things::Lie(*this, {-4, 8});
 		RootSoil();
 	}
 	if((soil || pot || been_watered) && GrowStage() && state == RIPE)

@@ -62,7 +62,7 @@ void pot::step()
 {
 	if(body)
 	{
-		Things::Lie(*this, {64, 64}, 56);
+		Things::Lie(*this, {-7, 9});
 	}
 	if(seed_prop)
 	{

@@ -296,9 +296,8 @@ void sheeple::Animate(const std::string &movement)
 	if(anim)
 		std::exchange(anim, nullptr)->Cancel();
 	const std::string image = Image(movement) + ".png";
-	const bool wades = water && (movement == "idle" || movement == "walk");
 	body_prop->frame = arm1_prop->frame = 1;
-	Resources::SpriteTexture(body_prop, wades && Sheet(image + "-cut") ? image + "-cut" : image);
+	Resources::SpriteTexture(body_prop, image);
 	arm1_prop->deck = Sheet(ArmImage(movement));
 	arm1_prop->visible = bool(arm1_prop->deck);
 	head_prop->visible = movement != "fridge" && movement != "ascend" && movement != "toilet";
@@ -326,9 +325,6 @@ void sheeple::VisualStep()
 	const Vec hand = points && points->hand ? *points->hand : Vec{};
 
 	body_prop->location = util::value_or(build.body, animation, build.body.at(""));
-	if(water && (animation == "idle" || animation == "walk"))
-		if(const auto depth = Resources::cutOffs.find(image); depth != Resources::cutOffs.end())
-			body_prop->location = {0, depth->second};
 	arm1_prop->location = build.arm + (animation == "fridge" ? build.fridge_arm : Vec());
 	head_prop->location = build.head + head;
 	item1_prop->location = hand + build.item + (holding == "briefcase" ? Vec(-3, -7) : Vec());

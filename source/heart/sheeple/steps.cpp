@@ -78,6 +78,7 @@ void sheeple::step()
 	}
 
 	Map::WaterFlow(*this);
+	Things::Wade(*this, {3, 10}, body_prop);
 	const bool changed = std::exchange(was_water, water) != water;
 	if(changed && water && tot)
 		Steam::UnlockAchievement("TOT_DUNK");

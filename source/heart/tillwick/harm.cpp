@@ -42,8 +42,7 @@ void tillwick::Jump(double speed)
 	Engine::AddZ(*this, .01, 100);
 	height->velocity = speed;
 	last_jump = Engine::step + PAUSE;
-	if(std::exchange(water, false))
-		DryLegs();
+	Things::ClearWater(*this, legs_prop);
 	if(heavy)
 		legs_prop->location = {};
 	Audio::PlaySound("jump", nullptr, .5, true, true);

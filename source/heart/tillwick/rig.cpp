@@ -340,13 +340,6 @@ void tillwick::Animate()
 		shown_legs = legs_state;
 		if(legs_state == "still" && suit)
 			legs.frame = 2;
-		if(water && Sheet(legs_sheet + "-cut"))
-		{
-			if(const auto depth = Resources::cutOffs.find(legs_sheet); depth != Resources::cutOffs.end())
-				legs_prop->location = {0, depth->second};
-			dry_legs_deck = legs_sheet;
-			legs_sheet += "-cut";
-		}
 	}
 
 	// Arms and legs that do the same do it in step.
@@ -534,13 +527,6 @@ void tillwick::Snapshot()
 	const std::string path = util::findUniqueFile(Game::documentDirectory, "snap", ".png");
 	if(WriteImage(photo.Read(), path))
 		log("snapshot saved to " + path);
-}
-
-// Out of the water again: the legs have feet.
-void tillwick::DryLegs()
-{
-	if(!dry_legs_deck.empty())
-		legs_prop->deck = Sheet(dry_legs_deck);
 }
 
 void tillwick::StopAllAnims()

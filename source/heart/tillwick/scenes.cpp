@@ -41,7 +41,10 @@ bool tillwick::Wakeup()
 // It is over as soon as he walks.
 void tillwick::WakeupStep()
 {
-	constexpr int EYE_OPENS = 6, STANDS = 46;
+	constexpr int EYE_OPENS = 6, SITS = 15, RISES = 34, STANDS = 46;
+	const int frame = walking ? STANDS : legs_prop->frame;
+	shadow->scale.x = frame < SITS ? 1.8 : frame < RISES ? 1.4 : 1;
+	shadow->location = frame < RISES ? Vec(5, 2) : Vec(0, -1); // under his legs as well
 	if(walking)
 	{
 		wakeup = wakeup_examine = false;
@@ -52,9 +55,9 @@ void tillwick::WakeupStep()
 	if(shown_legs == "wakeup" && legs_anim && !legs_anim->Running())
 		wakeup_examine = true;
 	arms_state = legs_state = wakeup_examine ? "examine" : "wakeup";
-	if(wakeup_examine || (legs_prop->frame == EYE_OPENS && Director::AddStory("tillwick-wakes-up")))
+	if(wakeup_examine || (frame == EYE_OPENS && Director::AddStory("tillwick-wakes-up")))
 		asleep = false;
-	else if(legs_prop->frame == STANDS && !Game::story)
+	else if(frame == STANDS && !Game::story)
 	{
 		HUD::visible = true;
 		Camera::zoom_auto = 2;

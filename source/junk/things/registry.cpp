@@ -168,6 +168,7 @@ void Thing::Remove()
 	Things::bosses.Remove(this);
 	Drones::interests.Remove(this);
 	Things::RemoveShadow(*this);
+	Engine::shadow_layer.Remove(std::exchange(ripple, nullptr));
 	wipe();
 	if(body)
 		std::exchange(body, nullptr)->Destroy();
