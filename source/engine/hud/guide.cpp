@@ -187,8 +187,8 @@ namespace HUD {
 
 	static bool Usable(std::size_t row)
 	{
-		const bool can[] = {CanAct(), Tillwick.Item(Tillwick.eat_item_name) != nullptr,
-			Tillwick.HasSuit(), Tillwick.stamina >= JUMP_STAMINA};
+		const bool can[] = {CanAct(), Tillwick.Item(Tillwick.eat_item_name) != nullptr, Tillwick.HasSuit(),
+			Tillwick.stamina >= JUMP_STAMINA};
 		return can[row];
 	}
 

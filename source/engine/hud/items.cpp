@@ -89,7 +89,7 @@ namespace HUD {
 		rows = std::max(1, (count + most - 1) / most);
 		return (count + rows - 1) / rows;
 	}
-	double BarHeight() { return SLOT * rows; }
+	double BarHeight() { return slots.empty() ? 0 : SLOT * rows; }
 
 	void PlaceItems()
 	{
