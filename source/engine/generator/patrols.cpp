@@ -141,6 +141,6 @@ void Generator::DynamicWaypoints()
 				else
 					Campaign::Lacks("the " + drone);
 			}
-		Map::AddWaypoints(waypoints, drones, sources);
+		Map::AddWaypoints(waypoints, drones);
 	}
 }

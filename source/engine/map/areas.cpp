@@ -25,7 +25,6 @@ namespace Map {
 	{
 		std::vector<Waypoint> points;
 		std::vector<PlacedThing> things;
-		std::vector<std::string> types;
 	};
 	static std::vector<PlannedWaypath> planned;
 
@@ -54,9 +53,9 @@ namespace Map {
 				thing.info(object);
 	}
 
-	void AddWaypoints(std::vector<Waypoint> points, std::vector<PlacedThing> things, std::vector<std::string> types)
+	void AddWaypoints(std::vector<Waypoint> points, std::vector<PlacedThing> things)
 	{
-		planned.push_back({std::move(points), std::move(things), std::move(types)});
+		planned.push_back({std::move(points), std::move(things)});
 	}
 
 	static std::vector<Vec> Points(const Route &route)

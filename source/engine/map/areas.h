@@ -63,7 +63,7 @@ namespace Map {
 	void PassInfoObject(Thing &thing, Cell cell); // the map's notes on that cell
 
 	// Adds a loop to be made by IntegrateWaypoints.
-	void AddWaypoints(std::vector<Waypoint> points, std::vector<PlacedThing> things, std::vector<std::string> types);
+	void AddWaypoints(std::vector<Waypoint> points, std::vector<PlacedThing> things);
 
 	// Puts a patroller onto the nearest point of its loop: the number of that point in `total`, from 0, and how far.
 	struct NearestPoint

@@ -284,7 +284,7 @@ namespace Map {
 				things.push_back({marker, at});
 		});
 		if(points.size() >= 2 && !things.empty())
-			AddWaypoints(std::move(points), std::move(things), {"manual"});
+			AddWaypoints(std::move(points), std::move(things));
 	}
 
 	static void LoadSheeple(const Loading &load)
