@@ -94,7 +94,7 @@ TEST(Director, HintsWarnOfACrowd)
 	Play game(LEVEL);
 	game.Ticks(2);
 	Director::StopStories();
-	const sheeple *walker = Sheeple::NewSwarm({Map::boundaries.x_left + 700, -300}, -1, "girl");
+	const sheeple *walker = Sheeple::NewSwarm({Map::boundaries.x_left + 700, -300}, "girl");
 	ASSERT_TRUE(walker);
 	game.Ticks(5);
 	ASSERT_TRUE(Director::hint_position);

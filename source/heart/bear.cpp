@@ -91,7 +91,7 @@ void bear::wipe()
 {
 	if(rise)
 		rise->Cancel();
-	Play(nullptr, false);
+	Play(nullptr);
 }
 
 // Unless something worse is about, everybody hears it.
@@ -154,7 +154,7 @@ void bear::ai()
 		Roar();
 		if(!boss)
 			Tillwick.Mood("surprise", 32);
-		Play("bear-attack", true);
+		Play("bear-attack");
 		body->SetVelocity(way * (2 * Tillwick.moveSpeed));
 		extra_priority = -IN_FRONT;
 	}
@@ -163,7 +163,7 @@ void bear::ai()
 		mood = Mood::rising;
 		ponder = 0;
 		Roar();
-		Play(nullptr, false);
+		Play(nullptr);
 		if(const Curve *up = Resources::Animation("bear-rise"))
 		{
 			rise = Engine::animations->Animate(prop, *up, Repeat::once);
@@ -203,7 +203,7 @@ void bear::step()
 	if(grab_tillwick)
 	{
 		shake_tillwick = true;
-		Play("bear-shake", true);
+		Play("bear-shake");
 		Stop();
 		Tillwick.Die("bear");
 		if(Director::clues.contains("apple"))
@@ -213,7 +213,7 @@ void bear::step()
 	if(follow_order)
 	{
 		Led(10, 10);
-		return Play(Fast(2) ? "bear-walk" : "bear-sit", true);
+		return Play(Fast(2) ? "bear-walk" : "bear-sit");
 	}
 	if(mood != Mood::calm || attacks)
 		return;
@@ -224,7 +224,7 @@ void bear::step()
 		body->SetVelocity(away ? util::unit(home) * STROLL : Vec());
 		Face(away ? home.x : home_facing);
 	}
-	Play(Fast(2) ? "bear-walk" : "bear-sit", true);
+	Play(Fast(2) ? "bear-walk" : "bear-sit");
 }
 
 void bear::notify(const std::string &message)
@@ -233,5 +233,5 @@ void bear::notify(const std::string &message)
 		return;
 	grab_tillwick = shake_tillwick = attacks = false;
 	Calm();
-	Play("bear-sit", true);
+	Play("bear-sit");
 }

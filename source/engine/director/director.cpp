@@ -36,7 +36,7 @@ namespace Director {
 
 	void Init() { LoadStories(); }
 
-	void NewGame(bool)
+	void NewGame()
 	{
 		irreversible_loss = false;
 		background_visible = true;
@@ -218,7 +218,6 @@ namespace Director {
 		BuildHints(Engine::difficulty);
 		ShowSwarm();
 	}
-	void PostHUD() {}
 
 	void VisualStep()
 	{

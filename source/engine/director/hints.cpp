@@ -435,10 +435,10 @@ namespace Director {
 	}
 
 	// The hardest difficulty has none.
-	void OnDifficultyChange(int, int to)
+	void OnDifficultyChange()
 	{
-		BuildHints(to);
-		hints = hints && to < Game::HARD;
+		BuildHints(Game::difficulty);
+		hints = hints && Game::difficulty < Game::HARD;
 		HUD::BuildButtonUI();
 	}
 }

@@ -74,7 +74,6 @@ void sheeple::step()
 					Drop();
 			}
 		}
-		new_task = outcome == Outcome::done;
 	}
 
 	Map::WaterFlow(*this);

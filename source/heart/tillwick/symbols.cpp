@@ -41,11 +41,10 @@ void tillwick::SymbolBrainwash()
 			glow = active_item_name;
 		else
 		{
-			// A held button goes on paying, or new signs would come faster than he presses.
-			const bool pointing = mouse_action, pressing = keyboard_action;
+			// He goes on paying, or new signs would come faster than he presses.
+			fires_on = true;
 			EquipItem(strongest);
-			mouse_action = pointing;
-			keyboard_action = pressing;
+			fires_on = false;
 		}
 		if(heavy)
 			HeavyDone(true);
