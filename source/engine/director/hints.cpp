@@ -7,10 +7,12 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
+#include "engine/map/paths.h"
 #include "engine/map/water.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/bear.h"
+#include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/effects.h"
@@ -220,6 +222,23 @@ namespace Director {
 		return {"growth", PlaceOf(Harvest::NearestWaterSoilTile(from)), 16, "can", 14};
 	}
 
+	// In the maze. Breath brings drones down: when one sees him he is shown how he comes to it, and then whom to blow at.
+	static Hint MeetDrone(Vec from)
+	{
+		double near = 350;
+		const drone *nearest = nullptr;
+		for(const drone &each : Drones::objects)
+			if(const double distance = each.body && !each.dead ? util::VectorDistance(each.body->Centre(), from) : near;
+				distance < near && Map::sightWorldRayCast(from, each.body->Centre()))
+			{
+				near = distance;
+				nearest = &each;
+			}
+		if(nearest && Tillwick.Item("smoke"))
+			return {"drone", nearest->body->Centre(), 56, "smoke3.png"};
+		return nearest && Tillwick.Item("growth-seed") ? Hint{"eat", from, 52, "growth-seed"} : Hint{};
+	}
+
 	// Who is on his way to where nobody may get, and has come far.
 	static const sheeple *Leader()
 	{
@@ -368,6 +387,7 @@ namespace Director {
 			: Engine::won || Engine::lost     ? Hint{}
 			: Tillwick.brainwashed            ? PaySigns(from)
 			: program == "swarm"              ? MeetCrowd(from)
+			: program == "maze"               ? MeetDrone(from)
 											  : FillFridge(from, program == "fridge");
 		const bool is_new = next.name != hint;
 		hint = next.name;
