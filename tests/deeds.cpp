@@ -243,6 +243,47 @@ TEST(Deeds, SeedsFlyToTheirSoil)
 	}
 }
 
+// Whoever clicks right beside soil, and holds the button far too long, sows one seed there and keeps the others.
+TEST(Deeds, NoSeedGoesAstray)
+{
+	for(const Vec beside : {Vec{40, -12}, Vec{-20, 20}, Vec{0, 0}})
+	{
+		Play game("field");
+		Tillwick.Warp({640, -400});
+		Begin(game, "apple-seed");
+		const Tile tile = Map::PhysicsIsoToStaggerGrid(Tillwick.body->Centre() + Vec{90, 0});
+		const Vec soil = Map::StaggerGridToIsoPoint(tile);
+		ASSERT_EQ(Harvest::ShovelSoil(soil), "soil");
+		game.PointAt(soil + beside);
+		game.Mouse(true);
+		game.Ticks(55);
+		game.Mouse(false);
+		EXPECT_TRUE(game.Until([&] { return Harvest::plant_tiles.contains(tile); }, 60));
+		EXPECT_EQ(Tillwick.Item("apple-seed")->amount, 8);
+	}
+}
+
+// A click is one whole stroke of a tool, and no more.
+TEST(Deeds, AClickIsAStroke)
+{
+	for(const std::string tool : {"hoe", "can"})
+	{
+		Play game("field");
+		Tillwick.Warp({640, -400});
+		Begin(game, tool);
+		const std::size_t soil = Harvest::soil_tiles.size();
+		game.PointAt(Tillwick.body->Centre() + Vec{60, 0});
+		game.Mouse(true);
+		game.Ticks(2);
+		game.Mouse(false);
+		game.Ticks(30);
+		EXPECT_FALSE(Tillwick.acting);
+		EXPECT_EQ(Harvest::soil_tiles.size() - soil, tool == "hoe");
+		const InventoryItem *can = Tillwick.Item("can");
+		EXPECT_TRUE(!can || can->contains < 2688);
+	}
+}
+
 // A held button breathes until the last seed is eaten and gone; the pauses are the meals.
 TEST(Deeds, SmokeLastsAsLongAsTheSeeds)
 {

@@ -6,6 +6,9 @@
 #include "engine/engine.h"
 #include "engine/hud.h"
 #include "engine/map/areas.h"
+#include "engine/map/cells.h"
+#include "heart/drones.h"
+#include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/things.h"
 #include "platform/table.h"
@@ -82,6 +85,44 @@ TEST(Director, HintsLeadTheWay)
 	EXPECT_TRUE(leads_to(*hive));
 	hive->body->Move(stump->prop->WorldLocation() + Vec{80, 0});
 	EXPECT_TRUE(leads_to(*stump));
+}
+
+// Before a crowd the arrow shows who is about to get through. If he does, the next try begins with what went wrong.
+TEST(Director, HintsWarnOfACrowd)
+{
+	constexpr int LEVEL = 5;
+	Play game(LEVEL);
+	game.Ticks(2);
+	Director::StopStories();
+	const sheeple *walker = Sheeple::NewSwarm({Map::boundaries.x_left + 700, -300}, "girl");
+	ASSERT_TRUE(walker);
+	game.Ticks(5);
+	ASSERT_TRUE(Director::hint_position);
+	EXPECT_LT((Director::hint_position->at - walker->body->Centre()).Length(), 60);
+	EXPECT_TRUE(game.Until([] { return Engine::lost; }, 2400));
+	Engine::NewGame(LEVEL, true);
+	game.Ticks(2);
+	EXPECT_EQ(Director::CurrentStory(), "lost-repeater");
+}
+
+// In the maze it shows who is seen what to eat, and then whom to blow at.
+TEST(Director, HintsTeachBreath)
+{
+	Play game(9);
+	game.Ticks(2);
+	Director::StopStories();
+	Tillwick.items.clear();
+	const drone *near = Drones::New("circle", Tillwick.body->Centre() + Vec{120, 20});
+	ASSERT_TRUE(near);
+	const auto shows = [&](Vec what) {
+		game.Ticks(1);
+		return Director::hint_position && (Director::hint_position->at - what).Length() < 12;
+	};
+	EXPECT_FALSE(shows(near->body->Centre()));
+	Tillwick.NewItem("growth-seed", 3);
+	EXPECT_TRUE(shows(Tillwick.body->Centre()));
+	Tillwick.NewItem("smoke", 50);
+	EXPECT_TRUE(shows(near->body->Centre()));
 }
 
 // The camera shows the stump between black bars, and comes back to him.

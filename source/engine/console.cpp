@@ -5,7 +5,6 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/log.h"
 #include "engine/map/water.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
@@ -223,22 +222,17 @@ namespace Console {
 		Arrange();
 	}
 
-	static bool IsOf(const Thing &thing, const std::string &category)
-	{
-		return category.empty() || thing.category == category;
-	}
-
 	void WatchAll(const std::string &category)
 	{
 		for(Thing &each : Engine::thinkers)
-			if(IsOf(each, category))
+			if(category.empty() || each.category == category)
 				AddWatch(each);
 	}
 
-	void ClearWatches(const std::string &category)
+	void ClearWatches()
 	{
 		for(const Watch &watch : std::vector(watches))
-			if(watch.thing && IsOf(*watch.thing, category))
+			if(watch.thing)
 				RemoveWatch(*watch.thing);
 	}
 
@@ -340,10 +334,7 @@ namespace Console {
 		{{"tile"}, [](auto &) { DescribeTile(); }}, {{"map"}, [](auto &) { Debug::DebugMap(); }},
 		{{"sight", "halt", "path", "wander", "area", "trail"}, [](const Words &words) { Debug::Flip(words[0]); }},
 		{{"spawn"}, Spawn}, {{"win"}, [](auto &) { Director::Win(); }}, {{"lose"}, [](auto &) { Director::Lose(); }},
-		{{"alert"},
-			[](auto &) {
-				Drones::Alert(Player(), nullptr, Tillwick);
-			}},
+		{{"alert"}, [](auto &) { Drones::Alert(Player(), nullptr, Tillwick); }},
 		{{"throttle"},
 			[](const Words &words) {
 				Shell::throttle = Number(words);
@@ -380,7 +371,7 @@ namespace Console {
 		else if(code == DELETE_KEY)
 			command.clear();
 		else if(code == ';')
-			Engine::physicsDebug = !Engine::physicsDebug;
+			Debug::Flip("physics");
 		else if(code == '/')
 		{
 			Control(false);

@@ -29,7 +29,7 @@ namespace Console {
 	void AddWatch(Thing &thing, bool follow = false);
 	void RemoveWatch(Thing &thing);
 	void WatchAll(const std::string &category = ""); // "drones", "sheeple"; none: all thinkers
-	void ClearWatches(const std::string &category = "");
+	void ClearWatches();
 
 	void OnKeyboardEvent(int code, bool pressed);
 	void OnMoveEvent(double x, double y);

@@ -14,7 +14,6 @@
 #include "platform/chance.h"
 #include "platform/table.h"
 
-
 static const DroneKind kinds[] = {
 	{"circle", "drone-circle-red.png", "red", 300, 440, 12, 3, 4, 12, 32, 7, {120, 120, 85, 70}, 0, 0},
 	{"square", "drone-square-blue.png", "blue", 250, 660, 10, 1, 3, 24, 90, 8, {90, 90, 100, 60}, 15, 1},

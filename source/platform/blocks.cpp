@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <bit>
 #include <cmath>
 #include <cstring>
 #include <fstream>
@@ -10,6 +11,8 @@
 #include <utility>
 
 #include <zstd.h>
+
+#pragma GCC optimize("O3") // unpacks twice as fast
 
 namespace
 {
@@ -60,12 +63,8 @@ namespace
 	bool IsSecond(const Mode &mode, int part, int i) { return mode.lines == 2 && In(PARTS[part], i); }
 	bool IsShort(const Mode &mode, int part, int i) { return !i || (mode.lines == 2 && i == SHORT[part] - 'a'); }
 
-	// Mixes the ends of a line as the GPU does.
-	Whole Blend(Whole from, Whole to, int step, int last)
-	{
-		const int weight = (step * 64 + last / 2) / last;
-		return (from * (64 - weight) + to * weight + 32) >> 6;
-	}
+	// How much of the far end of a line is in a step, of 64: GPUs mix them so.
+	constexpr int16_t WeightOf(int step, int last) { return int16_t((step * 64 + last / 2) / last); }
 
 	// Finds the trend of a part: its covariance pulls any vector towards the axis.
 	Trend TrendOf(const Square &square, unsigned part)
@@ -111,7 +110,8 @@ namespace
 			}
 		Square colors;
 		for(int step = 0; step <= mode.last; step++)
-			colors[step] = __builtin_convertvector(Blend(stored[0], stored[1], step, mode.last), Pixel);
+			colors[step] = __builtin_convertvector(
+				stored[0] + (((stored[1] - stored[0]) * WeightOf(step, mode.last) + 32) >> 6), Pixel);
 		const Pixel way = colors[mode.last] - colors[0], scaled = way * (mode.last / std::max(1.f, Dot(way, way)));
 		for(int i = 0; i < 16; i++)
 			if(In(part, i))
@@ -180,31 +180,38 @@ namespace
 		return bits;
 	}
 
-	// The pixels of a block: the ends of its lines first, then a step for each pixel.
+	// The pixels of a block: first the colours of all steps, two at once, then what each pixel takes of them.
 	template<const Mode &mode> std::array<uint32_t, 16> Read(Bits bits)
 	{
-		using Bytes = uint8_t __attribute__((vector_size(4)));
+		using Pair = int16_t __attribute__((vector_size(16)));
+		using Bytes = uint8_t __attribute__((vector_size(8)));
+		constexpr int COLORS = mode.last + 1;
 		bits.at = mode.number + 1;
 		const int part = bits.Get(mode.lines == 2 ? 6 : 0);
-		std::array<Whole, mode.lines * 2> ends;
+		std::array<std::array<int16_t, 8>, mode.lines * 2> ends;
 		for(int channel = 0; channel < 4; channel++)
-			for(Whole &end : ends)
-				end[channel] = bits.Get(mode.bits - 1) * 2;
-		for(Whole &end : ends)
+			for(auto &end : ends)
+				end[channel] = int16_t(bits.Get(mode.bits - 1) * 2);
+		for(auto &end : ends)
+			for(int channel = 0, low = bits.Get(1); channel < 4; channel++)
+				end[channel] = end[channel + 4] = int16_t(Widen(end[channel] + low, mode.bits));
+		std::array<uint32_t, size_t(mode.lines * COLORS)> colors;
+		for(int i = 0; i < mode.lines * COLORS; i += 2)
 		{
-			end += bits.Get(1);
-			end = end << (8 - mode.bits) | end >> (2 * mode.bits - 8);
+			const int line = i / COLORS * 2, step = i % COLORS;
+			const int16_t one = WeightOf(step, mode.last), next = WeightOf(step + 1, mode.last);
+			const Pair from = std::bit_cast<Pair>(ends[line]), way = std::bit_cast<Pair>(ends[line + 1]) - from;
+			const Pair weight{one, one, one, one, next, next, next, next};
+			const Bytes bytes = __builtin_convertvector(from + ((way * weight + 32) >> 6), Bytes);
+			std::memcpy(&colors[i], &bytes, sizeof bytes);
 		}
+		// The short steps get their top bit back.
 		uint64_t steps = uint64_t(bits.all >> bits.at);
+		for(int line = 0; line < mode.lines; line++)
+			steps += steps & ~0ull << ((line ? SHORT[part] - 'a' + 1 : 1) * mode.step_bits - 1);
 		std::array<uint32_t, 16> pixels;
 		for(int i = 0; i < 16; i++)
-		{
-			const int count = mode.step_bits - IsShort(mode, part, i), line = IsSecond(mode, part, i) * 2;
-			const Whole color = Blend(ends[line], ends[line + 1], int(steps & ((1u << count) - 1)), mode.last);
-			const Bytes bytes = __builtin_convertvector(color, Bytes);
-			std::memcpy(&pixels[i], &bytes, 4);
-			steps >>= count;
-		}
+			pixels[i] = colors[IsSecond(mode, part, i) * COLORS + (steps >> i * mode.step_bits & mode.last)];
 		return pixels;
 	}
 
@@ -264,19 +271,14 @@ namespace
 		share();
 	}
 
-	// Goes through the rows of blocks of a picture. A small one is done before another thread has begun.
-	template<class Work> void ForRows(uint32_t height, uint32_t columns, const Work &work)
-	{
-		Share((height + 3) / 4, 1 + (size_t(columns) * height >> 15), [&](size_t row) { work(uint32_t(row)); });
-	}
-
+	// Goes through the blocks of a picture. A small one is done before another thread has begun.
 	template<class Work> void ForBlocks(uint32_t width, uint32_t height, const Work &work)
 	{
 		const uint32_t columns = (width + 3) / 4;
-		ForRows(height, columns, [&](uint32_t row)
+		Share((height + 3) / 4, 1 + (size_t(columns) * height >> 15), [&](size_t row)
 		{
 			for(uint32_t column = 0; column < columns; column++)
-				work(row, column, (size_t(row) * columns + column) * 16);
+				work(uint32_t(row), column, (row * columns + column) * 16);
 		});
 	}
 
@@ -372,23 +374,27 @@ void SaveBlocks(const std::string &file, const uint8_t *pixels, size_t stride, c
 // Most blocks are like the one before them.
 void UnpackBlocks(const uint8_t *blocks, uint32_t wide, const BlocksCut &cut, uint8_t *to, size_t stride)
 {
-	const uint32_t first = cut.top / 4, end = cut.left + cut.width;
-	ForRows(cut.top + cut.height - first * 4, (cut.width + 3) / 4, [&](uint32_t each)
+	const uint32_t end = cut.left + cut.width, foot = cut.top + cut.height;
+	Bits last;
+	std::array<uint32_t, 16> pixels{};
+	for(uint32_t top = cut.top, bottom; top < foot; top = bottom)
 	{
-		Bits bits;
-		std::array<uint32_t, 16> pixels{};
-		const uint32_t row = first + each;
-		const uint32_t top = std::max(cut.top, row * 4), bottom = std::min(cut.top + cut.height, row * 4 + 4);
-		for(uint32_t column = cut.left / 4; column * 4 < end; column++)
+		bottom = std::min(foot, top / 4 * 4 + 4);
+		const uint8_t *from = blocks + BytesOf(wide, top / 4 * 4) + BytesOf(cut.left / 4 * 4, 4);
+		for(uint32_t left = cut.left, right; left < end; left = right, from += 16)
 		{
-			const Bits last = std::exchange(bits, {});
-			std::memcpy(&bits.all, blocks + BytesOf(wide, row * 4) + column * 16, 16);
+			right = std::min(end, left / 4 * 4 + 4);
+			Bits bits;
+			std::memcpy(&bits.all, from, 16);
 			if(bits.all != last.all)
 				pixels = bits.all & 1 << ONE_LINE.number ? Read<ONE_LINE>(bits) : Read<TWO_LINES>(bits);
-			const uint32_t left = std::max(cut.left, column * 4), right = std::min(end, column * 4 + 4);
-			for(uint32_t y = top; y < bottom; y++)
-				std::memcpy(to + (y - cut.top) * stride + size_t(left - cut.left) * 4, &pixels[y % 4 * 4 + left % 4],
-					size_t(right - left) * 4);
+			last = bits;
+			uint8_t *row = to + (top - cut.top) * stride + size_t(left - cut.left) * 4;
+			for(uint32_t y = top; y < bottom; y++, row += stride)
+				if(right - left == 4) // nearly always, and far quicker
+					std::memcpy(row, &pixels[y % 4 * 4], 16);
+				else
+					std::memcpy(row, &pixels[y % 4 * 4 + left % 4], size_t(right - left) * 4);
 		}
-	});
+	}
 }

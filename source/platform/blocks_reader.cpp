@@ -3,6 +3,7 @@
 #include <zstd.h>
 
 #include <algorithm>
+#include <array>
 
 // No picture is larger than this, and none has more levels than halvings lead to.
 static constexpr std::uint32_t MOST_SIDE = 16384, MOST_LEVELS = 15;
@@ -33,33 +34,47 @@ BlocksReader::BlocksReader(const std::string &path) : file(path, std::ios::binar
 		error = "its end is missing";
 	else
 		head = found;
+	static int count = 0;
+	id = ++count;
 }
 
-// A piece that is damaged stays clear.
-void BlocksReader::Read(std::size_t number, std::vector<std::uint8_t> &blocks)
+// A piece that is damaged stays clear. What the unpacking needs stays in memory: fresh memory may take ten times as long
+// as the rest.
+void BlocksReader::Read(std::size_t which, std::vector<std::uint8_t> &blocks)
 {
-	const BlocksPiece &piece = pieces[number];
+	static ZSTD_DCtx *const unpacker = ZSTD_createDCtx();
+	static std::vector<char> packed;
+	const BlocksPiece &piece = pieces[which];
 	blocks.resize(BytesOf(piece.width, piece.height));
-	std::vector<char> packed(places[number + 1] - places[number]);
-	file.seekg(std::streamoff(places[number]));
+	packed.resize(places[which + 1] - places[which]);
+	file.seekg(std::streamoff(places[which]));
 	file.read(packed.data(), std::streamsize(packed.size()));
-	if(ZSTD_decompress(blocks.data(), blocks.size(), packed.data(), packed.size()) != blocks.size())
+	if(ZSTD_decompressDCtx(unpacker, blocks.data(), blocks.size(), packed.data(), packed.size()) != blocks.size())
 	{
 		error = "a piece of it is damaged";
 		std::fill(blocks.begin(), blocks.end(), 0);
 	}
 }
 
-const std::vector<std::uint8_t> &BlocksReader::Blocks(std::size_t number)
+// Those that were read last are kept: neighbours are drawn together.
+const std::vector<std::uint8_t> &BlocksReader::Blocks(std::size_t piece)
 {
-	static constexpr std::size_t MOST = 32;
-	if(const auto found = kept.find(number); found != kept.end())
-		return found->second;
-	if(kept.size() == MOST)
-		kept.clear();
-	std::vector<std::uint8_t> &blocks = kept[number];
-	Read(number, blocks);
-	return blocks;
+	struct Kept
+	{
+		int reader = 0;
+		std::size_t piece = 0;
+		std::vector<std::uint8_t> blocks;
+	};
+	static std::array<Kept, 8> kept;
+	static std::size_t next = 0;
+	for(const Kept &each : kept)
+		if(each.reader == id && each.piece == piece)
+			return each.blocks;
+	Kept &oldest = kept[next++ % kept.size()];
+	oldest.reader = id;
+	oldest.piece = piece;
+	Read(piece, oldest.blocks);
+	return oldest.blocks;
 }
 
 // Out of all pieces that it touches.
@@ -86,19 +101,29 @@ Image BlocksReader::Whole(int level)
 	return image;
 }
 
-void BlocksReader::Part(int level, int x, int y, int width, int height, Image &image)
+void BlocksReader::Part(
+	int level, int x, int y, int width, int height, const std::function<void(int, const Image &)> &take)
 {
-	image.width = width + 2;
-	image.height = height + 2;
-	const std::size_t row = std::size_t(image.width) * 4;
-	image.pixels.resize(row * std::size_t(image.height));
-	std::uint8_t *const first = &image.pixels[row], *const last = first + row * std::size_t(height - 1);
-	Unpack(level, x, y, width, height, first + 4, row);
-	for(std::uint8_t *each = first; each <= last; each += row)
+	static Image strip(512, 256);
+	strip.width = width + 2;
+	const std::size_t row = std::size_t(strip.width) * 4;
+	const int most = int(strip.pixels.size() / row) - 2;
+	for(int top = 0; top < height; top += most)
 	{
-		std::copy_n(each + 4, 4, each);
-		std::copy_n(each + row - 8, 4, each + row - 4);
+		const int count = std::min(most, height - top);
+		const bool first = !top, last = top + count == height;
+		std::uint8_t *const begin = &strip.pixels[first ? row : 0], *const end = begin + row * std::size_t(count);
+		Unpack(level, x, y + top, width, count, begin + 4, row);
+		for(std::uint8_t *each = begin; each < end; each += row)
+		{
+			std::copy_n(each + 4, 4, each);
+			std::copy_n(each + row - 8, 4, each + row - 4);
+		}
+		if(first)
+			std::copy_n(begin, row, begin - row);
+		if(last)
+			std::copy_n(end - row, row, end);
+		strip.height = count + first + last;
+		take(first ? 0 : top + 1, strip);
 	}
-	std::copy_n(first, row, first - row);
-	std::copy_n(last, row, last + row);
 }

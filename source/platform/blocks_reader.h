@@ -4,7 +4,7 @@
 #include "platform/image.h"
 
 #include <fstream>
-#include <map>
+#include <functional>
 
 // Reads a file of blocks piece by piece, so that even the largest atlas never stands in memory whole.
 class BlocksReader
@@ -22,8 +22,8 @@ public:
 	const std::vector<BlocksPiece> &Pieces() const { return pieces; }
 	void Read(std::size_t piece, std::vector<std::uint8_t> &blocks);
 	Image Whole(int level);
-	// One pixel larger on every side, where the rim is repeated.
-	void Part(int level, int x, int y, int width, int height, Image &to);
+	// One pixel larger on every side, where the rim is repeated. Given away in strips, with the row at which each begins.
+	void Part(int level, int x, int y, int width, int height, const std::function<void(int, const Image &)> &take);
 
 private:
 	const std::vector<std::uint8_t> &Blocks(std::size_t piece);
@@ -34,6 +34,5 @@ private:
 	std::vector<BlocksPiece> pieces;
 	std::vector<std::size_t> places; // of the pieces in the file, and its end
 	std::string error;
-
-	std::map<std::size_t, std::vector<std::uint8_t>> kept; // pieces that were read last: neighbours are drawn together
+	int id = 0; // of all readers
 };

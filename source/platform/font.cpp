@@ -22,7 +22,7 @@ namespace {
 	// Larger letters are drawn at this size and enlarged.
 	constexpr double LARGEST_GLYPH = 200;
 
-	constexpr int PAGE = 1024;
+	constexpr int PAGE = 512;
 	Pages pages(PAGE, true);
 
 	FT_Library Library()

@@ -10,28 +10,29 @@ TextureRef Pages::New(int width, int height)
 
 Pages::Place Pages::Add(const Image &picture)
 {
+	const Place place = Room(picture.width, picture.height);
+	place.texture->Change(place.x, place.y, picture);
+	return place;
+}
+
+Pages::Place Pages::Room(int width, int height)
+{
 	// What would fill most of a texture gets one of its own.
-	if(std::max(picture.width, picture.height) > side / 2)
-	{
-		const TextureRef own = New(picture.width, picture.height);
-		own->Change(0, 0, picture);
-		return {own, {0, 1, 1, 0}};
-	}
-	const int wide = picture.width + 1, high = picture.height + 1; // a clear line between neighbours
-	if(x + wide > side)
+	if(std::max(width, height) > side / 2)
+		return {New(width, height), {0, 1, 1, 0}, 0, 0};
+	if(x + width > side)
 	{
 		x = 0;
 		y = next_y;
 	}
-	if(!texture || y + high > side)
+	if(!texture || y + height > side)
 	{
 		texture = New(side, side);
 		x = y = next_y = 0;
 	}
-	texture->Change(x, y, picture);
 	const double whole = side;
-	const Rect part{x / whole, (y + picture.height) / whole, (x + picture.width) / whole, y / whole};
-	x += wide;
-	next_y = std::max(next_y, y + high);
-	return {texture, part};
+	const Place place{texture, {x / whole, (y + height) / whole, (x + width) / whole, y / whole}, x, y};
+	x += width + 1; // a clear line between neighbours
+	next_y = std::max(next_y, y + height + 1);
+	return place;
 }

@@ -14,9 +14,11 @@ public:
 	{
 		TextureRef texture;
 		Rect part; // from 0 to 1, downward
+		int x, y;  // its first pixel
 	};
 	Place Add(const Image &picture);
-	void Forget() { texture.reset(); } // begins a new one
+	Place Room(int width, int height);           // for one that comes by and by
+	void Forget() { texture.reset(); }           // begins a new one
 	std::int64_t Begun() const { return begun; } // pixels of all textures so far
 
 private:

@@ -14,6 +14,7 @@
 #include <cmath>
 #include <cstring>
 #include <deque>
+#include <limits>
 #include <map>
 
 // The level with one pixel a unit. On coarser ones neighbours would shine through.
@@ -119,31 +120,36 @@ bool Texture::Piece()
 	return true;
 }
 
-// The smallest rectangle, in pixels, outside which all is clear, and one pixel more for the blending.
-static Rect Painted(const Image &image)
+// The smallest rectangle, in pixels, outside which all is clear.
+struct Painted
 {
-	const auto clear = [&](int x, int y) {
-		std::uint32_t pixel;
-		std::memcpy(&pixel, &image.pixels[(std::size_t(y) * image.width + x) * 4], 4);
-		return !pixel;
-	};
-	int left = image.width, top = image.height, right = 0, bottom = 0;
-	for(int y = 0; y < image.height; ++y)
+	int left = std::numeric_limits<int>::max(), top = left, right = 0, bottom = 0;
+
+	// Looks at the next rows.
+	void Add(int first, const Image &rows)
 	{
-		int first = 0, end = image.width;
-		while(first < end && clear(first, y))
-			++first;
-		if(first == end)
-			continue;
-		while(end > right && clear(end - 1, y))
-			--end;
-		left = std::min(left, first);
-		right = std::max(right, end);
-		top = std::min(top, y);
-		bottom = y + 1;
+		const std::uint8_t *row = rows.pixels.data();
+		const auto clear = [&](int x) {
+			std::uint32_t pixel;
+			std::memcpy(&pixel, row + std::size_t(x) * 4, 4);
+			return !pixel;
+		};
+		for(int y = first; y < first + rows.height; ++y, row += std::size_t(rows.width) * 4)
+		{
+			int begin = 0, end = rows.width;
+			while(begin < end && clear(begin))
+				++begin;
+			if(begin == end)
+				continue;
+			while(end > right && clear(end - 1))
+				--end;
+			left = std::min(left, begin);
+			right = std::max(right, end);
+			top = std::min(top, y);
+			bottom = y + 1;
+		}
 	}
-	return {left - 1., bottom + 1., right + 1., top - 1.};
-}
+};
 
 const Texture::Unpacked *Texture::Seen(std::array<Vec, 4> &corners, double pixels, bool touching)
 {
@@ -191,19 +197,22 @@ const Texture::Unpacked *Texture::Seen(std::array<Vec, 4> &corners, double pixel
 	if(is_new)
 	{
 		// With its rim repeated, so that nothing of the neighbours is blended in.
-		const int scale = PIXELS_A_UNIT >> level;
-		static Image part(2048, 1024); // fresh memory would take longer than the unpacking
-		reader->Part(level, x * scale, y * scale, wide * scale, high * scale, part);
-		Graphics::spare -= part.width * part.height;
-		const Rect painted = Painted(part);
-		const Pages::Place there = pages.Add(part);
-		const Vec pixel{there.part.Width() / (wide * scale + 2), -there.part.Height() / (high * scale + 2)};
+		const int scale = PIXELS_A_UNIT >> level, columns = wide * scale + 2, rows = high * scale + 2;
+		const Pages::Place there = pages.Room(columns, rows);
+		Painted painted;
+		reader->Part(level, x * scale, y * scale, wide * scale, high * scale, [&](int row, const Image &strip) {
+			there.texture->Change(there.x, there.y + row, strip);
+			painted.Add(row, strip);
+		});
+		Graphics::spare -= columns * rows;
+		const Vec from(there.part.left, there.part.top);
+		const Vec pixel{there.part.Width() / columns, -there.part.Height() / rows};
 		found.texture = there.texture;
 		found.size = pixel * Vec(width, height) * scale;
-		found.start = Vec(there.part.left, there.part.top) + pixel - pixel * Vec(x, y) * scale;
-		const Vec from(there.part.left, there.part.top);
-		found.painted = {from.x + painted.left * pixel.x, from.y + painted.bottom * pixel.y,
-			from.x + painted.right * pixel.x, from.y + painted.top * pixel.y};
+		found.start = from + pixel - pixel * Vec(x, y) * scale;
+		// One pixel more for the blending.
+		found.painted = {from.x + (painted.left - 1) * pixel.x, from.y + (painted.bottom + 1) * pixel.y,
+			from.x + (painted.right + 1) * pixel.x, from.y + (painted.top - 1) * pixel.y};
 	}
 	for(Vec &corner : corners)
 		corner = found.start + corner * found.size;

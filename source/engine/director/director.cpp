@@ -36,7 +36,7 @@ namespace Director {
 
 	void Init() { LoadStories(); }
 
-	void NewGame(bool)
+	void NewGame()
 	{
 		irreversible_loss = false;
 		background_visible = true;
@@ -89,6 +89,8 @@ namespace Director {
 		win_stamp = {};
 		if(Engine::lost)
 			return;
+		if(Record.swarm() && Tillwick.alive && !irreversible_loss)
+			Engine::retry_clues.insert("overrun");
 		--Tillwick.lives;
 		Engine::lost = true;
 		Engine::play = false;
@@ -216,7 +218,6 @@ namespace Director {
 		BuildHints(Engine::difficulty);
 		ShowSwarm();
 	}
-	void PostHUD() {}
 
 	void VisualStep()
 	{

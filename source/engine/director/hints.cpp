@@ -7,10 +7,12 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
+#include "engine/map/paths.h"
 #include "engine/map/water.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/bear.h"
+#include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/effects.h"
@@ -131,6 +133,9 @@ namespace Director {
 		return Engine::won || Engine::lost ? Hint{} : granny;
 	}
 
+	// With signs on his mind he can do nothing else, and nobody wins.
+	static Hint PaySigns(Vec from) { return {"vendor", PlaceOf(Things::FindClosest("vendor", from)), 60, "circle"}; }
+
 	static Hint UseTool(const std::string &tool, const std::optional<Harvest::Place> &place, int frame)
 	{
 		if(Tillwick.Item(tool))
@@ -158,37 +163,47 @@ namespace Director {
 		return {"grow", PlaceOf(Harvest::NearestOpenSoilTile(from)), 16, apple ? "apple" : "apple-seed", frame};
 	}
 
-	// Fill a fridge with what it wants; tear down the poster that makes people refuse it.
-	static Hint FillFridge(Vec from)
+	// The nearest that people still eat from, and that has room.
+	static const fridge *HungryFridge(Vec from)
 	{
-		const Things::Found found = Things::FindClosest("fridge", from);
-		const fridge *nearest = dynamic_cast<fridge *>(found.thing);
-		if(!nearest || Engine::won || Engine::lost)
-			return {};
-		const Hint vendor{"vendor", PlaceOf(Things::FindClosest("vendor", from)), 60, "circle"};
-		const int wanted = nearest->TotalWantLeftItems();
-		if(wanted <= 0)
-			return Tillwick.brainwashed ? vendor : Hint{}; // nobody wins with signs on his mind
-		// He is shown the posters before much of his food is thrown away.
-		constexpr int AT_RISK = 6;
-		const bool refused = clues.contains("yuck") || nearest->TotalItems() >= AT_RISK;
-		const std::optional<Vec> poster = refused ? Posters::Nearest(from) : std::nullopt;
-		if(!poster)
-			clues.erase("yuck");
-		const InventoryItem *food = Tillwick.Item(nearest->FirstWantKind());
-		const bool enough = food && (food->amount < 0 || food->amount >= wanted);
-		if(Tillwick.brainwashed && !enough)
-			return vendor;
-		if(poster)
-			return {"poster", poster, 58, "dialog-icons", Dialog::Icon("yuck-apple")};
-		if(enough || !clues.contains("fridge"))
-			return {"fridge", found.at, 48, enough ? "apple" : ""};
-		return GrowApples(from);
+		const fridge *nearest = nullptr;
+		const auto far = [&](const fridge &each) { return util::VectorDistance(each.body->Centre(), from); };
+		for(const fridge &each : Things::All<fridge>())
+			if(each.TotalWantLeftItems() > 0 && each.InUse() && (!nearest || far(each) < far(*nearest)))
+				nearest = &each;
+		return nearest;
 	}
 
-	// Growth will hold the boss, and whoever eats its seeds has smoke. So he sows, eats and picks before he wakes it; in
-	// the fight the boss places the arrow himself.
-	static Hint GrowBoss(Vec from)
+	// Fill a fridge with what it wants; tear down the poster that makes people refuse it. Only where he learns it he is
+	// shown how food is grown.
+	static Hint FillFridge(Vec from, bool learns)
+	{
+		const fridge *nearest = HungryFridge(from);
+		if(!nearest)
+			return {};
+		const Vec at = nearest->body->Centre();
+		const std::string kind = nearest->FirstWantKind();
+		// He is shown the posters before much of his food is thrown away.
+		constexpr int AT_RISK = 6, WORTH_A_WALK = 8;
+		constexpr double HOUSE = 800;
+		const bool refused = clues.contains("yuck") || nearest->TotalItems() >= AT_RISK;
+		const std::optional<Vec> poster = refused ? Posters::Nearest(from, kind) : std::nullopt;
+		if(!poster)
+			clues.erase("yuck");
+		else if(util::VectorDistance(*poster, at) < HOUSE)
+			return {"poster", poster, 58, "dialog-icons", Dialog::Icon("yuck-" + kind)};
+		const InventoryItem *food = Tillwick.Item(kind);
+		const fridge::Wish &wish = nearest->info_sets.at(kind);
+		const int wanted = wish.want - wish.have;
+		const bool enough =
+			food && (food->amount < 0 || food->amount >= (learns ? wanted : std::min(wanted, WORTH_A_WALK)));
+		if(enough || !clues.contains("fridge"))
+			return {"fridge", at, 48, enough ? kind : ""};
+		return learns ? GrowApples(from) : Hint{};
+	}
+
+	// Growth grabs machines, and whoever eats its seeds has smoke. So he sows, eats and picks before he needs them.
+	static Hint GrowSmoke(Vec from)
 	{
 		constexpr int SMOKE = 150, SEEDS = 6;
 		const auto has = [](const char *kind) {
@@ -205,6 +220,57 @@ namespace Director {
 		if(const auto soil = Harvest::NearestOpenSoilTile(from))
 			return {"growth", soil->at, 16, "growth-seed"};
 		return {"growth", PlaceOf(Harvest::NearestWaterSoilTile(from)), 16, "can", 14};
+	}
+
+	// In the maze. Breath brings drones down: when one sees him he is shown how he comes to it, and then whom to blow at.
+	static Hint MeetDrone(Vec from)
+	{
+		double near = 350;
+		const drone *nearest = nullptr;
+		for(const drone &each : Drones::objects)
+			if(const double distance = each.body && !each.dead ? util::VectorDistance(each.body->Centre(), from) : near;
+				distance < near && Map::sightWorldRayCast(from, each.body->Centre()))
+			{
+				near = distance;
+				nearest = &each;
+			}
+		if(nearest && Tillwick.Item("smoke"))
+			return {"drone", nearest->body->Centre(), 56, "smoke3.png"};
+		return nearest && Tillwick.Item("growth-seed") ? Hint{"eat", from, 52, "growth-seed"} : Hint{};
+	}
+
+	// Who is on his way to where nobody may get, and has come far.
+	static const sheeple *Leader()
+	{
+		constexpr double FAR = .7;
+		const double line = Map::boundaries.x_right + (Map::boundaries.x_left - Map::boundaries.x_right) * FAR;
+		const bool all = Record.swarm_condition() == "repeater";
+		const sheeple *first = nullptr;
+		for(const sheeple &each : Sheeple::objects)
+			if(each.swarm && each.body && !each.converted && (all || each.brainwashed)
+				&& each.body->Centre().x < (first ? first->body->Centre().x : line))
+				first = &each;
+		return first;
+	}
+
+	// A crowd comes: sow while there is time, and stop the one who gets through.
+	static Hint MeetCrowd(Vec from)
+	{
+		if(const sheeple *leader = Leader())
+			return {"leader", PlaceOf(leader), 45,
+				leader->brainwashed                ? "smoke3.png"
+					: leader->wants_plant("apple") ? "apple"
+												   : "orange"};
+		if(Record.swarm_condition() == "tot") // they don't look at fruit
+			return GrowSmoke(from);
+		const auto soil = Harvest::NearestOpenSoilTile(from);
+		for(const char *seed : {"apple-seed", "orange-seed"})
+			if(soil && Tillwick.Item(seed))
+				return {"grow", soil->at, 16, seed};
+		for(const char *tree : {"apple", "orange"})
+			if(Harvest::NeedToWater(tree))
+				return UseTool("can", Harvest::NearestWaterSoilTile(from), 16);
+		return {};
 	}
 
 	void HideHints()
@@ -313,13 +379,16 @@ namespace Director {
 			return HideHints();
 		if(Tillwick.wakeup && !told_stories.contains("tillwick-wakes-up"))
 			return;
+		if(program == "circle-boss" && Things::bosses.Size())
+			return; // in the fight the boss places the arrow himself
 		const Vec from = Tillwick.body->Centre();
-		const bool fight = program == "circle-boss" && Things::bosses.Size();
-		if(fight)
-			return;
 		const Hint next = program == "granny" ? HelpGranny(from)
-			: program == "fridge"             ? FillFridge(from)
-											  : GrowBoss(from);
+			: program == "circle-boss"        ? GrowSmoke(from)
+			: Engine::won || Engine::lost     ? Hint{}
+			: Tillwick.brainwashed            ? PaySigns(from)
+			: program == "swarm"              ? MeetCrowd(from)
+			: program == "maze"               ? MeetDrone(from)
+											  : FillFridge(from, program == "fridge");
 		const bool is_new = next.name != hint;
 		hint = next.name;
 		if(!next.at)
@@ -366,10 +435,10 @@ namespace Director {
 	}
 
 	// The hardest difficulty has none.
-	void OnDifficultyChange(int, int to)
+	void OnDifficultyChange()
 	{
-		BuildHints(to);
-		hints = hints && to < Game::HARD;
+		BuildHints(Game::difficulty);
+		hints = hints && Game::difficulty < Game::HARD;
 		HUD::BuildButtonUI();
 	}
 }

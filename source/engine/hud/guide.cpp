@@ -6,6 +6,7 @@
 #include "engine/util.h"
 #include "engine/words.h"
 #include "heart/tillwick.h"
+#include "junk/things.h"
 
 #include <algorithm>
 
@@ -174,10 +175,20 @@ namespace HUD {
 		glyph.prop->location = {0, height};
 	}
 
+	// Signs go nowhere but into a machine.
+	static bool CanAct()
+	{
+		constexpr double REACH = 80;
+		const InventoryItem *item = Tillwick.ActiveItem();
+		return item
+			&& (item->category != "symbol"
+				|| Things::FindVendorRaycast(item->name, Tillwick.body->Centre(), REACH).found);
+	}
+
 	static bool Usable(std::size_t row)
 	{
-		const bool can[] = {Tillwick.ActiveItem() != nullptr, Tillwick.Item(Tillwick.eat_item_name) != nullptr,
-			Tillwick.HasSuit(), Tillwick.stamina >= JUMP_STAMINA};
+		const bool can[] = {CanAct(), Tillwick.Item(Tillwick.eat_item_name) != nullptr, Tillwick.HasSuit(),
+			Tillwick.stamina >= JUMP_STAMINA};
 		return can[row];
 	}
 
@@ -217,22 +228,16 @@ namespace HUD {
 	{
 		suit = std::make_shared<Prop>();
 		suit->tag = "suit";
-		OnPickupBling("", 0);
+		ShowSuit();
 		PlaceSuit();
 	}
 
-	void OnPickupBling(const std::string &, int)
+	void ShowSuit()
 	{
 		if(!suit || !Tillwick.HasSuit())
 			return;
 		Resources::SpriteTexture(suit, touchControls ? "suit-mobile.png" : "hud-suit-full.png");
 		Engine::hud_layer.Insert(suit);
 		PlaceItems();
-	}
-
-	void TossBlingKind(const std::string &kind, int)
-	{
-		if(Tillwick.GetBlingProp(kind))
-			Tillwick.ClearBling(kind);
 	}
 }

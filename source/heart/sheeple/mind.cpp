@@ -195,7 +195,7 @@ void sheeple::React(double distance)
 		{
 			Bubble(Record.dialog_alert(), THINKS);
 			if(washed_story && distance < NEAR)
-				Director::AddRandomStory((Tillwick.zombified ? "sheeple-comrade-" : "sheeple-symbol-") + set, *this, 2);
+				Director::AddRandomStory((Tillwick.zombified ? "sheeple-comrade-" : "sheeple-symbol-") + set, *this);
 		}
 		else if(Drones::objects.Size())
 			Bubble("tillwick", THINKS);
@@ -253,7 +253,7 @@ void sheeple::React(double distance)
 			TillwickExpression();
 			Bubble(tot && Director::CurrentStory() == "swarm-2" ? "tillwick" : "love", THINKS);
 			if(washed_story && distance < CLOSE)
-				Director::AddRandomStory("sheeple-normal-" + set, *this, 2);
+				Director::AddRandomStory("sheeple-normal-" + set, *this);
 		}
 	}
 	Sound(THINKS);
@@ -373,7 +373,6 @@ void sheeple::Begin()
 	task = 0;
 	count = 0;
 	timer = {};
-	new_task = true;
 	wait_point = body->Centre();
 	plan_wait = 0;
 	if(problem == Problem::toilet && !suit)

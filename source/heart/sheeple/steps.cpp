@@ -74,10 +74,10 @@ void sheeple::step()
 					Drop();
 			}
 		}
-		new_task = outcome == Outcome::done;
 	}
 
 	Map::WaterFlow(*this);
+	Things::Wade(*this, {3, 10}, body_prop);
 	const bool changed = std::exchange(was_water, water) != water;
 	if(changed && water && tot)
 		Steam::UnlockAchievement("TOT_DUNK");

@@ -18,6 +18,7 @@ static constexpr double AT_HIS_FEET = 8;
 void tillwick::UseTool()
 {
 	const Vec at = body->Centre();
+	++throw_timer;
 	if(active_item_name == "hoe")
 		Hoe(at);
 	else if(active_item_name == "shovel")

@@ -7,6 +7,7 @@
 #include "heart/sheeple.h"
 #include "junk/harvest.h"
 #include "junk/pot.h"
+#include "junk/seed.h"
 #include "junk/things.h"
 
 // The way to whoever his shot should hit, if anybody is in reach and in sight. He turns that way for a while.
@@ -71,13 +72,43 @@ std::optional<Vec> tillwick::AutoAim(bool with_townsfolk, bool without_drones)
 }
 
 // Whoever points at somebody's face means him, not the ground behind.
-Vec tillwick::PointedAt(Vec pointer) const
+const sheeple *tillwick::PersonAt(Vec pointer) const
 {
 	constexpr Rect FIGURE{-16, -6, 16, 52};
 	for(const sheeple &person : Sheeple::objects)
 		if(person.body && FIGURE.Holds(pointer - person.body->Centre()))
-			return person.body->Centre();
-	return pointer;
+			return &person;
+	return nullptr;
+}
+
+static std::string Species(const std::string &seed) { return seed.substr(0, seed.find('-')); }
+
+// Whoever points right beside free soil means it: a seed in the grass is lost.
+Vec tillwick::SoilAt(Vec pointer) const
+{
+	constexpr double BESIDE = 56, ON_POT = 24;
+	const std::string species = Species(active_item_name);
+	for(const pot &each : Things::All<pot>())
+		if(each.body && each.takes(species) && util::VectorDistance(each.body->Centre(), pointer) < ON_POT)
+			return each.body->Centre();
+	const Tile tile = Map::PhysicsIsoToStaggerGrid(pointer);
+	if(Harvest::FreeSoil(tile) && Harvest::CanPlantCell(tile, species))
+		return pointer;
+	const auto soil = Harvest::NearestOpenSoilTile(pointer, BESIDE);
+	return soil && Map::TypicalPrecreationCheck({x, y}, soil->at) ? soil->at : pointer;
+}
+
+// A cell bears one tree: a second seed would come to nothing.
+bool tillwick::Sown(Vec at) const
+{
+	const auto species = Harvest::plants.find(Species(active_item_name));
+	if(species == Harvest::plants.end() || !species->second.tile)
+		return false;
+	const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
+	for(const seed &each : Things::All<seed>())
+		if(each.sprouting && Tile{each.map_w, each.map_h} == tile)
+			return true;
+	return Harvest::plant_tiles.contains(tile);
 }
 
 // Where a seed should fall: into an empty pot that takes it, or else onto open soil that no wall keeps from him.
@@ -85,7 +116,7 @@ std::optional<tillwick::Target> tillwick::AutoAimSoil() const
 {
 	constexpr double POT_REACH = 40, SOIL_REACH = 128;
 	auto target = [&](Vec at) { return Target{at, (at - Vec{x, y}).Length()}; };
-	const std::string species = active_item_name.substr(0, active_item_name.find('-'));
+	const std::string species = Species(active_item_name);
 	std::optional<Target> nearest;
 	for(pot &each : Things::All<pot>())
 		if(each.body && each.takes(species))

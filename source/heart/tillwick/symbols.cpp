@@ -3,16 +3,29 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
+#include "engine/hud.h"
 #include "junk/effects.h"
 #include "junk/stump.h"
 
 #include <climits>
 
+static constexpr Game::ByDifficulty TOO_MANY{INT_MAX, 32, 8}; // he can no longer move
+
+// Each sign that hits him reddens his sight, the more the nearer he is to that.
+void tillwick::SeeRed(const std::string &sign)
+{
+	constexpr double SECONDS = .6, STRONGEST = .6;
+	const InventoryItem *item = Item(sign);
+	if(!item || TOO_MANY[Engine::difficulty] == INT_MAX)
+		return;
+	const double strength = STRONGEST * std::min(1., double(item->amount) / TOO_MANY[Engine::difficulty]);
+	HUD::Flash(SECONDS, {strength, 0, 0, strength});
+}
+
 // Circles, squares and triangles take hold of his mind: as long as he has any, he can use nothing else.
 void tillwick::SymbolBrainwash()
 {
 	constexpr int ZOMBIE = 16;
-	constexpr Game::ByDifficulty TOO_MANY{INT_MAX, 32, 8}; // he can no longer move
 	std::string strongest;
 	int most = 0;
 	for(const char *kind : {"triangle", "square", "circle"})
@@ -28,11 +41,10 @@ void tillwick::SymbolBrainwash()
 			glow = active_item_name;
 		else
 		{
-			// A held button goes on paying, or new signs would come faster than he presses.
-			const bool pointing = mouse_action, pressing = keyboard_action;
+			// He goes on paying, or new signs would come faster than he presses.
+			fires_on = true;
 			EquipItem(strongest);
-			mouse_action = pointing;
-			keyboard_action = pressing;
+			fires_on = false;
 		}
 		if(heavy)
 			HeavyDone(true);

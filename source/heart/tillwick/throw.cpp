@@ -195,7 +195,7 @@ void tillwick::HandOverSymbol(const Throwing &toss)
 static sheeple *Catcher(const std::string &fruit, Vec from, Vec aim)
 {
 	constexpr double FAR = 200, OFF = .35;
-	sheeple *granny = Sheeple::GetKind("granny");
+	sheeple *granny = Sheeple::Granny();
 	if(!granny || !granny->body || !granny->catches(fruit))
 		return nullptr;
 	const Vec her = granny->body->Centre(), way = her - from;
@@ -288,6 +288,8 @@ std::optional<tillwick::Target> tillwick::NearSoil()
 std::pair<Vec, Vec> tillwick::Sow(const Throwing &toss)
 {
 	Vec to = toss.from + toss.way;
+	if(toss.item.category == "seed")
+		to = SoilAt(to);
 	if(const auto soil = autoaim ? AutoAimSoil() : std::nullopt)
 	{
 		autoaim_step = true;
@@ -304,7 +306,7 @@ void tillwick::ThrowSeed(const Throwing &toss)
 	arms_state = "seed";
 	Mood("down", 1);
 	const auto [start, to] = Sow(toss);
-	if(!WindUp(toss.item))
+	if(Sown(to) || !WindUp(toss.item))
 		return;
 	// With a wall before him it falls behind him.
 	const bool free = start == toss.from || Map::TypicalPrecreationCheck(toss.from, start);
