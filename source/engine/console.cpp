@@ -198,7 +198,7 @@ namespace Console {
 		return std::any_of(watches.begin(), watches.end(), [&](const Watch &each) { return each.thing == &thing; });
 	}
 
-	void AddWatch(Thing &thing, bool follow)
+	static void AddWatch(Thing &thing, bool follow = false)
 	{
 		if(!Game::console || IsWatched(thing))
 			return;
@@ -210,7 +210,7 @@ namespace Console {
 		Refresh();
 	}
 
-	void RemoveWatch(Thing &thing)
+	static void RemoveWatch(Thing &thing)
 	{
 		for(const Watch &watch : watches)
 			if(watch.thing == &thing)
@@ -222,14 +222,15 @@ namespace Console {
 		Arrange();
 	}
 
-	void WatchAll(const std::string &category)
+	// "drones", "sheeple"; none: all thinkers.
+	static void WatchAll(const std::string &category)
 	{
 		for(Thing &each : Engine::thinkers)
 			if(category.empty() || each.category == category)
 				AddWatch(each);
 	}
 
-	void ClearWatches()
+	static void ClearWatches()
 	{
 		for(const Watch &watch : std::vector(watches))
 			if(watch.thing)
@@ -345,7 +346,8 @@ namespace Console {
 		{{"level"}, [](const Words &words) { Restart(int(Number(words))); }},
 		{{"boost"}, [](const Words &words) { Game::speed_boost = Number(words); }}};
 
-	void Command(const std::string &text)
+	// "spawn bee 3"
+	static void Command(const std::string &text)
 	{
 		const Words words = util::explode(text, " ");
 		for(const Entry &entry : COMMANDS)

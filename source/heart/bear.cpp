@@ -103,23 +103,18 @@ void bear::Roar() const
 
 void bear::Calm() { mood = Mood::calm; }
 
-// Who comes too near to its cubs, the stumps or itself is its enemy. The smell of honey calms it.
-void bear::ai()
+// How near he is to its cubs, the stumps or itself; nothing: he smells of honey.
+std::optional<double> bear::Threat()
 {
-	attacks = false;
-	if(grab_tillwick || shake_tillwick)
-		return;
-	if(follow_order || Tillwick.active_item_name == "hive" || Game::invisible)
-		return Calm();
-	const Vec here = body->Centre(), him = Tillwick.body->Centre();
-	double threat = util::VectorDistance(here, him);
+	const Vec him = Tillwick.body->Centre();
+	double threat = util::VectorDistance(body->Centre(), him);
 	for(Thing &each : Things::objects)
 	{
 		if(!each.body)
 			continue;
 		const double distance = util::VectorDistance(each.body->Centre(), him);
 		if(dynamic_cast<hive *>(&each) && distance < SMELLS_HONEY)
-			return Calm();
+			return {};
 		const stump *giver = dynamic_cast<stump *>(&each);
 		const bool young = each.type == "cub";
 		if(distance >= threat || (!young && !(giver && !giver->seed_kind.empty() && Engine::difficulty > Game::EASY)))
@@ -131,13 +126,23 @@ void bear::ai()
 			forever_pursuit |= Engine::difficulty >= Game::HARD && distance < 16;
 		}
 	}
-	if(forever_pursuit)
-		threat = NEAR;
-	if(threat > NEAR)
+	return forever_pursuit ? NEAR : threat;
+}
+
+// Who comes too near is its enemy.
+void bear::ai()
+{
+	attacks = false;
+	if(grab_tillwick || shake_tillwick)
+		return;
+	if(follow_order || Tillwick.active_item_name == "hive" || Game::invisible)
+		return Calm();
+	if(const std::optional<double> threat = Threat(); !threat || *threat > NEAR)
 		return Calm();
 	if(Tillwick.respawn || Tillwick.falling)
 		return;
 
+	const Vec here = body->Centre(), him = Tillwick.body->Centre();
 	Vec way = util::unit(him - here);
 	const bool boss = Things::bosses.Size();
 	if(boss)

@@ -131,6 +131,7 @@ private:
 	void Avoid();
 	void Look(bool attacked);
 	void React(double distance);
+	void GrannyReacts(double distance);
 	void Sound(int interval);
 	void EndProblem();
 	void Drop();
@@ -158,6 +159,8 @@ private:
 	fridge *FridgeHere();
 	void SwarmWalk();
 	void Plan(std::vector<Task> rest); // what follows the task in force
+	void CarryOut();                   // the plan, for one tick
+	void TakeApple();
 
 	// Symbols and crumbs.
 	std::optional<Vec> Spit(Vec at); // nothing: it did not leave
