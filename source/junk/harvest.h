@@ -100,6 +100,7 @@ namespace Harvest {
 		Vec at;
 		double distance;
 	};
+	std::set<Tile> Sown(); // where a seed sprouts
 	std::optional<Place> NearestOpenSoilTile(Vec to, std::optional<double> radius = {});
 	std::optional<Place> NearestFruitTree(
 		const std::string &kind, Vec to, bool hanging = false); // hanging: it can be shaken off now

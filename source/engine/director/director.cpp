@@ -134,7 +134,7 @@ namespace Director {
 	static bool NoApples()
 	{
 		return Record.loss_condition() == "no_apples" && !Sheeple::granny_apple && !ApplesExist()
-			&& !Harvest::NearestOpenSoilTile({});
+			&& !Harvest::NearestOpenSoilTile({}) && !Things::FindFirst("apple-seed");
 	}
 
 	// A menu may have been in its way, or the player has put it away: it comes until he has chosen how to go on.

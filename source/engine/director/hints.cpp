@@ -20,6 +20,7 @@
 #include "junk/fruit.h"
 #include "junk/harvest.h"
 #include "junk/posters.h"
+#include "junk/stump.h"
 #include "junk/things.h"
 
 #include <algorithm>
@@ -174,6 +175,18 @@ namespace Director {
 		return nearest;
 	}
 
+	// Who has nothing yet of what is wanted finds it at a stump.
+	static Hint BeginToGrow(const std::string &food)
+	{
+		const std::string seed = food.ends_with("-seed") ? food : food + "-seed";
+		if(Tillwick.Item(food) || Tillwick.Item(seed) || Harvest::HaveTilePlant(food) || Things::FindFirst("growth"))
+			return {};
+		for(stump &each : Things::All<stump>())
+			if(each.seed_kind == seed)
+				return {"stump", PlaceOf(&each), 18, seed};
+		return {};
+	}
+
 	// Fill a fridge with what it wants; tear down the poster that makes people refuse it. Only where he learns it he is
 	// shown how food is grown.
 	static Hint FillFridge(Vec from, bool learns)
@@ -199,7 +212,7 @@ namespace Director {
 			food && (food->amount < 0 || food->amount >= (learns ? wanted : std::min(wanted, WORTH_A_WALK)));
 		if(enough || !clues.contains("fridge"))
 			return {"fridge", at, 48, enough ? kind : ""};
-		return learns ? GrowApples(from) : Hint{};
+		return learns ? GrowApples(from) : BeginToGrow(kind);
 	}
 
 	// Growth grabs machines, and whoever eats its seeds has smoke. So he sows, eats and picks before he needs them.
