@@ -6,6 +6,7 @@
 #include "engine/events.h"
 #include "engine/game.h"
 #include "engine/map/damage.h"
+#include "engine/map/water.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/sheeple.h"
@@ -74,7 +75,8 @@ bear::bear(int facing, Vec at) : origin(at), home_facing(-facing)
 			.density = 10,
 			.damping = 2,
 			.centre = {HALF, 0},
-			.friction = 10});
+			.friction = 10,
+			.shadow = 80});
 	body->AddShape({.radius = 12,
 		.centre = {-HALF, 0},
 		.density = 10,
@@ -89,7 +91,7 @@ void bear::wipe()
 {
 	if(rise)
 		rise->Cancel();
-	Play(nullptr, false);
+	Play(nullptr);
 }
 
 // Unless something worse is about, everybody hears it.
@@ -101,23 +103,18 @@ void bear::Roar() const
 
 void bear::Calm() { mood = Mood::calm; }
 
-// Who comes too near to its cubs, the stumps or itself is its enemy. The smell of honey calms it.
-void bear::ai()
+// How near he is to its cubs, the stumps or itself; nothing: he smells of honey.
+std::optional<double> bear::Threat()
 {
-	attacks = false;
-	if(grab_tillwick || shake_tillwick)
-		return;
-	if(follow_order || Tillwick.active_item_name == "hive" || Game::invisible)
-		return Calm();
-	const Vec here = body->Centre(), him = Tillwick.body->Centre();
-	double threat = util::VectorDistance(here, him);
+	const Vec him = Tillwick.body->Centre();
+	double threat = util::VectorDistance(body->Centre(), him);
 	for(Thing &each : Things::objects)
 	{
 		if(!each.body)
 			continue;
 		const double distance = util::VectorDistance(each.body->Centre(), him);
 		if(dynamic_cast<hive *>(&each) && distance < SMELLS_HONEY)
-			return Calm();
+			return {};
 		const stump *giver = dynamic_cast<stump *>(&each);
 		const bool young = each.type == "cub";
 		if(distance >= threat || (!young && !(giver && !giver->seed_kind.empty() && Engine::difficulty > Game::EASY)))
@@ -129,13 +126,23 @@ void bear::ai()
 			forever_pursuit |= Engine::difficulty >= Game::HARD && distance < 16;
 		}
 	}
-	if(forever_pursuit)
-		threat = NEAR;
-	if(threat > NEAR)
+	return forever_pursuit ? NEAR : threat;
+}
+
+// Who comes too near is its enemy.
+void bear::ai()
+{
+	attacks = false;
+	if(grab_tillwick || shake_tillwick)
+		return;
+	if(follow_order || Tillwick.active_item_name == "hive" || Game::invisible)
+		return Calm();
+	if(const std::optional<double> threat = Threat(); !threat || *threat > NEAR)
 		return Calm();
 	if(Tillwick.respawn || Tillwick.falling)
 		return;
 
+	const Vec here = body->Centre(), him = Tillwick.body->Centre();
 	Vec way = util::unit(him - here);
 	const bool boss = Things::bosses.Size();
 	if(boss)
@@ -152,7 +159,7 @@ void bear::ai()
 		Roar();
 		if(!boss)
 			Tillwick.Mood("surprise", 32);
-		Play("bear-attack", true);
+		Play("bear-attack");
 		body->SetVelocity(way * (2 * Tillwick.moveSpeed));
 		extra_priority = -IN_FRONT;
 	}
@@ -161,7 +168,7 @@ void bear::ai()
 		mood = Mood::rising;
 		ponder = 0;
 		Roar();
-		Play(nullptr, false);
+		Play(nullptr);
 		if(const Curve *up = Resources::Animation("bear-rise"))
 		{
 			rise = Engine::animations->Animate(prop, *up, Repeat::once);
@@ -184,6 +191,8 @@ void bear::step()
 		Engine::ZDimension(*this);
 	Map::CalculateIsometricPriority(*this);
 	extra_priority = std::min(0, extra_priority + 1);
+	water = !height && Map::WaterTile({map_w, map_h});
+	Things::Wade(*this, {-34, 17});
 	Things::WaterSplashBig(*this, 16, 8);
 	++ponder;
 	if(shake_tillwick)
@@ -199,7 +208,7 @@ void bear::step()
 	if(grab_tillwick)
 	{
 		shake_tillwick = true;
-		Play("bear-shake", true);
+		Play("bear-shake");
 		Stop();
 		Tillwick.Die("bear");
 		if(Director::clues.contains("apple"))
@@ -209,7 +218,7 @@ void bear::step()
 	if(follow_order)
 	{
 		Led(10, 10);
-		return Play(Fast(2) ? "bear-walk" : "bear-sit", true);
+		return Play(Fast(2) ? "bear-walk" : "bear-sit");
 	}
 	if(mood != Mood::calm || attacks)
 		return;
@@ -220,7 +229,7 @@ void bear::step()
 		body->SetVelocity(away ? util::unit(home) * STROLL : Vec());
 		Face(away ? home.x : home_facing);
 	}
-	Play(Fast(2) ? "bear-walk" : "bear-sit", true);
+	Play(Fast(2) ? "bear-walk" : "bear-sit");
 }
 
 void bear::notify(const std::string &message)
@@ -229,5 +238,5 @@ void bear::notify(const std::string &message)
 		return;
 	grab_tillwick = shake_tillwick = attacks = false;
 	Calm();
-	Play("bear-sit", true);
+	Play("bear-sit");
 }

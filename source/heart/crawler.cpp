@@ -15,7 +15,9 @@ crawler::crawler(const std::string &name, int facing, Vec at)
 		{.image = name + (name == "ladybug" || heavy ? "-tiles.png" : ".png"),
 			.radius = heavy ? 5. : 2.,
 			.filter = GROUND,
-			.mass = heavy ? 0. : 1.});
+			.mass = heavy ? 0. : 1.,
+			.shadow = heavy ? 40. : 30.,
+			.feet = -8});
 	ponder = Chance::Whole(1, 40);
 }
 
@@ -25,11 +27,11 @@ void crawler::step()
 	if(height)
 		Engine::ZDimension(*this);
 	Map::CalculateIsometricPriority(*this);
-	Things::WaterCut(*this, cut, 16);
+	Things::Float(*this, {-3, 11});
 	if(!Led(pace, pace) && ++ponder >= WANDER)
 	{
 		Wander(Chance::Real(1, push), false);
 		ponder = 0;
 	}
-	Play(walk, Fast(type == "turtle" ? 1 : FAST));
+	Play(Fast(type == "turtle" ? 1 : FAST) ? walk : nullptr);
 }

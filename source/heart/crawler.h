@@ -11,5 +11,4 @@ struct crawler : creature
 protected:
 	const char *walk = nullptr; // its animation
 	double pace = 10, push = 100;
-	Vec cut{16, 16};
 };

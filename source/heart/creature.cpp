@@ -43,6 +43,13 @@ void creature::Make(const std::string &name, int facing, Vec at, const Build &bu
 	body->thing = this;
 	prop = Resources::Picture(Engine::sprite_layer, build.image, {.at = build.offset, .body = body});
 	prop->tag = type;
+	if(build.shadow > 0)
+		Things::AddShadow(*this, "shadow-big.png");
+	if(shadow)
+	{
+		shadow->location = {build.offset.x, build.feet};
+		shadow->scale = Vec(1, 1) * (build.shadow / 32);
+	}
 	Map::CalculateIsometricPriority(*this);
 	Face(-orientation);
 }
@@ -53,10 +60,8 @@ void creature::Face(double way)
 	prop->scale.x = std::abs(prop->scale.x) * (mirrored ? -1 : 1);
 }
 
-void creature::Play(const char *animation, bool plays)
+void creature::Play(const char *animation)
 {
-	if(!plays)
-		animation = nullptr;
 	if(animation == playing)
 		return;
 	playing = animation;

@@ -31,7 +31,7 @@ struct creature : Thing
 	virtual bool convert_item(const Thing &) const { return true; } // does the player's gift win it over?
 
 protected:
-	static constexpr Filter GROUND{low_creature_category, filter_mask_crawler};
+	static constexpr Filter GROUND{full_cylinder, filter_mask_crawler};
 	static constexpr int WANDER = 48; // ticks between pushes
 
 	void Breathe(const Thing &cloud); // smoke that the player blew wins it over
@@ -48,6 +48,8 @@ protected:
 		double density = 1, damping = 1;
 		Vec centre{};
 		double friction = 0;
+		double shadow = 0; // its width; 0: none yet
+		double feet = 0;   // how high they stand above the middle of its body
 	};
 	void Make(const std::string &type, int orientation, Vec at, const Build &build);
 
@@ -55,8 +57,8 @@ protected:
 	bool Led(double speed, double path_speed);
 	// A push in any direction, at up to `speed`; then it coasts. `bounded`: not out of the jungle. Answers the way.
 	Vec Wander(double speed, bool bounded);
-	void Face(double way); // its picture looks left or right
-	void Play(const char *animation, bool plays);
+	void Face(double way);            // its picture looks left or right
+	void Play(const char *animation); // null: its picture stands still
 	void Stop();
 	bool Fast(double least) const; // along one axis
 

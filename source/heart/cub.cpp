@@ -21,7 +21,9 @@ cub::cub(int facing, Vec at)
 			.offset = {0, 4},
 			.mass = 0,
 			.density = 2,
-			.damping = 2});
+			.damping = 2,
+			.shadow = 40,
+			.feet = -7});
 	ponder = Chance::Whole(1, 40);
 	Things::AddItem(*this);
 	Engine::AddThinker(*this);
@@ -32,10 +34,10 @@ void cub::step()
 	if(height)
 		Engine::ZDimension(*this);
 	Map::CalculateIsometricPriority(*this);
-	Things::WaterCut(*this, {24, 24}, 16, nullptr, "bear-cub-sheet.png");
+	Things::Float(*this, {-5, 13});
 	++ponder;
 	if(Chew(CUB_MEAL))
-		return Play("cub-eat", true);
+		return Play("cub-eat");
 	if(target)
 	{
 		if(ponder >= DASH)
@@ -49,7 +51,7 @@ void cub::step()
 		Wander(Chance::Real(5, 30), true);
 		ponder = Chance::Whole(1, 48);
 	}
-	Play(Fast(2) ? "cub-walk" : "cub-sit", true);
+	Play(Fast(2) ? "cub-walk" : "cub-sit");
 }
 
 void cub::ai()

@@ -54,8 +54,7 @@ const std::map<std::string, ItemKind, std::less<>> &ItemKinds()
 {
 	static const std::map<std::string, ItemKind, std::less<>> kinds{
 		// Tools.
-		{"hoe",
-			{TOOL, {.picture = "hoe-16x32.png", .size = .75, .offset = {0, 1}, .rank = 1, .held_at = 90, .sinks = 8}}},
+		{"hoe", {TOOL, {.picture = "hoe-16x32.png", .size = .75, .offset = {0, 1}, .rank = 1, .held_at = 90}}},
 		{"can", {TOOL, {.picture = "water-in-can.png", .size = .75, .offset = {1, 0}, .rank = 2}}},
 		{"axe", {TOOL, {.picture = "axe.png", .size = .75, .rank = 3, .held_at = -90}}},
 		{"shovel", {TOOL, {.picture = "shovel.png", .size = .75, .rank = 4, .held_at = 90}}},
@@ -72,7 +71,6 @@ const std::map<std::string, ItemKind, std::less<>> &ItemKinds()
 					.size = 1.2,
 					.offset = {0, 2},
 					.rank = 1,
-					.sinks = 4,
 					.max_taken = 77,
 					.max_eaten = 10,
 					.digest_step = 3,
@@ -84,7 +82,6 @@ const std::map<std::string, ItemKind, std::less<>> &ItemKinds()
 				{.picture = "orange-12x12.png",
 					.size = 1.2,
 					.rank = 2,
-					.sinks = 4,
 					.max_taken = 88,
 					.max_eaten = 10,
 					.digest_step = 12,
@@ -154,7 +151,6 @@ const std::map<std::string, ItemKind, std::less<>> &ItemKinds()
 				 .digest_auto = true},
 				{.picture = "package.png",
 					.offset = {0, 3},
-					.sinks = 8,
 					.digest_step = 3,
 					.crumbs = {{{.78125, .7421875, .6640625}, {.80078125, .76171875, .68359375}}}}}},
 
@@ -191,14 +187,12 @@ const std::map<std::string, ItemKind, std::less<>> &ItemKinds()
 
 		// Seeds.
 		{"apple-seed",
-			{SEED,
-				{.picture = "seed-apple-tiles.png", .frame = 1, .size = 1.5, .rank = 1, .sinks = 11, .max_taken = 99}}},
-		{"orange-seed",
-			{SEED, {.picture = "seed-orange.png", .frame = 1, .size = 1.5, .rank = 2, .sinks = 11, .max_taken = 99}}},
+			{SEED, {.picture = "seed-apple-tiles.png", .frame = 1, .size = 1.5, .rank = 1, .max_taken = 99}}},
+		{"orange-seed", {SEED, {.picture = "seed-orange.png", .frame = 1, .size = 1.5, .rank = 2, .max_taken = 99}}},
 		{"nectar-seed", {SEED, {.picture = "seed-nectar.png", .frame = 1, .size = 1.5, .offset = {-1, 3}, .rank = 3}}},
 		{"cactus-seed", {SEED, {.picture = "seed-cactus.png", .frame = 1, .size = 2, .rank = 4}}},
-		{"vine-seed", {SEED, {.picture = "seed-orange.png", .size = 1.5, .sinks = 11}}},
-		{"wheat-seed", {SEED, {.picture = "seed-apple-tiles.png", .size = 1.5, .sinks = 11}}},
+		{"vine-seed", {SEED, {.picture = "seed-orange.png", .size = 1.5}}},
+		{"wheat-seed", {SEED, {.picture = "seed-apple-tiles.png", .size = 1.5}}},
 
 		// What holds a mind.
 		{"circle", {SYMBOL, {.picture = "symbol-circle-red.png", .size = 1.5, .rank = 1}}},
@@ -207,11 +201,11 @@ const std::map<std::string, ItemKind, std::less<>> &ItemKinds()
 		{"bars", {SYMBOL, {.picture = "symbol-bars-yellow.png"}}},
 
 		// What he carries with both arms, and animals that follow him.
-		{"hive", {LOAD, {.picture = "beehive.png", .size = .75, .offset = {0, 1}, .rank = 2, .sinks = 9}}},
+		{"hive", {LOAD, {.picture = "beehive.png", .size = .75, .offset = {0, 1}, .rank = 2}}},
 		{"pot", {LOAD, {.picture = "pot-tiles-2.png", .frame = 6, .size = .75, .offset = {0, 1}, .rank = 2}}},
 		{"bird", {ANIMAL, {.picture = "bird-gray.png"}}},
-		{"ladybug", {ANIMAL, {.picture = "ladybug-tiles.png", .sinks = 8}}},
-		{"turtle", {ANIMAL, {.picture = "turtle-tiles.png", .sinks = 8}}},
+		{"ladybug", {ANIMAL, {.picture = "ladybug-tiles.png"}}},
+		{"turtle", {ANIMAL, {.picture = "turtle-tiles.png"}}},
 
 		{"hands", {{.group = "hands", .display_count = false}, {.picture = "hand-right.png", .size = 2, .rank = 1}}},
 	};

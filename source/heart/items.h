@@ -47,7 +47,6 @@ struct ItemTraits
 	Vec offset{};                       // from the middle of its slot
 	int rank = 100;                     // in its group on the item bar
 	double held_scale = 1, held_at = 0; // in his hands: size, and how it is turned, in degrees
-	double sinks = 0;                   // in water it lies so deep; 0: it has no second picture for that
 	int max_taken = 0;                  // so many carried, he takes no more; 0: see `max`
 	int max_eaten = 0;                  // the most that his stomach counts; 0: any number
 	int digest_step = 0;                // ticks

@@ -15,10 +15,15 @@ squirrel::squirrel(int facing, Vec at)
 {
 	low = true;
 	Make("squirrel", facing, at,
-		{.image = "squirrel-deck.png", .filter = GROUND, .on_touch = Grab, .offset = {-12 * facing, 5}});
+		{.image = "squirrel-deck.png",
+			.filter = GROUND,
+			.on_touch = Grab,
+			.offset = {-12 * facing, 5},
+			.shadow = 34,
+			.feet = -4});
 	ponder = Chance::Whole(1, 40);
 	Things::AddItem(*this);
-	Play("squirrel-scout", true);
+	Play("squirrel-scout");
 	Engine::AddThinker(*this);
 }
 
@@ -27,18 +32,20 @@ void squirrel::step()
 	if(height)
 		Engine::ZDimension(*this);
 	Map::CalculateIsometricPriority(*this);
-	Things::WaterCut(*this, {36, 20}, 16, nullptr, "squirrel-deck.png");
+	Things::Float(*this, {-2.5, 13});
+	if(shadow)
+		shadow->location.x = prop->location.x;
 	++ponder;
 	if(health_status && health_status->visible)
 		Dialog::UpdateStatusBar(*health_status, health, 500);
 	if(Chew(SQUIRREL_MEAL))
 	{
 		Things::FollowEffect(*this);
-		return Play("squirrel-eat", true);
+		return Play("squirrel-eat");
 	}
 	if(target)
 	{
-		Play("squirrel-run", true);
+		Play("squirrel-run");
 		if(ponder >= DASH)
 		{
 			ponder = 0;
@@ -46,7 +53,7 @@ void squirrel::step()
 		}
 	}
 	else if(Led(10, 15))
-		Play(moving ? "squirrel-run" : "squirrel-scout", true);
+		Play(moving ? "squirrel-run" : "squirrel-scout");
 	else if(ponder >= WANDER)
 		Roam();
 }
@@ -66,7 +73,7 @@ void squirrel::Roam()
 	const bool runs = std::abs(way.x * speed) >= SLOWEST;
 	body->SetVelocity(runs ? way * speed * Vec(1, .5) : Vec());
 	Face(way.x);
-	Play(runs ? "squirrel-run" : "squirrel-scout", true);
+	Play(runs ? "squirrel-run" : "squirrel-scout");
 	const int aside = way.x < 0 ? 1 : -1;
 	prop->location = {(runs ? 12 : 5) * aside, 5};
 }
@@ -116,6 +123,6 @@ bool squirrel::convert_item(const Thing &food) const { return IsFoodSeed(food.ty
 
 void squirrel::wipe()
 {
-	Play(nullptr, false);
+	Play(nullptr);
 	Dialog::RemoveStatusBar(health_status.get());
 }

@@ -30,9 +30,7 @@ comic::comic(int facing, Vec at)
 
 void comic::step()
 {
-	Things::Lie(*this, {16, 16}, 12);
-	if(prop->clip)
-		prop->clip = Rect{-16, -16, 4, 16}; // it lies on its side: what is under water is at its right
+	Things::Lie(*this, {-6, 9});
 	glow_prop->priority = prop->priority + 1;
 }
 

@@ -37,7 +37,7 @@ void crate::step()
 		explode();
 	if(dead)
 		return Remove();
-	Things::Lie(*this, {16, 16}, 12);
+	Things::Lie(*this, {-18, 18});
 }
 
 void crate::explode()

@@ -39,7 +39,7 @@ void decoy::grow()
 
 void decoy::step()
 {
-	Things::Lie(*this, {24, 48}, 38);
+	Things::Lie(*this, {-10, 12});
 	if(health_status && health_status->visible)
 		Dialog::UpdateStatusBar(*health_status, health, max_health);
 }

@@ -23,4 +23,4 @@ equipment::equipment(const std::string &kind_name, int facing, Vec at)
 		shadow->location = {0, can ? -9. : -16.}; // where they touch the ground
 }
 
-void equipment::step() { Things::Lie(*this, {16, 16}, 12); }
+void equipment::step() { Things::Lie(*this, {-6, 6}); }

@@ -56,7 +56,7 @@ void fruit::step()
 		if(height && !Engine::ZDimension(*this))
 			first_air = false;
 		Map::CalculateIsometricPriority(*this);
-		Things::WaterCut(*this, {12, 12}, 10);
+		Things::Float(*this, {-3, 5.5});
 	}
 	if(!decaying)
 	{

@@ -23,7 +23,7 @@ keycard::keycard(const std::string &colour, int facing, Vec at)
 
 void keycard::step()
 {
-	Things::Lie(*this, {16, 16}, 12);
+	Things::Lie(*this, {-3, 5});
 	glow_prop->priority = prop->priority + 1;
 }
 

@@ -30,7 +30,7 @@ package::package(int facing, Vec at) : expire_time(Engine::step + 1024)
 
 void package::step()
 {
-	Things::Lie(*this, {16, 16}, 12);
+	Things::Lie(*this, {-4, 10});
 	extra_priority = std::min(0, extra_priority + 2);
 	if(explode || Engine::Passed(explode_timer))
 		chips_explode();

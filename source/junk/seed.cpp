@@ -55,7 +55,7 @@ void seed::step()
 		Things::RemoveShadow(*this);
 	body->SetDamping(in_air ? 0 : 5);
 	Map::CalculateIsometricPriority(*this);
-	Things::WaterCut(*this, {12, 12}, 11);
+	Things::Float(*this, {-1, 4});
 
 	if(in_air && kind == "growth" && twirl_timer && Engine::Passed(twirl_timer))
 	{

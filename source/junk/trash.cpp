@@ -43,7 +43,7 @@ void trash::step()
 	if(height)
 		Engine::ZDimension(*this);
 	Map::CalculateIsometricPriority(*this);
-	Things::WaterCut(*this, {12, 12}, 11, nullptr, "trash-tile.png");
+	Things::Float(*this, {-1, 6});
 	extra_priority = int(util::move_value_closer(extra_priority, 0, 1));
 	if(shadow)
 		shadow->visible = height && height->z > 0;
@@ -101,7 +101,7 @@ tumbleweed::tumbleweed(const std::string &size, int facing, Vec at)
 
 void tumbleweed::step()
 {
-	Things::Lie(*this, {12, 12}, 11);
+	Things::Lie(*this, {-1, 6});
 	extra_priority = int(util::move_value_closer(extra_priority, 0, 1));
 	Blow(1, true);
 }

@@ -20,8 +20,8 @@
 
 chalkboard Chalkboard;
 
-static constexpr Colour CHALK{.6, .6, .6, 1};
-constexpr double FONT = 192;
+static constexpr Colour CHALK{.92, .91, .86, 1};
+constexpr double FONT = 192, GLYPH = 20; // size of its letters; where a line's sign stands
 
 static Layer black(Game::viewport), board(Game::menu_viewport);
 static Resources::SpritePack pack;
@@ -92,7 +92,7 @@ void chalkboard::Enter()
 	granny_flipped->visible = Engine::difficulty >= Game::HARD && flipped;
 	lamp->visible = Engine::difficulty > Game::EASY;
 	lamp->scale.x = flipped ? -1 : 1;
-	crates->scale.x = util::random_sign();
+	crates->scale.x = Chance::Sign();
 
 	side = Edge::right;
 	const std::string name = Levels.LevelName(*Engine::level);
@@ -146,14 +146,14 @@ static PropRef Glyph(const std::string &key, const Director::ScoreRow &row)
 	else if(util::in_table(row.category, {"symbol", "item"}))
 	{
 		Resources::ItemTexture(prop, row.kind);
-		prop->scale = {.5, .5};
+		prop->scale = {.8, .8};
 	}
 	else if(row.category == "poster")
 	{
 		const int forbidden = Dialog::Icon("yuck-" + row.kind);
 		Resources::SpriteTexture(prop, "dialog-icons.png");
 		prop->frame = forbidden ? forbidden : Dialog::Icon(row.kind);
-		prop->scale = {.5, .5};
+		prop->scale = {.4, .4};
 	}
 	else if(const auto look = looks.find(key); look != looks.end())
 	{
@@ -183,15 +183,16 @@ void chalkboard::BuildLines()
 	const auto group = [](const Line &line) { return util::value_or(groups, line.row.category, OTHERS); };
 	std::ranges::stable_sort(lines, {}, group);
 
-	// In columns. The more lines, the longer they are.
+	// In columns. The more lines, the longer they are; where one column is enough, it is written larger.
 	const int count = int(lines.size()), high = count > 14 ? 10 : 8;
-	const double left = count > 8 ? -170 : -80;
+	const bool one = count <= high;
+	const double left = one ? -80 : -170, apart = one ? 15.5 : 12, size = one ? .066 : .055;
 	for(int i = 0; i < count; ++i)
 	{
-		const Vec at{left + 170 * (i / high), 70. - 12 * (i % high)};
-		lines[i].text = Chalk(at + Vec(114, 0), .055, Align::right);
-		lines[i].sum = Chalk(at + Vec(150, 0), .055, Align::right);
-		lines[i].glyph->location = at + Vec(30, 0);
+		const Vec at{left + 170 * (i / high), 70 - apart * (i % high)};
+		lines[i].text = Chalk(at + Vec(106, 0), size, Align::right);
+		lines[i].sum = Chalk(at + Vec(150, 0), size, Align::right);
+		lines[i].glyph->location = at + Vec(GLYPH, 0);
 	}
 	total->location = count > high ? Vec(130, -62) : Vec(85, -14);
 }
@@ -223,7 +224,7 @@ void chalkboard::Write()
 	if(step < FIRST)
 		return;
 	Line &line = lines[current];
-	const Vec at = line.glyph->location - Vec(30, 0);
+	const Vec at = line.glyph->location - Vec(GLYPH, 0);
 	if(stage == Stage::begin)
 	{
 		board.Insert(line.glyph);

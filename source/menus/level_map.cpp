@@ -200,7 +200,7 @@ namespace LevelMap {
 
 	static void AddPlanes(const MapDocument &document, int quadrant)
 	{
-		constexpr double FRONT[LANDS] = {.5, .5, .75, 1}; // how light it is
+		constexpr double FRONT[LANDS] = {.72, .72, .8, 1}; // how light it is
 		const DeckRef tiles = Tiles("maps/map-tiles.png", 15, 9), backs = Tiles("maps/map-backs.png", 14, 6);
 		double priority = 0;
 		for(const Plane &plane : planes)

@@ -393,6 +393,8 @@ namespace {
 			Use(elsewhere ? &elsewhere->texture : &texture);
 			if(faded < 1)
 				return Fade(place, corners);
+			if(prop->water && prop->water->height > place.bottom)
+				return Submerge(place, corners, *prop->water);
 			const Vec slide(prop->slide, 0);
 			Put(space * Vec(place.left, place.top), corners[0] + slide, tint);
 			Put(space * Vec(place.right, place.top), corners[1] + slide, tint);
@@ -405,29 +407,59 @@ namespace {
 		void Fade(const Rect &place, const std::array<Vec, 4> &corners)
 		{
 			constexpr double WHOLE = 5, GONE = 14; // above the foot
+			Shades(place, corners, {place.left, 0, place.right}, {{GONE, faded}, {WHOLE, 1}},
+				[&](double x) { return foot + std::abs(x) / 2; });
+		}
+
+		// The water runs round what stands in it in a bow; below the surface it is lost to sight.
+		void Submerge(const Rect &place, const std::array<Vec, 4> &corners, const Waterline &line)
+		{
+			constexpr double BOW = .3, EDGE = .3, DIM = .34, LOST = 7;
+			const double half = line.half_width;
+			Shades(place, corners,
+				{place.left, -half, -.9 * half, -.6 * half, 0, .6 * half, .9 * half, half, place.right},
+				{{EDGE, 1}, {-EDGE, DIM}, {-LOST, 0}},
+				[&](double x) { return line.height - BOW * std::sqrt(std::max(0., half * half - x * x)); });
+		}
+
+		// How much of a picture is seen at a height above a line; between two of them it changes evenly.
+		struct Shade
+		{
+			double above, seen;
+		};
+
+		// Draws a picture in upright strips, each shaded from the top down. `line`: its height at x.
+		template<class Line>
+		void Shades(const Rect &place, const std::array<Vec, 4> &corners, std::initializer_list<double> edges,
+			std::initializer_list<Shade> shades, Line line)
+		{
 			auto put = [&](double x, double y, double seen) {
 				const Vec uv = corners[0] + (corners[1] - corners[0]) * ((x - place.left) / place.Width())
 					+ (corners[3] - corners[0]) * ((place.top - y) / place.Height());
 				Put(space * Vec(x, y), uv, tint * Colour{seen, seen, seen, seen});
 			};
-			const double middle = std::clamp(0., place.left, place.right);
-			for(const auto &[left, right] : {std::pair(place.left, middle), std::pair(middle, place.right)})
-			{
+			auto strip = [&](double left, double right) {
 				auto height = [&](double x, double above) {
-					return std::clamp(foot + std::abs(x) / 2 + above, place.bottom, place.top);
+					return std::clamp(line(x) + above, place.bottom, place.top);
 				};
-				auto strip = [&](double top_left, double top_right, double top, double low_left, double low_right,
-								 double low) {
+				double top_left = place.top, top_right = place.top, top = shades.begin()->seen;
+				auto down_to = [&](double low_left, double low_right, double low) {
 					put(left, top_left, top);
 					put(right, top_right, top);
 					put(right, low_right, low);
 					put(left, low_left, low);
 					++batches.back().quads;
+					top_left = low_left, top_right = low_right, top = low;
 				};
-				strip(place.top, place.top, faded, height(left, GONE), height(right, GONE), faded);
-				strip(height(left, GONE), height(right, GONE), faded, height(left, WHOLE), height(right, WHOLE), 1);
-				strip(height(left, WHOLE), height(right, WHOLE), 1, place.bottom, place.bottom, 1);
-			}
+				for(const Shade &each : shades)
+					down_to(height(left, each.above), height(right, each.above), each.seen);
+				if(top > 0)
+					down_to(place.bottom, place.bottom, top);
+			};
+			double left = place.left;
+			for(double edge : edges)
+				if(const double right = std::clamp(edge, place.left, place.right); right > left)
+					strip(std::exchange(left, right), right);
 		}
 
 		void Put(Vec at, Vec uv, const Colour &c)

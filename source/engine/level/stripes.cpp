@@ -97,6 +97,7 @@ namespace Engine {
 				}
 			}
 			Show(shadow_layer, each.shadow, inside);
+			Show(shadow_layer, each.ripple, inside);
 			Show(sprite_layer, each.item_prop, inside);
 			inside ? each.activate() : each.inactivate();
 		}

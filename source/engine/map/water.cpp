@@ -101,6 +101,20 @@ namespace Map {
 
 	const Water *WaterTile(Tile at) { return util::find_in(water, CellAddress(at)); }
 
+	double WaterDepth(Vec at)
+	{
+		constexpr double SLOPE = .4; // of half a cell
+		const Tile tile = PhysicsIsoToStaggerGrid(at);
+		if(!WaterTile(tile))
+			return 0;
+		const Vec off = at - StaggerGridToIsoPoint(tile);
+		double depth = 1;
+		for(const auto &[right, up] : {std::pair(1, 1), {1, -1}, {-1, 1}, {-1, -1}})
+			if(!WaterTile(tile + Tile{right, -up}))
+				depth = std::min(depth, (1 - off.x * right / 32 - off.y * up / 16) / SLOPE);
+		return std::max(0., depth);
+	}
+
 	bool HasWaterTile(Cell cell) { return WaterTile(GridToIsoStaggerTile(cell)); }
 
 	// Rather one at the same height than the very nearest, unless that one is much nearer.
@@ -191,7 +205,6 @@ namespace Map {
 			if(away.x * away.x + away.y * away.y > place->radius_squared)
 			{
 				thing.dry = false;
-				thing.dry_time = 0;
 			}
 			return;
 		}

@@ -36,6 +36,7 @@ namespace Map {
 	void AddBelt(Tile at, const std::string &direction);
 	bool HasWaterTile(Cell cell);
 	const Water *WaterTile(Tile at); // null: dry
+	double WaterDepth(Vec at);       // 0 on land and at the shore, 1 a few steps from it
 	std::optional<Vec> NearestWaterTile(Vec from);
 	void Rivers(); // one step of their flow
 	void StillWaterUpdate();

@@ -12,7 +12,6 @@
 // Atlases: pictures packed into one image, with a table of what lies where.
 namespace Resources {
 	ByName<DeckRef> quadTiles;
-	ByName<double> cutOffs;
 	SpritePack ground, structure, third, boss, scenery;
 
 	static constexpr int TILES = 465; // in one image
@@ -62,14 +61,12 @@ namespace Resources {
 		return picture;
 	}
 
-	// The frames of a sheet, without so many of their lowest rows.
-	static DeckRef SheetDeck(const TextureRef &texture, const AtlasFrame &frame, const Sheet &sheet, double cut = 0)
+	// The frames of a sheet.
+	static DeckRef SheetDeck(const TextureRef &texture, const AtlasFrame &frame, const Sheet &sheet)
 	{
 		const auto &[u0, v0, u1, v1] = frame.uvRect;
 		const Vec source{frame.spriteSourceSize.width, frame.spriteSourceSize.height};
 		const Vec cell{(u1 - u0) * sheet.size.x / source.x, (v1 - v0) * sheet.size.y / source.y};
-		Rect place = sheet.place;
-		place.top -= cut;
 		DeckRef deck = std::make_shared<Deck>();
 		deck->texture = texture;
 		if(source.x > texture->width || source.y > texture->height)
@@ -78,8 +75,7 @@ namespace Resources {
 			for(int column = 0; column < int(source.x / sheet.size.x); ++column)
 			{
 				const Vec from{u0 + column * cell.x, v0 + row * cell.y};
-				const double low = from.y + cell.y * (1 - cut / sheet.size.y);
-				deck->frames.emplace_back(Rect{from.x, low, from.x + cell.x, from.y}, place);
+				deck->frames.emplace_back(Rect{from.x, from.y + cell.y, from.x + cell.x, from.y}, sheet.place);
 			}
 		return deck;
 	}
@@ -144,43 +140,6 @@ namespace Resources {
 	void LoadBossSheet() { LoadOnce(boss, "art/sheets/boss-tiles"); }
 	void LoadScenerySheet() { LoadOnce(scenery, "art/sheets/scenery-tiles"); }
 
-	// A second picture of everything that can stand in water, without its feet.
-	static void CutFeet(const std::string &name, double cut, double depth)
-	{
-		cutOffs[name] = depth;
-		for(SpritePack *pack : {&structure, &third, &boss, &scenery})
-		{
-			const auto found = pack->frames.find(name);
-			if(found == pack->frames.end())
-				continue;
-			const AtlasFrame &frame = found->second;
-			if(const Sheet *sheet = FindSheet(name))
-			{
-				quadTiles[name + "-cut"] = SheetDeck(pack->texture, frame, *sheet, cut);
-				return;
-			}
-			Frame picture = Picture(frame);
-			const double lower = cut / frame.spriteSourceSize.height * (frame.uvRect.v1 - frame.uvRect.v0);
-			picture.corners[2].y -= lower;
-			picture.corners[3].y -= lower;
-			picture.place.top -= cut;
-			pack->deck->frames.push_back(picture);
-			pack->indexes[name + "-cut"] = int(pack->deck->frames.size());
-			return;
-		}
-		log("Missing sheet for:\t" + name);
-	}
-
-	static void CreateCuts()
-	{
-		for(const Wading &row : WADING)
-			for(const std::string &name : util::explode(row.names, " "))
-				CutFeet(name + ".png", row.cut, row.depth.value_or(row.cut));
-		for(const auto &[name, kind] : ItemKinds())
-			if(kind.sinks > 0)
-				CutFeet(kind.picture, kind.sinks, kind.sinks);
-	}
-
 	bool LoadSheets(int number)
 	{
 		static constexpr const char *PATHS[] = {
@@ -200,7 +159,6 @@ namespace Resources {
 		}
 		quadTiles["tall-tiles"] = CellDeck(structure.texture, {.size = {64, 128}, .rows = 1, .start = {0, 1024}});
 		quadTiles["big-tiles"] = CellDeck(structure.texture, {.size = {128, 128}, .rows = 1, .start = {0, 1152}});
-		CreateCuts();
 		return true;
 	}
 }

@@ -2,7 +2,7 @@
 
 #include "engine/util.h"
 
-// Which pictures are sheets of many frames, how large a frame is, and what can wade.
+// Which pictures are sheets of many frames, and how large a frame is.
 namespace Resources {
 	struct Row
 	{
@@ -194,11 +194,4 @@ namespace Resources {
 	{
 		sheets[name] = {{width, height}, Rect::Around({width, height})};
 	}
-
-	const std::vector<Wading> WADING = {{"tillwick-run-legs", 23}, {"tillwick-suit-run-legs", 23},
-		{"tillwick-walk-legs tillwick-idle-legs tillwick-suit-walk-legs tillwick-suit-idle-legs", 8},
-		{"tillwick-heavy-walk-full tillwick-heavy-throw-full", 12}, {"tillwick-heavy-pickup-full", 16},
-		{"sheeple-girl-idle", 14, 32}, {"sheeple-girl-walk", 19, 37},
-		{"sheeple-guy-walk sheeple-guy-idle sheeple-guy-suit-walk sheeple-guy-suit-idle", 12, 28},
-		{"sheeple-tot-idle", 8, 26}, {"bear-cub-sheet mouse", 8}};
 }

@@ -11,16 +11,6 @@ namespace Resources {
 	};
 	const Sheet *FindSheet(std::string_view name); // null: it is one picture
 
-	// What can stand in water, besides items: so much of its foot is cut off, and so deep it sinks (without a number: as
-	// much).
-	struct Wading
-	{
-		const char *names;
-		double cut;
-		std::optional<double> depth{};
-	};
-	extern const std::vector<Wading> WADING;
-
 	// Loading, in this order; each false: there is more of it to do, call again.
 	void LoadGameFonts();
 	bool LoadSheets(int number); // 1 to 7

@@ -80,7 +80,7 @@ void drone::step()
 // Without power it lies there, or floats away.
 void drone::Drift()
 {
-	Things::WaterCut(*this, {32, 32}, 27);
+	Things::Float(*this, {-5, 11});
 	if(!water)
 		body->SetVelocity({});
 }

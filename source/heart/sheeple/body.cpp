@@ -1,4 +1,3 @@
-#include "engine/audio.h"
 #include "engine/dialog.h"
 #include "engine/engine.h"
 #include "engine/map.h"
@@ -199,7 +198,7 @@ void sheeple::BuildRig()
 		{
 			hair_prop = part(head_prop, "girl-white-hair.png", Chance::Whole(1, 4));
 			hair_prop->location = {0, 1};
-			hair_prop->colour = util::random_rgb_color_clamp(.5, .95, .1);
+			hair_prop->colour = util::random_rgb_color_clamp(.5, .95);
 		}
 	}
 	if(toilet)
@@ -251,9 +250,7 @@ std::string sheeple::Image(const std::string &movement) const
 	static const std::map<std::string, const char *> granny_images{{"walk", "sheeple-granny-walk"},
 		{"dishes", "sheeple-granny-kitchen"}, {"pencil", "sheeple-granny-pencil"}, {"note", "sheeple-granny-note"}};
 	if(granny)
-	{
 		return util::value_or(granny_images, movement, "sheeple-granny-idle");
-	}
 	if(tot)
 		return "sheeple-tot-idle";
 	const std::string own = "sheeple-" + set + "-";
@@ -296,9 +293,8 @@ void sheeple::Animate(const std::string &movement)
 	if(anim)
 		std::exchange(anim, nullptr)->Cancel();
 	const std::string image = Image(movement) + ".png";
-	const bool wades = water && (movement == "idle" || movement == "walk");
 	body_prop->frame = arm1_prop->frame = 1;
-	Resources::SpriteTexture(body_prop, wades && Sheet(image + "-cut") ? image + "-cut" : image);
+	Resources::SpriteTexture(body_prop, image);
 	arm1_prop->deck = Sheet(ArmImage(movement));
 	arm1_prop->visible = bool(arm1_prop->deck);
 	head_prop->visible = movement != "fridge" && movement != "ascend" && movement != "toilet";
@@ -326,9 +322,6 @@ void sheeple::VisualStep()
 	const Vec hand = points && points->hand ? *points->hand : Vec{};
 
 	body_prop->location = util::value_or(build.body, animation, build.body.at(""));
-	if(water && (animation == "idle" || animation == "walk"))
-		if(const auto depth = Resources::cutOffs.find(image); depth != Resources::cutOffs.end())
-			body_prop->location = {0, depth->second};
 	arm1_prop->location = build.arm + (animation == "fridge" ? build.fridge_arm : Vec());
 	head_prop->location = build.head + head;
 	item1_prop->location = hand + build.item + (holding == "briefcase" ? Vec(-3, -7) : Vec());
@@ -353,7 +346,7 @@ void sheeple::SetPriorities(double priority)
 	for(const auto &[part, before] : parts)
 		if(part)
 			part->priority = priority + before;
-	Effects::GlowEyesPriority(*this, -1);
+	Effects::GlowEyesPriority(*this);
 	if(effect)
 		Effects::StreamPriority(*effect, priority + 1);
 }

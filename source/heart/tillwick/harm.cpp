@@ -42,8 +42,7 @@ void tillwick::Jump(double speed)
 	Engine::AddZ(*this, .01, 100);
 	height->velocity = speed;
 	last_jump = Engine::step + PAUSE;
-	if(std::exchange(water, false))
-		DryLegs();
+	Things::ClearWater(*this, legs_prop);
 	if(heavy)
 		legs_prop->location = {};
 	Audio::PlaySound("jump", nullptr, .5, true, true);
@@ -122,7 +121,7 @@ void tillwick::Die(const std::string &by)
 	if(cause == "laser" && Chance::OneIn(2))
 		cause = "rip";
 	if(cause == "bear")
-		HideProps(false); // the bear's own picture shows both
+		HideProps(); // the bear's own picture shows both
 	else if(cause == "boss")
 	{
 		Perish("tillwick-explode.png", exploding);
@@ -167,7 +166,6 @@ void tillwick::LetGo()
 		HUD::ResetPads();
 	ClearInput();
 	DeEquipItem();
-	HUD::CloseBling();
 	Drones::RemovePredictionPaths();
 	apple = orange = apple_boost = karate_timer = 0;
 	GlowOff();
@@ -207,7 +205,7 @@ void tillwick::Respawn(double delay)
 	// However he died, he lies there now.
 	ClearAllBling();
 	StopAllAnims();
-	HideProps(false);
+	HideProps();
 	Resources::SpriteTexture(body_prop, LYING);
 	body_prop->frame = LIES;
 	body_prop->location = {};
@@ -229,7 +227,7 @@ void tillwick::Respawn(double delay)
 		Camera::SetDamper(.95);
 	}
 	Things::Notify("", "respawn");
-	respawn_timer = Engine::animations->After(delay)->OnEnd(*this, [this] {
+	Engine::animations->After(delay)->OnEnd(*this, [this] {
 		death_anim = Engine::animations->Animate(body_prop, deathcurve, Repeat::backwards);
 		death_anim->OnEnd(*this, [this] { Reborn(); });
 	});

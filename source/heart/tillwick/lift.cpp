@@ -23,7 +23,7 @@ void tillwick::Lift()
 			return;
 		lift_state = LiftState::none;
 	}
-	water = false;
+	Things::ClearWater(*this, legs_prop);
 	camera_transform->location = {};
 	arms_state = legs_state = "lift";
 	if(lift_state == LiftState::none)
@@ -180,7 +180,7 @@ void tillwick::Fall()
 	own_fall_death = true;
 	LetGo();
 	Camera::SetCameraParent(prop);
-	Things::ClearWater(*this);
+	Things::ClearWater(*this, legs_prop);
 }
 
 void tillwick::Falling()

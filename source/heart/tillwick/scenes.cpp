@@ -41,7 +41,10 @@ bool tillwick::Wakeup()
 // It is over as soon as he walks.
 void tillwick::WakeupStep()
 {
-	constexpr int EYE_OPENS = 6, STANDS = 46;
+	constexpr int EYE_OPENS = 6, SITS = 15, RISES = 34, STANDS = 46;
+	const int frame = walking ? STANDS : legs_prop->frame;
+	shadow->scale.x = frame < SITS ? 1.8 : frame < RISES ? 1.4 : 1;
+	shadow->location = frame < RISES ? Vec(5, 2) : Vec(0, -1); // under his legs as well
 	if(walking)
 	{
 		wakeup = wakeup_examine = false;
@@ -52,9 +55,9 @@ void tillwick::WakeupStep()
 	if(shown_legs == "wakeup" && legs_anim && !legs_anim->Running())
 		wakeup_examine = true;
 	arms_state = legs_state = wakeup_examine ? "examine" : "wakeup";
-	if(wakeup_examine || (legs_prop->frame == EYE_OPENS && Director::AddStory("tillwick-wakes-up")))
+	if(wakeup_examine || (frame == EYE_OPENS && Director::AddStory("tillwick-wakes-up")))
 		asleep = false;
-	else if(legs_prop->frame == STANDS && !Game::story)
+	else if(frame == STANDS && !Game::story)
 	{
 		HUD::visible = true;
 		Camera::zoom_auto = 2;
@@ -66,7 +69,7 @@ void tillwick::WakeupStep()
 void tillwick::MoveToGranny(bool kidnap)
 {
 	constexpr double BESIDE = 38, BELOW = 16, NEAR = 6, SPEED = 24;
-	sheeple *granny = Sheeple::GetKind("granny");
+	sheeple *granny = Sheeple::Granny();
 	if(!granny || !granny->body)
 		return;
 	const int side = kidnap ? -1 : granny->x_dir();
@@ -113,8 +116,6 @@ void tillwick::ReadComic()
 		Engine::Pause();
 		Comic.back_menu = "game";
 		Comic.page = comic_page;
-		Comic.auto_nextpage = false;
-		Menus::Create("comic");
 		Menus::Queue("comic");
 	}
 	else if(comic_timer == 1)

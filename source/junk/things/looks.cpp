@@ -41,7 +41,7 @@ namespace Things {
 		if((Effects::Plain() && !force) || thing.shadow)
 			return;
 		thing.shadow = std::make_shared<Prop>();
-		Resources::ShadowTexture(thing.shadow, image, true);
+		Resources::ShadowTexture(thing.shadow, image);
 		if(thing.body)
 			thing.shadow->place_body = thing.body;
 		else
@@ -119,56 +119,72 @@ namespace Things {
 		Audio::PlaySound("watersplash" + std::to_string(Chance::Whole(1, 5)), prop, .2);
 	}
 
-	// In and out of the water, with a splash.
-	static void Wet(Thing &thing)
+	// The ring lies on the water like a shadow on land. It breathes.
+	static void Ring(Thing &thing, const PropRef &part, const Waterline &line, double depth)
 	{
-		Splash(thing, thing.water ? 4 : 1);
-		if(thing.shadow)
-			thing.shadow->visible = !thing.water;
+		constexpr double PAINTED = 16, BREATH = .05, TICKS = 9;
+		if(Effects::Plain())
+			return;
+		if(!thing.ripple)
+		{
+			thing.ripple = std::make_shared<Prop>();
+			thing.ripple->place_body = thing.body;
+			thing.ripple->visible_prop = part;
+			Resources::ShadowTexture(thing.ripple, "ripple.png");
+			Engine::shadow_layer.Insert(thing.ripple);
+		}
+		const double size = line.half_width / PAINTED * (1 + BREATH * std::sin(Engine::step / TICKS));
+		thing.ripple->location = part->ToWorld({0, line.height}) - thing.body->Location();
+		thing.ripple->scale = {size, size};
+		thing.ripple->colour = Map::light->colour * Colour{depth, depth, depth, depth};
 	}
 
-	void WaterScissor(Thing &thing, Vec half_size, double cut, PropRef part)
+	void Wade(Thing &thing, Waterline line, PropRef part)
 	{
+		constexpr double SINKS = 6, LEGS = 8; // at the shore only its sole is wet
 		if(!part)
 			part = thing.prop;
-		if(thing.water == part->clip.has_value())
+		if(!thing.water)
+		{
+			if(part->water)
+				ClearWater(thing, part);
 			return;
-		if(thing.water)
-			part->clip = Rect{-half_size.x, cut - half_size.y, half_size.x, half_size.y};
-		else
-			part->clip.reset();
-		Wet(thing);
+		}
+		const double depth = Map::WaterDepth(thing.body->Centre());
+		thing.prop->pivot.y = SINKS * depth;
+		line.height -= LEGS * (1 - depth) + (part == thing.prop ? 0 : part->location.y);
+		part->water = line;
+		part->rotation = 0;
+		if(thing.shadow)
+			thing.shadow->visible = false;
+		Ring(thing, part, line, depth);
 	}
 
-	void ClearWater(Thing &thing)
+	void ClearWater(Thing &thing, PropRef part)
 	{
 		thing.water = false;
-		thing.prop->clip.reset();
+		(part ? part : thing.prop)->water.reset();
+		thing.prop->pivot.y = 0;
+		if(thing.shadow)
+			thing.shadow->visible = true;
+		Engine::shadow_layer.Remove(std::exchange(thing.ripple, nullptr));
 	}
 
-	void Lie(Thing &thing, Vec half_size, double cut)
+	void Float(Thing &thing, Waterline line)
+	{
+		const bool before = thing.water;
+		Map::WaterFlow(thing);
+		if(thing.water != before)
+			Splash(thing, thing.water ? 4 : 1);
+		Wade(thing, line);
+	}
+
+	void Lie(Thing &thing, Waterline line)
 	{
 		if(thing.height)
 			Engine::ZDimension(thing);
 		Map::CalculateIsometricPriority(thing);
-		Map::WaterFlow(thing);
-		WaterScissor(thing, half_size, cut);
-	}
-
-	void WaterCut(Thing &thing, Vec half_size, double cut, PropRef part, const std::string &image)
-	{
-		const bool before = thing.water;
-		Map::WaterFlow(thing);
-		if(thing.water == before)
-			return;
-		const std::string name(Resources::PictureName(image.empty() ? thing.type : image));
-		if(!Resources::cutOffs.contains(name))
-			return WaterScissor(thing, half_size, cut, part);
-		if(!part)
-			part = thing.prop;
-		part->rotation = 0;
-		Resources::SpriteTexture(part, thing.water ? name + "-cut" : name);
-		Wet(thing);
+		Float(thing, line);
 	}
 
 	void WaterSplashBig(creature &creature, double strength, int interval)

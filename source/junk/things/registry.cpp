@@ -75,7 +75,7 @@ namespace Things {
 		if(kind == "sheeple")
 			return no_sheeple ? nullptr : Sheeple::New(at);
 		if(kind.starts_with("poster"))
-			return Posters::New(kind, orientation, at);
+			return Posters::New(orientation, at);
 		if(kind == "circle-boss")
 			return &Make<circle_boss>(at, false);
 		if(kind == "square-boss")
@@ -168,6 +168,7 @@ void Thing::Remove()
 	Things::bosses.Remove(this);
 	Drones::interests.Remove(this);
 	Things::RemoveShadow(*this);
+	Engine::shadow_layer.Remove(std::exchange(ripple, nullptr));
 	wipe();
 	if(body)
 		std::exchange(body, nullptr)->Destroy();

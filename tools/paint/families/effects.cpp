@@ -22,15 +22,20 @@ namespace {
 			.Line(Mix(color, WHITE, .2 + .55 * glow), 1.1);
 	}
 
-	// Glowing eyes and mouths are shown at half their size.
+	// Glowing eyes and mouths are shown at half their size. Rings in wide open eyes: he sees nothing but signs.
 	void DrawGlowingEyes(Pen &pen, Color color, bool white, Point middle, double apart)
 	{
 		for(double side : {-1., 1.})
 		{
 			const Point eye = middle + Point{side * apart / 2, 0};
-			pen.Glow(eye, white ? 12 : 9, white ? 12 : 9, Fade(color, white ? .7 : .9));
-			if(!white)
-				pen.Dot(eye, 2.6, 3.3, color).Dot(eye, 1.4, 1.9, Mix(color, WHITE, .8));
+			if(white)
+			{
+				pen.Glow(eye, 5, 6, Fade(color, .6));
+				continue;
+			}
+			pen.Glow(eye, 7.5, 8.5, Fade(color, .75));
+			pen.Oval(eye, 3.7, 4.9).Flat(WHITE).Line(Inked(color, .45), 1.1);
+			pen.Oval(eye, 2, 2.9).Line(color, 1.2).Dot(eye, .8, 1.1, color);
 		}
 	}
 	void DrawGlowingMouth(Pen &pen, Color color, bool white, Point mouth, double wide)
@@ -360,6 +365,16 @@ namespace {
 		cairo_pattern_destroy(shade);
 		cairo_restore(pen.cairo);
 	}
+
+	// The ring on the water round what stands in it, as wide as 32 units.
+	void DrawRipple(Pen &pen)
+	{
+		pen.Glow({0, -1}, 21, 8, Fade(Dim(WATER, .35), .7));
+		pen.Oval({}, 17.2, 6).Line(Fade(WHITE, .85), 1.1);
+		for(double side : {-1., 1.})
+			pen.Stroke(
+				{{side * 10, -8}, {side * 18, -5.4}, {side * 21.6, -.6}, {side * 19, 4}}, Fade(WATER_LIGHT, .8), .8);
+	}
 }
 
 void PaintFamily(Album &album)
@@ -665,6 +680,7 @@ void PaintFamily(Album &album)
 			DrawShade(pen, {size.x / 2, -size.y / 2}, size.x * .48, size.y * .48);
 		});
 	album.Picture("shadow-laser.png", {0, 0}, [](Pen &pen) { DrawShade(pen, {}, 7.4, 2.6); });
+	album.Picture("ripple.png", {0, 0}, DrawRipple);
 	album.Picture("white-ground.png", {0, 0}, [](Pen &pen) {
 		pen.Shape({{-32, 0}, {0, 16}, {32, 0}, {0, -16}}, .01).Flat({1, 1, 1});
 	});

@@ -279,7 +279,7 @@ namespace {
 			star.push_back(Turn({0, (i % 2 ? 15. : 30.) * size}, i * PI / 5) + Point{0, -2});
 		if(!earned)
 		{
-			pen.Shape(star, 6).Flat(Fade(INK, .45)).Line(Fade(WHITE, .5), 2.4);
+			pen.Shape(star, 6).Line(INK, 7).Flat(Fade(Mix(INK, DUSK, .4), .62)).Line(Lit(TIN, .2), 3.4);
 			return;
 		}
 		pen.Figure([&] { pen.Shape(star, 6).Fill(color, 4).Shine(2.4, .6); }, INK, 2);
@@ -308,17 +308,29 @@ void PaintFamily(Album &album)
 	album.Sheet("forest-island.png", {0, 0}, DrawForest);
 	album.Sheet("forest-island-waterfall.png", {0, 0}, [](Pen &pen, int frame) {
 		const double time = frame / 5.;
-		pen.Blob({{-14, 34}, {12, 34}, {15, 0}, {12, -33}, {-13, -33}, {-15, 0}}).Flat(Fade(WATER, .95)).Inside([&] {
-			for(int strand = 0; strand < 9; strand++)
-				for(int piece = -1; piece < 4; piece++)
-				{
-					const double y = 34 - (piece + std::fmod(time + strand * .37, 1)) * 20;
-					pen.Limb({{-12. + strand * 3, y}, {-12. + strand * 3, y - 10}}, {1.7, 1})
-						.Flat(Fade(strand % 2 ? WHITE : WATER_LIGHT, .8));
-				}
-		});
-		for(int puff = 0; puff < 6; puff++)
-			pen.Dot({-16. + puff * 6.4, -30 + std::sin((time + puff * .3) * 2 * PI) * 2}, 6, 4, Fade(WHITE, .5));
+		// It leaves the edge in a bow and is lost in the night, strand by strand.
+		cairo_push_group(pen.cairo);
+		for(int strand = 0; strand < 7; strand++)
+		{
+			const double x = -9. + strand * 3, top = 33 - x * x * .03, low = -33. + strand * 5 % 4 * 5;
+			pen.Limb({{x * .8, top}, {x * 1.1, 10}, {x * 1.3, low}}, {4.6, 4.6, 2.4}).Flat(WATER);
+			for(int piece = -1; piece < 4; piece++)
+			{
+				const double y = 34 - (piece + std::fmod(time + strand * .37, 1)) * 20;
+				if(y < top - 2 && y - 9 > low)
+					pen.Limb({{x * 1.05, y}, {x * 1.15, y - 9}}, {1.6, .9})
+						.Flat(Fade(strand % 2 ? WHITE : WATER_LIGHT, .85));
+			}
+		}
+		cairo_pop_group_to_source(pen.cairo);
+		cairo_pattern_t *fading = cairo_pattern_create_linear(0, 0, 0, -34);
+		cairo_pattern_add_color_stop_rgba(fading, 0, 0, 0, 0, 1);
+		cairo_pattern_add_color_stop_rgba(fading, 1, 0, 0, 0, 0);
+		cairo_mask(pen.cairo, fading);
+		cairo_pattern_destroy(fading);
+		cairo_new_path(pen.cairo);
+		for(int puff = 0; puff < 5; puff++)
+			pen.Glow({-12. + puff * 6, -20 + std::sin((time + puff * .3) * 2 * PI) * 2}, 9, 6, Fade(WHITE, .3));
 	});
 	album.Picture("forest-island-shadow.png", {0, 0}, [](Pen &pen) {
 		for(int ring = 0; ring < 7; ring++)

@@ -89,6 +89,36 @@ namespace {
 	}
 	void Put(Pen &pen, Point at, double size, const Draw &draw) { pen.At(at, 0, {size, size}, draw); }
 
+	// Draws a green hill with a face of rock, where a river falls into a pool.
+	void DrawFalls(Pen &pen)
+	{
+		pen.Shadow({5, -32}, 58, 17);
+		pen.Figure(
+			[&] {
+				pen.Blob({{-54, -26}, {-52, 6}, {-30, 24}, {0, 29}, {32, 23}, {52, 4}, {56, -26}, {0, -36}})
+					.Fill(Mix(STONE, SAND, .3), 5)
+					.Inside([&] {
+						for(const auto &[x, y] :
+							{std::pair{-47., -8.}, {-34., -22.}, {-27., 0.}, {26., -4.}, {38., -20.}, {45., 2.}})
+							pen.Blob({{x - 8, y}, {x - 3, y + 7}, {x + 7, y + 5}, {x + 8, y - 5}, {x - 4, y - 7}})
+								.Fill(Lit(STONE, .3), 2);
+					});
+				pen.Blob({{-54, 2}, {-47, 19}, {-27, 33}, {0, 37}, {29, 32}, {48, 18}, {54, 0}, {42, 9}, {30, 7},
+							 {18, 17}, {0, 15}, {-18, 18}, {-29, 7}, {-41, 10}})
+					.Fill(GRASS_DARK, 2);
+			},
+			INK_WALL, 1);
+		pen.Oval({0, -33}, 39, 13).Fill(WATER, 1.5).Line(Mix(SAND, EARTH, .4), 1.6);
+		pen.Blob({{-9, 36}, {9, 36}, {12, 14}, {17, -32}, {-17, -32}, {-12, 14}}).Flat(WATER).Inside([&] {
+			for(double x : {-10., -4., 3., 9.})
+				pen.Limb({{x * .7, 34}, {x, 12}, {x * 1.4, -32}}, {1.4, 2, 2.6}).Flat(Fade(WHITE, .65));
+		});
+		for(double x : {-17., -8., 1., 10., 18.})
+			pen.Dot({x, -32 - std::abs(x) * .08}, 6.4, 4.2, Fade(WHITE, .92));
+		for(double side : {-1., 1.})
+			Put(pen, {side * 34, 22}, .5, [&] { DrawBush(pen, side > 0); });
+	}
+
 	// The ten places, each with the one thing by which one remembers the level.
 	void DrawPlace(Pen &pen, int level)
 	{
@@ -99,22 +129,7 @@ namespace {
 				Put(pen, {42, -18}, .5, [&] { DrawFlowers(pen, 0, 6); });
 				Put(pen, {-40, -10}, .5, [&] { DrawTree(pen, 0); });
 				break;
-			case 2:
-				pen.Figure(
-					[&] {
-						pen.Blob({{-46, -24}, {-44, 22}, {-22, 36}, {20, 36}, {44, 20}, {48, -24}, {0, -34}})
-							.Fill(STONE, 5);
-					},
-					INK_WALL, 1);
-				pen.Shape({{-15, 34}, {15, 34}, {19, -24}, {-19, -24}}, 3).Flat(WATER).Inside([&] {
-					for(double x : {-12., -5., 2., 9.})
-						pen.Limb({{x, 36}, {x * 1.2, -26}}, {2.6}).Flat(Fade(WHITE, .6));
-				});
-				for(double x : {-20., -9., 3., 14., 24.})
-					pen.Cloud({x, -26}, 9, 6, 8).Flat(Fade(WHITE, .9));
-				Put(pen, {-38, 30}, .34, [&] { DrawTree(pen, 1); });
-				Put(pen, {36, 30}, .34, [&] { DrawTree(pen, 0); });
-				break;
+			case 2: DrawFalls(pen); break;
 			case 3:
 				Put(pen, {-10, -16}, .92, [&] { DrawHouse(pen, 1, PLASTER, Mix(BLUE, TIN, .3)); });
 				Put(pen, {38, 34}, 1.5, [&] { DrawDrone(pen, Symbol::circle, 1); });
@@ -196,7 +211,7 @@ namespace {
 		int column, row;
 	};
 	constexpr Spot SPOTS[]{
-		{6, 12}, {14, 9}, {21, 13}, {29, 10}, {36, 13}, {43, 9}, {51, 12}, {58, 9}, {66, 12}, {74, 9}};
+		{6, 12}, {14, 9}, {21, 12}, {29, 10}, {36, 12}, {43, 9}, {51, 12}, {58, 9}, {66, 12}, {74, 9}};
 	constexpr int WHOLE = 16; // columns of a picture of the backs, which joins itself
 	constexpr int COLUMNS = (std::end(SPOTS)[-1].column + 6 + WHOLE - 1) / WHOLE * WHOLE, ROWS = 16;
 	// The second land holds what the teaser promises; nobody gets there yet.

@@ -56,7 +56,7 @@ namespace {
 			pen.Rect({-29.4, -39.4}, {29.4, 39.4}, 3).Flat(Fade(YELLOW, .95));
 		if(missing)
 		{
-			pen.Rect({-26, -36}, {26, 36}, 2).Flat(Fade(WHITE, .22));
+			pen.Rect({-26, -36}, {26, 36}, 2).Flat(Fade(Mix(DUSK, INK, .5), .6));
 			for(int dash = 0; dash < 12; dash++)
 			{
 				const double way = dash / 12.;
@@ -67,7 +67,7 @@ namespace {
 						pen.Stroke(
 							{{-25 + dash * 5.9, side * 36}, {-22 + dash * 5.9, side * 36}}, Fade(WHITE, .9), 1.6);
 			}
-			Letter(pen, '?', {-8, -15}, 30, 5).Flat(Fade(WHITE, .8));
+			Letter(pen, '?', {-8, -15}, 30, 5).Flat(WHITE);
 			return;
 		}
 		pen.Figure(
@@ -381,8 +381,8 @@ namespace {
 		cairo_paint(pen.cairo);
 		cairo_pattern_destroy(air);
 		pen.Glow({-300, 130}, 330, 240, Fade(LIGHT, .85));
-		for(const auto &[at, size] : {std::pair{Point{-205, 150}, 1.}, {{235, 158}, 1.25}, {{60, 42}, .7}, {{-330, 66}, .9},
-				{{350, 74}, .8}, {{-110, 58}, .5}})
+		for(const auto &[at, size] : {std::pair{Point{-205, 150}, 1.}, {{235, 158}, 1.25}, {{60, 42}, .7},
+				{{-330, 66}, .9}, {{350, 74}, .8}, {{-110, 58}, .5}})
 			pen.Cloud(at, 46 * size, 13 * size, 9)
 				.Flat(Fade(WHITE, .8))
 				.Cloud(at + Point{10 * size, -5 * size}, 34 * size, 8 * size, 7)
@@ -391,7 +391,8 @@ namespace {
 		const auto range = [&](double low, double high, int seed, double step, double round, Color color) {
 			std::vector<Point> line{{-MEADOW.x - 20, -MEADOW.y}};
 			for(double x = -MEADOW.x - 20; x <= MEADOW.x + 20; x += step)
-				line.push_back({x, low + (high - low) * (.5 + .3 * std::sin(x * .011 + seed) + .2 * std::sin(x * .029 + seed * 2))
+				line.push_back({x,
+					low + (high - low) * (.5 + .3 * std::sin(x * .011 + seed) + .2 * std::sin(x * .029 + seed * 2))
 						+ (int(x / step) & 1 ? round : 0)});
 			line.push_back({MEADOW.x + 20, -MEADOW.y});
 			pen.Blob(line).Flat(color);
@@ -401,7 +402,8 @@ namespace {
 		range(-44, 4, 1, 22, 0, Mix(LEAF, GLASS, .5));
 		range(-58, -22, 4, 20, 0, Mix(LEAF, GLASS, .26));
 		// The village, and the wood's edge.
-		for(const auto &[x, size] : {std::pair{-262., 1.}, {-236., .8}, {-214., .9}, {178., .9}, {203., 1.05}, {226., .8}})
+		for(const auto &[x, size] :
+			{std::pair{-262., 1.}, {-236., .8}, {-214., .9}, {178., .9}, {203., 1.05}, {226., .8}})
 			pen.At({x, -44}, 0, {size, size}, [&] {
 				pen.Rect({-9, -6}, {9, 11}, .6)
 					.Flat(Mix(PLASTER, haze, .2))
@@ -437,7 +439,8 @@ namespace {
 		stand({-352, -74}, 1.5, [&] { DrawTree(pen, 1); });
 		stand({372, -70}, 1.4, [&] { DrawTree(pen, 2); });
 		stand({-290, -104}, 2, [&] { DrawFruitTree(pen, {}, 1); });
-		for(const Point apple : {Point{-318, -34}, Point{-296, -22}, Point{-272, -36}, Point{-286, -50}, Point{-262, -56}})
+		for(const Point apple :
+			{Point{-318, -34}, Point{-296, -22}, Point{-272, -36}, Point{-286, -50}, Point{-262, -56}})
 			DrawApple(pen, apple, 1.7);
 		stand({296, -112}, 2.1, [&] { DrawTree(pen, 0); });
 		stand({-176, -140}, 1.5, [&] { DrawBush(pen, true); });
@@ -449,7 +452,9 @@ namespace {
 		stand({206, -140}, 1.9, [&] {
 			pen.At({}, 0, {-1, 1}, [&] {
 				DrawPerson(pen, TILLWICK,
-					{.near_hand = {.6, .6}, .far_hand = {.3, -.8}, .face = {.brows = -.4, .smile = 1, .mouth = .4, .look = {.4, .6}}});
+					{.near_hand = {.6, .6},
+						.far_hand = {.3, -.8},
+						.face = {.brows = -.4, .smile = 1, .mouth = .4, .look = {.4, .6}}});
 			});
 		});
 	}
@@ -767,7 +772,8 @@ void PaintFamily(Album &album)
 					const Point middle{each.x + 26, -222};
 					if(state == 1)
 						pen.Oval(middle, 25.6, 25.4).Flat(INK).Oval(middle, 24.8, 24.6).Flat(YELLOW);
-					DrawButton(pen, each.sign, middle, SIZE, state == 1 ? Lit(each.color, .12) : each.color, state == 2 ? 2 : 0);
+					DrawButton(pen, each.sign, middle, SIZE, state == 1 ? Lit(each.color, .12) : each.color,
+						state == 2 ? 2 : 0);
 				});
 	album.Layer("vkt-iso-logo.png", 60, -70, [](Pen &pen) { DrawTitle(pen, {200, 38}, false); });
 	album.Layer("kt-iso-logo.png", 60, -70, [](Pen &pen) { DrawTitle(pen, {200, 38}, true); });

@@ -788,4 +788,11 @@ void PaintFamily(Album &album)
 					},
 					INK, .5);
 		});
+
+	album.Into("third");
+	album.Picture("door-post.png", {0, -20}, [](Pen &pen) {
+		pen.Shape({{-1.5, .4}, {.4, -.7}, {1.5, 0}, {1.5, 38.5}, {-1.5, 38.5}}, .3)
+			.Fill(TIMBER, .8)
+			.Line(INK_WALL, SCENERY_LINE);
+	});
 }
