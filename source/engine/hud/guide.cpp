@@ -228,22 +228,16 @@ namespace HUD {
 	{
 		suit = std::make_shared<Prop>();
 		suit->tag = "suit";
-		OnPickupBling("", 0);
+		ShowSuit();
 		PlaceSuit();
 	}
 
-	void OnPickupBling(const std::string &, int)
+	void ShowSuit()
 	{
 		if(!suit || !Tillwick.HasSuit())
 			return;
 		Resources::SpriteTexture(suit, touchControls ? "suit-mobile.png" : "hud-suit-full.png");
 		Engine::hud_layer.Insert(suit);
 		PlaceItems();
-	}
-
-	void TossBlingKind(const std::string &kind, int)
-	{
-		if(Tillwick.GetBlingProp(kind))
-			Tillwick.ClearBling(kind);
 	}
 }
