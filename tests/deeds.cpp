@@ -256,9 +256,9 @@ TEST(Deeds, NoSeedGoesAstray)
 		ASSERT_EQ(Harvest::ShovelSoil(soil), "soil");
 		game.PointAt(soil + beside);
 		game.Mouse(true);
-		game.Ticks(55);
+		game.Ticks(150);
 		game.Mouse(false);
-		EXPECT_TRUE(game.Until([&] { return Harvest::plant_tiles.contains(tile); }, 60));
+		EXPECT_TRUE(Harvest::plant_tiles.contains(tile));
 		EXPECT_EQ(Tillwick.Item("apple-seed")->amount, 8);
 	}
 }

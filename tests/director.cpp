@@ -7,6 +7,7 @@
 #include "engine/hud.h"
 #include "engine/map/areas.h"
 #include "engine/map/cells.h"
+#include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/things.h"
@@ -93,7 +94,7 @@ TEST(Director, HintsWarnOfACrowd)
 	Play game(LEVEL);
 	game.Ticks(2);
 	Director::StopStories();
-	const sheeple *walker = Sheeple::NewSwarm({Map::boundaries.x_left + 700, -300}, -1, "girl");
+	const sheeple *walker = Sheeple::NewSwarm({Map::boundaries.x_left + 700, -300}, "girl");
 	ASSERT_TRUE(walker);
 	game.Ticks(5);
 	ASSERT_TRUE(Director::hint_position);
@@ -102,6 +103,26 @@ TEST(Director, HintsWarnOfACrowd)
 	Engine::NewGame(LEVEL, true);
 	game.Ticks(2);
 	EXPECT_EQ(Director::CurrentStory(), "lost-repeater");
+}
+
+// In the maze it shows who is seen what to eat, and then whom to blow at.
+TEST(Director, HintsTeachBreath)
+{
+	Play game(9);
+	game.Ticks(2);
+	Director::StopStories();
+	Tillwick.items.clear();
+	const drone *near = Drones::New("circle", Tillwick.body->Centre() + Vec{120, 20});
+	ASSERT_TRUE(near);
+	const auto shows = [&](Vec what) {
+		game.Ticks(1);
+		return Director::hint_position && (Director::hint_position->at - what).Length() < 12;
+	};
+	EXPECT_FALSE(shows(near->body->Centre()));
+	Tillwick.NewItem("growth-seed", 3);
+	EXPECT_TRUE(shows(Tillwick.body->Centre()));
+	Tillwick.NewItem("smoke", 50);
+	EXPECT_TRUE(shows(near->body->Centre()));
 }
 
 // The camera shows the stump between black bars, and comes back to him.

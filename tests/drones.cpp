@@ -111,7 +111,7 @@ TEST_F(Sky, BreaksInItsOwnWay)
 	for(bool death : {false, true})
 	{
 		const Link<drone> thrown = &New("square");
-		thrown->spiral_out_of_control(16, death);
+		thrown->spiral_out_of_control(death);
 		game.Ticks(15);
 		ASSERT_TRUE(thrown) << death;
 		game.Ticks(2);

@@ -140,7 +140,7 @@ TEST(Layout, EverythingHasItsOwnPlace)
 				game.Ticks(3);
 				Equip(items);
 				Tillwick.AddBling("clothes", 1);
-				HUD::OnPickupBling("clothes", 1);
+				HUD::ShowSuit();
 				for(const int slot : {1, 2})
 					HUD::AddToStomach({.name = "apple", .amount = 1}, slot, false);
 				for(const bool story : {false, true})

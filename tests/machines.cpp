@@ -128,7 +128,7 @@ TEST_F(Kitchen, PostersAreTornAndHeal)
 	front.poster_view = true;
 	front.poster_kind = "apple";
 	front.poster_type = "tile";
-	Posters::AddMatrix(front, "apple", cell);
+	Posters::AddMatrix(front);
 	EXPECT_FALSE(Posters::Tear(front, 1)) << "he looks away";
 	for(int tick = 0; tick < 10; ++tick, game.Ticks(1))
 		EXPECT_TRUE(Posters::Tear(front, -1));

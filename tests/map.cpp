@@ -252,7 +252,7 @@ TEST(Map, ThinWallsStandOnTheirEdge)
 			EXPECT_EQ(Map::CanPathNextTile(Tile{} - step, tile + step), !closed) << each.what;
 			EXPECT_EQ(Map::sightWorldRayCast(here, there), !closed) << each.what;
 			EXPECT_EQ(Map::haltWorldRayCast(there, here), !closed) << each.what;
-			EXPECT_EQ(Map::PhysicsWorldRayCast(here, there).has_value(), closed) << each.what;
+			EXPECT_EQ(Map::physics.FirstHit(here, there).has_value(), closed) << each.what;
 		}
 	}
 }

@@ -33,7 +33,7 @@ const std::vector<Player::Foe> &Player::Foes() const
 	foes.clear();
 	if(!careful)
 		return foes;
-	const double scale = std::clamp(Camera::ZoomOutFactorFlat(), .5, 1.25);
+	const double scale = std::clamp(Camera::ZoomFactor(), .5, 1.25);
 	for(drone &each : Drones::objects)
 	{
 		if(!each.powered || each.dead || !each.body || (each.body->Centre() - Here()).Length() > CARE)

@@ -19,7 +19,7 @@ TEST(Sheeple, GrannyLivesInHerCottage)
 {
 	Play game(1);
 	game.Ticks(5);
-	sheeple *granny = Sheeple::GetKind("granny");
+	sheeple *granny = Sheeple::Granny();
 	ASSERT_TRUE(granny);
 	const Vec home = granny->body->Centre();
 	double farthest = 0;
@@ -56,7 +56,7 @@ TEST(Sheeple, GrannyCatchesWhatIsThrownAtHer)
 		Tillwick.NewItem("apple", 1);
 		Tillwick.EquipItem("apple");
 		Tillwick.Warp(Tillwick.body->Centre() + Vec{0, -150});
-		sheeple &granny = *Sheeple::GetKind("granny");
+		sheeple &granny = *Sheeple::Granny();
 		granny.body->Move(Tillwick.body->Centre() - from);
 		game.Ticks(2);
 		game.PointAt(granny.body->Centre() + Vec{0, 35});
@@ -72,7 +72,7 @@ TEST(Sheeple, GrannyAsksForAnApple)
 {
 	Play game(1);
 	ASSERT_TRUE(game.Until([] { return Engine::PlayInputAllowed() && !Director::TellingStory(); }, 3000));
-	sheeple *granny = Sheeple::GetKind("granny");
+	sheeple *granny = Sheeple::Granny();
 	Tillwick.body->Move(granny->body->Centre() + Vec(20 * granny->x_dir(), -4));
 	ASSERT_TRUE(game.Until([] { return Director::CurrentStory() == "granny-cottage"; }, 200));
 	EXPECT_TRUE(game.Until([] { return !Director::TellingStory(); }, 6000));

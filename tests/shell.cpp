@@ -57,7 +57,6 @@ TEST(Util, NumbersAtTheirEdges)
 	EXPECT_DOUBLE_EQ(util::roundToMultiple(90, 45), 90);
 	EXPECT_FALSE(util::angle_within_range(350, 10, 5));
 	EXPECT_TRUE(util::angle_within_range(-1, 359, 1));
-	EXPECT_EQ(util::remainder(-1, 32), 31);
 	EXPECT_DOUBLE_EQ(util::LineSegmentDistanceSquared({0, 0}, {10, 0}, {13, 4}), 25);
 	EXPECT_DOUBLE_EQ(util::LineSegmentDistanceSquared({5, 5}, {5, 5}, {8, 9}), 25);
 	for(int i = 0; i < 50; ++i)

@@ -59,7 +59,6 @@ TEST(Tillwick, DiagonalKeysGiveWay)
 	EXPECT_EQ(Tillwick.body->Velocity(), (Vec{0, -62.5}));
 }
 
-// Held, the key jumps as long as his strength lasts: three times.
 // A bear runs on through the rim of the land, whoever is before it.
 TEST(Tillwick, IsNotPressedOffTheLand)
 {
@@ -73,6 +72,7 @@ TEST(Tillwick, IsNotPressedOffTheLand)
 	}
 }
 
+// Held, the key jumps as long as his strength lasts: three times.
 TEST(Tillwick, Jumps)
 {
 	Player game;

@@ -24,8 +24,8 @@ struct Devices : testing::Test
 			if(value)
 				heard += " axis" + to_string(axis) + "=" + to_string(value);
 		};
-		Input::listeners.touch = [&](Input::Touch kind, int id, Vec, int taps) {
-			heard += " touch" + to_string(int(kind)) + "#" + to_string(id) + "x" + to_string(taps);
+		Input::listeners.touch = [&](Input::Touch kind, int id, Vec) {
+			heard += " touch" + to_string(int(kind)) + "#" + to_string(id);
 		};
 	}
 	~Devices()
@@ -141,7 +141,7 @@ TEST_F(Devices, FingersAreNumberedFromOne)
 		event.tfinger.timestamp = Uint32(finger * 10);
 		SDL_PushEvent(&event);
 	}
-	EXPECT_EQ(Heard(), " touch0#1x1 touch0#2x1 touch2#1x1 touch0#1x1 touch1#2x1");
+	EXPECT_EQ(Heard(), " touch0#1 touch0#2 touch2#1 touch0#1 touch1#2");
 }
 
 // Somebody pulls the plug of the controller while its button and stick are held.

@@ -56,7 +56,7 @@ static void BringHive(Player &player, Vec stump)
 static void Cottage(Player &player)
 {
 	static int brought = 0; // after so many deaths; the first time he does not know the bear
-	sheeple *granny = Sheeple::GetKind("granny");
+	sheeple *granny = Sheeple::Granny();
 	const Thing *stump = Things::FindFirst("stump");
 	if(!granny || Director::TellingStory() || !Engine::PlayInputAllowed() || granny->holding == "apple")
 		return player.Tick();
@@ -272,7 +272,7 @@ static void Maze(Player &player)
 bool Win(Player &player, int patience)
 {
 	auto decide = Swarm;
-	if(Sheeple::GetKind("granny"))
+	if(Sheeple::Granny())
 		decide = Cottage;
 	else if(Record.boss_level())
 		decide = Saucer;

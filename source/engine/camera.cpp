@@ -365,9 +365,6 @@ namespace Camera {
 	}
 
 	double ZoomFactor() { return fitter ? fitter->Scale() : zoom / UNITS_A_ZOOM; }
-	double ZoomOutFactorFlat() { return ZoomFactor(); }
-	double ZoomOutFactor() { return ZoomOutFactorCapped(1); }
-	double ZoomOutFactorCapped(double least) { return std::max(ZoomFactor(), least); }
 
 	// With bosses in view the fitter does it all; only the shake is left to do.
 	void Step()

@@ -50,10 +50,7 @@ namespace Camera {
 	void ZoomTo(double goal); // eased; 100 is the usual one
 	double ZoomGoal();        // where that leads, or the zoom as it is
 	void ForceZoom(double to);
-	double ZoomFactor();                      // units of the world to one of the screen
-	double ZoomOutFactorFlat();               // the same
-	double ZoomOutFactor();                   // the same, at least 1
-	double ZoomOutFactorCapped(double least); // the same, at least that
+	double ZoomFactor(); // units of the world to one of the screen
 	void SetDamper(double to);
 
 	void Shake(double amount);

@@ -32,10 +32,9 @@ struct record
 {
 	// The land.
 
-	Setting<bool> procedural{"procedural"};            // laid out anew each time; else it is a drawn map
-	Setting<std::string> file{"file"};                 // that map; usually it has the name of the level
-	Setting<int> tiles_width{"tiles_width"};           // of the land; usually the grid of segments gives it
-	Setting<int> tiles_height{"tiles_height"};         //
+	Setting<bool> procedural{"procedural"}; // laid out anew each time; else it is a drawn map
+	Setting<std::string> file{"file"};      // that map; usually it has the name of the level
+	Setting<int> tiles_width{"tiles_width"}, tiles_height{"tiles_height"}; // of the land; usually that of its segments
 	Setting<Table> segment_grid{"segment_grid"};       // {columns, rows}: the land is made of so many segments
 	Setting<Table> segment_size{"segment_size"};       // {width, height} of one
 	Setting<Table> prefabs{"prefabs"};                 // {map, column, row}: maps that are put onto the finished land
@@ -142,8 +141,8 @@ struct record
 	// Waves of townsfolk and drones.
 
 	Setting<bool> swarm{"swarm"};
-	Setting<std::string> swarm_condition{"swarm_condition", "edge"}; // lost when one gets there, to a "repeater", or
-																	 // when every "tot" is washed
+	// Lost when one gets to the "edge" or to a "repeater", or when every "tot" is washed.
+	Setting<std::string> swarm_condition{"swarm_condition", "edge"};
 	Setting<Table> swarm_pools{"swarm_pools"};           // {"sheeple" or "drone", who, what they believe in, count}
 	Setting<int> swarm_first_pools{"swarm_first_pools"}; // the first wave is one of the first so many
 	Setting<double> swarm_first_time{"swarm_first_time", 10}; // until it comes
@@ -227,8 +226,8 @@ struct record
 	Setting<TextList> story_no_voice{"story_no_voice"};      // told silently
 	Setting<bool> story_on_bottom{"story_on_bottom"};        // where the box stands
 	Setting<bool> story_intro_top{"story_intro_top"};        // but for the first story
-	// What the arrow helps with: "granny", "fridge" (also how food is grown), "house" (fridges only), "swarm" or
-	// "circle-boss".
+	// What the arrow helps with: "granny", "fridge" (also how food is grown), "house" (fridges only), "swarm",
+	// "maze" or "circle-boss".
 	Setting<std::string> hints{"hints"};
 	Setting<int> hints_difficulty{"hints_difficulty", 3};   // the hardest that has them
 	Setting<bool> hints_unrestricted{"hints_unrestricted"}; // they may stand close to the edge of the screen

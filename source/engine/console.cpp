@@ -5,7 +5,6 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/log.h"
 #include "engine/map/water.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
@@ -199,7 +198,7 @@ namespace Console {
 		return std::any_of(watches.begin(), watches.end(), [&](const Watch &each) { return each.thing == &thing; });
 	}
 
-	void AddWatch(Thing &thing, bool follow)
+	static void AddWatch(Thing &thing, bool follow = false)
 	{
 		if(!Game::console || IsWatched(thing))
 			return;
@@ -211,7 +210,7 @@ namespace Console {
 		Refresh();
 	}
 
-	void RemoveWatch(Thing &thing)
+	static void RemoveWatch(Thing &thing)
 	{
 		for(const Watch &watch : watches)
 			if(watch.thing == &thing)
@@ -223,22 +222,18 @@ namespace Console {
 		Arrange();
 	}
 
-	static bool IsOf(const Thing &thing, const std::string &category)
-	{
-		return category.empty() || thing.category == category;
-	}
-
-	void WatchAll(const std::string &category)
+	// "drones", "sheeple"; none: all thinkers.
+	static void WatchAll(const std::string &category)
 	{
 		for(Thing &each : Engine::thinkers)
-			if(IsOf(each, category))
+			if(category.empty() || each.category == category)
 				AddWatch(each);
 	}
 
-	void ClearWatches(const std::string &category)
+	static void ClearWatches()
 	{
 		for(const Watch &watch : std::vector(watches))
-			if(watch.thing && IsOf(*watch.thing, category))
+			if(watch.thing)
 				RemoveWatch(*watch.thing);
 	}
 
@@ -340,10 +335,7 @@ namespace Console {
 		{{"tile"}, [](auto &) { DescribeTile(); }}, {{"map"}, [](auto &) { Debug::DebugMap(); }},
 		{{"sight", "halt", "path", "wander", "area", "trail"}, [](const Words &words) { Debug::Flip(words[0]); }},
 		{{"spawn"}, Spawn}, {{"win"}, [](auto &) { Director::Win(); }}, {{"lose"}, [](auto &) { Director::Lose(); }},
-		{{"alert"},
-			[](auto &) {
-				Drones::Alert(Player(), nullptr, Tillwick);
-			}},
+		{{"alert"}, [](auto &) { Drones::Alert(Player(), nullptr, Tillwick); }},
 		{{"throttle"},
 			[](const Words &words) {
 				Shell::throttle = Number(words);
@@ -354,7 +346,8 @@ namespace Console {
 		{{"level"}, [](const Words &words) { Restart(int(Number(words))); }},
 		{{"boost"}, [](const Words &words) { Game::speed_boost = Number(words); }}};
 
-	void Command(const std::string &text)
+	// "spawn bee 3"
+	static void Command(const std::string &text)
 	{
 		const Words words = util::explode(text, " ");
 		for(const Entry &entry : COMMANDS)
@@ -380,7 +373,7 @@ namespace Console {
 		else if(code == DELETE_KEY)
 			command.clear();
 		else if(code == ';')
-			Engine::physicsDebug = !Engine::physicsDebug;
+			Debug::Flip("physics");
 		else if(code == '/')
 		{
 			Control(false);

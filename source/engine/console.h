@@ -23,13 +23,6 @@ namespace Console {
 	void Hide();
 	void Control(bool take);
 	void Write(const std::string &line);
-	void Command(const std::string &command); // "spawn bee 3"
-
-	// Somebody who is removed takes his panel along.
-	void AddWatch(Thing &thing, bool follow = false);
-	void RemoveWatch(Thing &thing);
-	void WatchAll(const std::string &category = ""); // "drones", "sheeple"; none: all thinkers
-	void ClearWatches(const std::string &category = "");
 
 	void OnKeyboardEvent(int code, bool pressed);
 	void OnMoveEvent(double x, double y);

@@ -8,21 +8,13 @@
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
-#include "junk/things.h"
 #include "platform/pen.h"
 #include "platform/text.h"
 
 #include <set>
 
 namespace Debug {
-	struct Mark
-	{
-		Vec at;
-		Colour colour;
-		double scale;
-	};
 	static std::set<std::string> displays;
-	static std::vector<Mark> marks;
 	static std::vector<PropRef> texts;
 	static PropRef overlay;
 
@@ -38,8 +30,7 @@ namespace Debug {
 	static void DrawGrid(Pen &pen, int (*code)(Tile))
 	{
 		static const std::map<int, Colour> COLOURS = {{Map::completely_blocked, RED}, {Map::left_thin_wall, GREEN},
-			{Map::right_thin_wall, BLUE}, {Map::dual_thin_wall, CYAN}, {Map::horizontal_thin_wall, {}},
-			{Map::vertical_thin_wall, {}}};
+			{Map::right_thin_wall, BLUE}, {Map::dual_thin_wall, CYAN}};
 		ForAllTiles([&](Tile tile) {
 			const int here = code(tile);
 			if(here == Map::empty_space)
@@ -72,26 +63,32 @@ namespace Debug {
 			DrawGrid(pen, Map::WanderTile);
 		for(const auto &[name, world] :
 			{std::pair("physics", &Map::physics), {"sight", &Map::sight}, {"halt", &Map::halt}})
-			if(displays.contains(name) || (Engine::physicsDebug && world == &Map::physics))
+			if(displays.contains(name))
 			{
 				pen.colour = CYAN;
 				world->Draw(pen);
 			}
 		if(displays.contains("trail"))
 			DrawTrail(pen);
-		for(const Mark &mark : marks)
-		{
-			pen.colour = mark.colour;
-			const double half = mark.scale / 2;
-			pen.Box({mark.at.x - half, mark.at.y - half, mark.at.x + half, mark.at.y + half});
-		}
+	}
+
+	static void WipeTexts()
+	{
+		for(const PropRef &text : texts)
+			Engine::dialog_layer.Remove(text);
+		texts.clear();
 	}
 
 	static void LabelAreas()
 	{
 		ForAllTiles([](Tile tile) {
-			if(const int area = Map::AreaTile(tile))
-				Text(Map::StaggerGridToIsoPoint(tile), std::to_string(area));
+			const int area = Map::AreaTile(tile);
+			if(!area)
+				return;
+			texts.push_back(
+				std::make_shared<Text>(std::to_string(area), Resources::fonts["ubuntu"], 24, Rect{-80, -20, 80, 20}));
+			texts.back()->location = Map::StaggerGridToIsoPoint(tile);
+			Engine::dialog_layer.Insert(texts.back());
 		});
 	}
 
@@ -111,10 +108,7 @@ namespace Debug {
 
 	void Wipe()
 	{
-		for(const PropRef &text : texts)
-			Engine::dialog_layer.Remove(text);
-		texts.clear();
-		marks.clear();
+		WipeTexts();
 		Engine::status_layer.Remove(overlay);
 		overlay = nullptr;
 	}
@@ -123,28 +117,9 @@ namespace Debug {
 	{
 		if(!displays.erase(display))
 			displays.insert(display);
-		if(display == "area" && displays.contains(display))
-			LabelAreas();
+		if(display == "area")
+			displays.contains(display) ? LabelAreas() : WipeTexts();
 	}
-
-	void TestWorldPixel(Vec at, Colour colour, double scale) { marks.push_back({at, colour, scale}); }
-
-	void TestTile(Tile tile, Colour colour, double scale)
-	{
-		TestWorldPixel(Map::StaggerGridToIsoPoint(tile), colour, scale);
-	}
-
-	void Text(Vec at, const std::string &words, Colour colour, double scale)
-	{
-		TextRef text = std::make_shared<::Text>(words, Resources::fonts["ubuntu"], 24, Rect{-80, -20, 80, 20});
-		text->location = at;
-		text->colour = colour;
-		text->scale = {scale, scale};
-		Engine::dialog_layer.Insert(text);
-		texts.push_back(text);
-	}
-
-	void ClearDebug() { marks.clear(); }
 
 	void DebugMap()
 	{
@@ -153,57 +128,5 @@ namespace Debug {
 				{"left", Map::boundaries.x_left}, {"right", Map::boundaries.x_right}, {"top", Map::boundaries.y_top},
 				{"bottom", Map::boundaries.y_bottom}})
 			log(std::string(name) + " = " + util::number_text(value));
-	}
-
-	void DebugCanPath(Tile from)
-	{
-		for(const Tile step : {Tile{1, 1}, {-1, 1}, {1, -1}, {-1, -1}, {2, 0}, {0, 2}, {-2, 0}, {0, -2}})
-			if(Map::CanPathNextTile(step, from))
-				TestTile(from + step);
-	}
-
-	void TestPathTo(const std::string &kind)
-	{
-		const Vec from = Tillwick.body->Centre();
-		const Things::Front goal = Things::FindClosestFront(kind, from);
-		const auto route = goal ? Map::FindPath(from, goal.at) : std::nullopt;
-		for(const CellAddr each : route.value_or(Route{}))
-			TestTile(Map::CellCoords(each));
-	}
-
-	static Vec Push(int key)
-	{
-		switch(key)
-		{
-			case 'f': return {-1, 0};
-			case 'h': return {1, 0};
-			case 't': return {0, 1};
-			case 'g': return {0, -1};
-		}
-		return {};
-	}
-
-	static std::string Place(Vec at) { return util::number_text(at.x) + "\t" + util::number_text(at.y); }
-
-	void MoveProp(const PropRef &prop, int key, bool pressed)
-	{
-		if(!pressed || !prop || Push(key) == Vec())
-			return;
-		prop->location += Push(key);
-		log("- move prop:\t" + Place(prop->location));
-	}
-
-	void MovePiv(const PropRef &prop, int key)
-	{
-		prop->pivot += Push(key);
-		log(std::to_string(key) + "\n- move piv:\t" + Place(prop->pivot));
-	}
-
-	// Two steps out of three.
-	void DebugDownKeys(const PropRef &prop, const std::map<int, bool> &keys)
-	{
-		if(Engine::step % 3)
-			for(const auto &[key, held] : keys)
-				MoveProp(prop, key, held);
 	}
 }

@@ -154,7 +154,6 @@ namespace Dialog {
 		return New(name, nullptr, over, ticks, offset, variant);
 	}
 
-	void Init() {}
 	void NewGame() { Wipe(); }
 
 	void Step()
@@ -193,12 +192,10 @@ namespace Dialog {
 
 	// Totals.
 
-	DialogBubble *NewTotals(const std::vector<InfoSet> &sets, Vec at, std::optional<int> ticks, Vec offset)
+	DialogBubble *NewTotals(const std::vector<InfoSet> &sets, Vec at)
 	{
 		auto made = std::make_unique<DialogBubble>();
 		DialogBubble &bubble = *made;
-		bubble.expires = ticks;
-		at += offset;
 		const char *const frames[] = {
 			"dialog-bubble-totals-1.png", "dialog-bubble-totals-3.png", "dialog-bubble-totals-4.png"};
 		const int size = util::clamp(1, int(sets.size()), 3);

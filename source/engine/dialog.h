@@ -64,7 +64,6 @@ namespace Dialog {
 	// For one level.
 	extern LiveSet<DialogBubble, std::unique_ptr<DialogBubble>> objects;
 
-	void Init();
 	void NewGame();
 	void Step();
 	void Wipe();
@@ -78,7 +77,7 @@ namespace Dialog {
 	void Remove(DialogBubble *bubble); // null: nothing
 
 	// What a fridge holds and wants. It stays where it is made.
-	DialogBubble *NewTotals(const std::vector<InfoSet> &sets, Vec at, std::optional<int> ticks = {}, Vec offset = {});
+	DialogBubble *NewTotals(const std::vector<InfoSet> &sets, Vec at);
 	void UpdateVisualSets(DialogBubble &bubble, const std::vector<InfoSet> &sets);
 	void HideTotals(DialogBubble &bubble);
 	void ShowTotals(DialogBubble &bubble);

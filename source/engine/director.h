@@ -69,9 +69,8 @@ namespace Director {
 
 	void Init();
 	void BuildBackgrounds();
-	void NewGame(bool reload = false);
+	void NewGame();
 	void HUDBuild();
-	void PostHUD();
 	void InsertBackgroundProps();
 	void IntroStory();
 	void Step();
@@ -80,7 +79,7 @@ namespace Director {
 	void Wipe();
 
 	void OnResize();
-	void OnDifficultyChange(int from, int to);
+	void OnDifficultyChange();
 	void OnKeyboardEvent(int code, bool pressed);
 
 	void Win();
@@ -93,9 +92,9 @@ namespace Director {
 
 	// Stories. Each is told once.
 	bool LoadStories();
-	bool AddStory(const std::string &id); // is it going to be told?
-	bool AddRandomStory(const std::string &prefix, Thing &subject, int count, bool no_gap = false);
-	std::string CurrentStory(); // empty: none
+	bool AddStory(const std::string &id);                                                // is it going to be told?
+	bool AddRandomStory(const std::string &prefix, Thing &subject, bool no_gap = false); // one of its two
+	std::string CurrentStory();                                                          // empty: none
 	bool TellingStory();
 	bool StoryShown();  // its box is to be seen, or still sliding out
 	bool StoryLocked(); // nobody may play meanwhile

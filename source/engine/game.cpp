@@ -6,13 +6,11 @@
 #include "engine/util.h"
 #include "platform/files.h"
 #include "platform/table.h"
-#include "platform/window.h"
 
 #include <functional>
 #include <variant>
 
 namespace Game {
-	std::string episode_title = "TILLWICK VS. GLIMMERTON";
 	std::string url, documentDirectory = "user/", error_log = "user/error.log";
 	std::string mode = "campaign", menu_start, audio_engine = "builtin";
 	std::map<std::string, std::string, std::less<>> args;

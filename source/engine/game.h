@@ -17,16 +17,14 @@ class Layer;
 // development. Whatever stands here can be set in the file machine.tbl beside the program.
 namespace Game {
 	// Who we are.
-	inline constexpr const char *gameName = "Vask Ka Tillwick", *gameNameBIG = "VASK KA TILLWICK";
+	inline constexpr const char *gameName = "Vask Ka Tillwick";
 	inline constexpr double version_num = 1.77;
 	inline constexpr int episode = 1;
 	extern const std::string version, build_stamp, build_time;
 	extern const std::string mobile_version; // the line of the info screen: version, build and episode
-	extern std::string episode_title;        // in the player's language
 	extern std::string url;                  // where crash reports go; empty: nowhere
 	extern std::string documentDirectory;    // settings, progress, screenshots; ends in a slash
 	extern std::string error_log;            // a file in it
-	inline constexpr const char DIRSEP = '/';
 
 	// The machine.
 	inline bool mobile = false, phone = false, small = false; // a tablet or phone; a phone; a tiny one

@@ -15,8 +15,8 @@ namespace Generator {
 
 	void AddPathConnector(Cell at);                // a footpath leads here
 	void AddEntryPoint(Cell at);                   // tubes come in here
-	void MarkBuilderGrid(Cell at, int value = 0);  // taken: nothing else is put there
+	void MarkBuilderGrid(Cell at);                 // taken: nothing else is put there
 	void MarkObstacleGrid(Cell at, int value = 0); // closed to rivers, paths and tubes
-	void MarkFloorGrid(Cell at, int value = 0);
+	void MarkFloorGrid(Cell at);
 	void MarkPassthruGrid(Cell at, int value); // tubes may pass the walls there
 }

@@ -27,7 +27,7 @@ namespace HUD {
 	inline Pad dpad, spad;                                 // to move, and to aim
 	inline int action_idx = -1, eat_idx = -1;              // the touch that holds the button; -1: none
 	inline bool finger_action = false, finger_aim = false; // a finger in the field, and not on the player
-	inline Vec finger_normal, finger_location;             // from him to it, and where it is in the world
+	inline Vec finger_location;                            // in the world
 	inline bool item_action = false;                       // a slot of the item bar has been held for a while
 	inline bool item_ate = false;                          // and he has had a bite since
 
@@ -44,7 +44,7 @@ namespace HUD {
 	void GetRenderTables(std::vector<Layer *> &list);
 
 	// Presses, each with the finger that it belongs to. True: they are used up.
-	constexpr int MOUSE = 1; // counts as a finger
+	constexpr int MOUSE = 1;             // counts as a finger
 	bool Press(Vec at, int finger);      // on what is shown
 	bool PressWorld(Vec at, int finger); // beside all that
 	bool Release(Vec at, int finger);
@@ -59,10 +59,10 @@ namespace HUD {
 	void RemoveItem(const std::string &kind);
 	void ChooseItem(const InventoryItem *item); // null: none
 	void LimitItems();                          // greys what cannot be used now
-	void UpdateItem(const std::string &kind);   // "can": how full it is
+	void UpdateCan();                           // how full it is
 
 	// The stomach: slots 1 and 2, and 3 for the mouth.
-	void AddToStomach(const StomachSlot &slot, int number, bool there_already, bool mouth = false);
+	void AddToStomach(const StomachSlot &slot, int number, bool there_already);
 	void UpdateStomach(int slot, int count);
 	void RemoveFromStomach(int slot);
 	void PushStomachDown(int slot);
@@ -79,17 +79,6 @@ namespace HUD {
 	void OnPosterReset();
 	void NextWatchObjectAll();
 
-	// The rings of clothes are switched off: they never open.
-	inline constexpr bool use_bling_interface = false;
-	inline bool bling_open = false;
-	void OpenBling();
-	void CloseBling();
-	bool IsBlingOpenAllTheWay();
-	void BlingPush(const PropRef &prop, const std::string &kind, int index);
-	void TossBlingKind(const std::string &kind, int index);
-	void OnPickupBling(const std::string &kind, int index);
-	void InfinitelyCyclicalBlingRungUpdates();
-
+	void ShowSuit(); // once he has one
 	void BuildButtonUI();
-	void PostDebugText(Vec at, const std::string &text);
 }

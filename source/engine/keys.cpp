@@ -9,7 +9,7 @@
 using Names = std::map<std::string, int, std::less<>>;
 
 namespace Game {
-	const Names keymap = {{"none", 0}, {"action", 13}, {"jump", 'j'}, {"disguise", 'r'}, {"eat", 'e'}, {"zoom_in", '+'},
+	const Names keymap = {{"none", 0}, {"action", 13}, {"jump", 'j'}, {"disguise", 'r'}, {"eat", 'e'}, {"zoom_in", '='},
 		{"zoom_out", '-'}, {"equip_prev", 'n'}, {"equip_next", 'm'}, {"menu", 27}, {"move_up", 'w'}, {"move_down", 's'},
 		{"move_left", 'a'}, {"move_right", 'd'}, {"move_upright", 360}, {"move_downright", 361}, {"move_upleft", 362},
 		{"move_downleft", 363}, {"equip_1", '1'}, {"equip_2", '2'}, {"equip_3", '3'}, {"equip_4", '4'},

@@ -15,8 +15,6 @@ namespace Key {
 		enter = 13,
 		escape = 27,
 		space = 32,
-		plus = 43,
-		minus = 45,
 		F1 = 257,
 		F9 = 265,
 		F10,

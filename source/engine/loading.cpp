@@ -76,6 +76,8 @@ namespace Engine {
 				pictures.push_back(LoadTexture(path));
 	}
 
+	static bool resourcing = false; // it is being loaded
+
 	static void Loaded()
 	{
 		LoadAhead();

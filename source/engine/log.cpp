@@ -2,21 +2,18 @@
 
 #include "engine/console.h"
 #include "engine/game.h"
-#include "engine/hud.h"
 #include "platform/files.h"
 #include "platform/web.h"
 #include "platform/window.h"
 
 #include <cstdio>
 
-void log(std::string_view text, bool on_screen)
+void log(std::string_view text)
 {
 	const std::string line(text);
 	std::puts(line.c_str());
 	if(Game::console)
 		Console::Write(line);
-	if(on_screen && Game::debug)
-		HUD::PostDebugText({0, 200}, line);
 }
 
 void log_unclear(const std::string &file, const std::vector<std::string> &lines)

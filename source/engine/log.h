@@ -4,8 +4,7 @@
 #include <string_view>
 #include <vector>
 
-// One line to standard output; the developer console shows it too. On screen only while `debug` is set.
-void log(std::string_view text, bool on_screen = false);
+void log(std::string_view text); // one line to standard output; the developer console shows it too
 void log_unclear(const std::string &file, const std::vector<std::string> &lines); // one line for all; none: nothing
 
 // Where every error ends that nothing else has caught: it is printed, sent (where `url` says), written to the error

@@ -26,8 +26,7 @@ namespace Resources {
 	void SpriteTexture(const PropRef &prop, std::string_view name);
 	void ItemTexture(const PropRef &prop, std::string_view item); // of a sheet, the frame that shows it best
 	void GroundTexture(const PropRef &prop, std::string_view name);
-	// At priority 1; with `multiply` it darkens what is under it.
-	void ShadowTexture(const PropRef &prop, std::string_view name = "shadow-large.png", bool multiply = false);
+	void ShadowTexture(const PropRef &prop, std::string_view name); // darkens what is under it
 
 	// How a new picture hangs in the world or on the screen.
 	struct Hanging
@@ -103,7 +102,7 @@ namespace Resources {
 
 	// Puts a trimmed picture where it stood in the whole one.
 	Vec TrimmedSpriteCenter(std::string_view name, const SpritePack &pack);
-	void PositionTrimmedSprite(const PropRef &prop, std::string_view name, const SpritePack &pack, Vec offset = {});
+	void PositionTrimmedSprite(const PropRef &prop, std::string_view name, const SpritePack &pack);
 
 	// An image file of its own; missing: a prop without a picture.
 	PropRef TextureToProp(const std::string &path, Layer *layer = nullptr, double priority = 0, int columns = 1,

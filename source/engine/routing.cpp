@@ -164,7 +164,7 @@ namespace Shell {
 		if(Console::visible && Console::control)
 			Console::OnMoveEvent(x, y);
 		if(Game::pretendTouch)
-			return OnTouchEvent(Input::Touch::move, 1, x, y, 1);
+			return OnTouchEvent(Input::Touch::move, 1, x, y);
 		Engine::Point(x, y);
 		if(Menus::active)
 			Menus::OnPointerMoveEvent(x, y);
@@ -184,18 +184,6 @@ namespace Shell {
 			Engine::OnPressPaused(pressed);
 	}
 
-	void OnMouseMiddleEvent(bool pressed)
-	{
-		if(Menus::active)
-			Menus::OnMouseMiddleEvent(pressed);
-	}
-
-	void OnMouseRightEvent(bool pressed)
-	{
-		if(Menus::active)
-			Menus::OnMouseRightEvent(pressed);
-	}
-
 	void OnMouseWheel(int delta)
 	{
 		if(Menus::active)
@@ -204,7 +192,7 @@ namespace Shell {
 			Engine::OnMouseWheel(delta);
 	}
 
-	void OnTouchEvent(Input::Touch kind, int id, double x, double y, int taps)
+	void OnTouchEvent(Input::Touch kind, int id, double x, double y)
 	{
 		const bool moves = kind == Input::Touch::move, down = kind == Input::Touch::down;
 		Engine::Point(x, y);
@@ -214,7 +202,7 @@ namespace Shell {
 				Console::OnPressEvent(x, y, down);
 		}
 		else if(Menus::active)
-			Menus::OnTouchEvent(kind, id, x, y, taps);
+			Menus::OnTouchEvent(kind, id, x, y);
 		else if(Engine::active)
 			Engine::OnTouchEvent(kind, id);
 		else if(Engine::paused && !moves)
@@ -256,9 +244,9 @@ namespace Shell {
 		if(name.empty())
 			return;
 		if(Engine::active)
-			Engine::OnJoystickAxisEvent(name, axis, value);
+			Engine::OnJoystickAxisEvent(name, value);
 		if(Menus::active)
-			Menus::OnJoystickAxisEvent(name, axis, value);
+			Menus::OnJoystickAxisEvent(name, value);
 	}
 
 	void OnScreenResize(int width, int height)
@@ -283,11 +271,11 @@ namespace Shell {
 				OnPointerMoveEvent(at.x * scale, at.y * scale);
 			};
 			tell.button = [](Input::Button button, bool pressed) {
-				static constexpr void (*EVENTS[])(bool) = {OnMouseLeftEvent, OnMouseMiddleEvent, OnMouseRightEvent};
-				EVENTS[int(button)](pressed);
+				if(button == Input::Button::left)
+					OnMouseLeftEvent(pressed);
 			};
 			tell.wheel = OnMouseWheel;
-			tell.touch = [](Input::Touch kind, int id, Vec at, int taps) { OnTouchEvent(kind, id, at.x, at.y, taps); };
+			tell.touch = [](Input::Touch kind, int id, Vec at) { OnTouchEvent(kind, id, at.x, at.y); };
 			if(Machine::HasTouch())
 				log("- touch detected");
 			if(Machine::HasWheel())

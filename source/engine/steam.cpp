@@ -7,10 +7,11 @@
 #include "platform/store.h"
 
 #include <map>
+#include <set>
 
 namespace Steam {
 	std::string language;
-	std::set<std::string> unlocks;
+	static std::set<std::string> unlocks; // achievements of this run
 
 	bool Present() { return store != nullptr; }
 

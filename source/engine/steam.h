@@ -1,14 +1,12 @@
 #pragma once
 
 #include <optional>
-#include <set>
 #include <string>
 
 // The store that the game may run under: its language, cloud copies, achievements and scores. Without it all of this can
 // be called just the same.
 namespace Steam {
-	extern std::string language;          // what the store is set to, as the game names languages; empty: no store
-	extern std::set<std::string> unlocks; // achievements of this run
+	extern std::string language; // what the store is set to, as the game names languages; empty: no store
 
 	bool Present();
 	void Start();

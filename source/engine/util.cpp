@@ -102,12 +102,6 @@ namespace util {
 		return value < target ? std::min(value + step, target) : std::max(value - step, target);
 	}
 
-	int remainder(int a, int b)
-	{
-		const int rest = a % b;
-		return rest < 0 ? rest + std::abs(b) : rest;
-	}
-
 	int random_portion(int count, double part)
 	{
 		const int low = int(std::floor(count * (1 - part))), high = int(std::ceil(count * part));
@@ -129,18 +123,20 @@ namespace util {
 		return number <= int(std::size(COLOURS)) ? COLOURS[number - 1] : Colour{0, 0, 0};
 	}
 
-	Colour random_rgb_color_clamp(double low, double high, std::optional<double> jitter, int count)
+	Colour random_rgb_color_clamp(double low, double high, int count)
 	{
+		constexpr double JITTER = .05;
 		Colour colour = random_rgb_color(count);
 		for(double *channel : {&colour.r, &colour.g, &colour.b})
-			*channel = clamp(low, *channel + (jitter ? Chance::Real(-*jitter / 2, *jitter / 2) : 0), high);
+			*channel = clamp(low, *channel + Chance::Real(-JITTER, JITTER), high);
 		return colour;
 	}
 
-	Colour random_rgb_color_gcw(double pale)
+	Colour random_rgb_color_gcw()
 	{
+		constexpr double PALE = .75;
 		const int number = Chance::Whole(1, 3);
-		return {number == 3 ? 1 : pale, 1, number == 1 ? pale : 1};
+		return {number == 3 ? 1 : PALE, 1, number == 1 ? PALE : 1};
 	}
 
 	Vec unit(Vec way)

@@ -38,17 +38,15 @@ namespace util {
 	double roundToMultiple(double value, double step);                  // up
 	double move_value_closer(double value, double target, double step); // without passing it
 	inline int sign(double number) { return (number > 0) - (number < 0); }
-	int remainder(int a, int b); // never negative
 
 	// Chance.
 
-	inline int random_sign() { return Chance::Sign(); }
 	inline bool random_boolean() { return Chance::Whole(1, 2) == 1; }
 	int random_portion(int count, double part); // about that part of the count
 	Vec random_normal_45();                     // one of the eight directions
 	Colour random_rgb_color(int count = 8); // one of the first `count` of: blue, green, red, magenta, yellow, cyan …
-	Colour random_rgb_color_clamp(double low, double high, std::optional<double> jitter = {}, int count = 8);
-	Colour random_rgb_color_gcw(double pale = 0.75); // pale green, pale cyan or white
+	Colour random_rgb_color_clamp(double low, double high, int count = 8); // a shade of it
+	Colour random_rgb_color_gcw();                                         // pale green, pale cyan or white
 
 	// One of a list; of an empty one, nothing: 0, false, "" or null.
 	template<class List> auto random_set(const List &list)

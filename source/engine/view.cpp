@@ -92,10 +92,7 @@ namespace Game {
 			mouseProp->rotation = 0;
 	}
 
-	void FullScreenCheck()
-	{
-		fullscreen ? Window::FullScreen() : Window::LeaveFullScreen();
-	}
+	void FullScreenCheck() { fullscreen ? Window::FullScreen() : Window::LeaveFullScreen(); }
 
 	void FullScreenFlip(bool native)
 	{

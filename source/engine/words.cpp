@@ -22,7 +22,7 @@ namespace Words {
 
 	bool HaveTranslation(std::string_view key) { return Game::translation.contains(key); }
 
-	std::string LanguageIdentity(std::string_view code)
+	static std::string LanguageIdentity(std::string_view code)
 	{
 		static constexpr std::pair<std::string_view, const char *> CODES[] = {{"Chinese", "Chinese-Simplified"},
 			{"zh_TW", "Chinese-Traditional"}, {"zh", "Chinese-Simplified"}, {"en", "English"}, {"fr", "French"},

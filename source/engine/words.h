@@ -15,7 +15,6 @@ namespace Words {
 	// `translation`. "fr_CA" finds French. What is missing or broken gives English.
 	Translation LoadTranslation(std::string_view name);
 	Translation DefaultTranslation(); // English
-	std::string LanguageIdentity(std::string_view code);
 }
 
 namespace Game {

@@ -91,7 +91,7 @@ void bear::wipe()
 {
 	if(rise)
 		rise->Cancel();
-	Play(nullptr, false);
+	Play(nullptr);
 }
 
 // Unless something worse is about, everybody hears it.
@@ -103,23 +103,18 @@ void bear::Roar() const
 
 void bear::Calm() { mood = Mood::calm; }
 
-// Who comes too near to its cubs, the stumps or itself is its enemy. The smell of honey calms it.
-void bear::ai()
+// How near he is to its cubs, the stumps or itself; nothing: he smells of honey.
+std::optional<double> bear::Threat()
 {
-	attacks = false;
-	if(grab_tillwick || shake_tillwick)
-		return;
-	if(follow_order || Tillwick.active_item_name == "hive" || Game::invisible)
-		return Calm();
-	const Vec here = body->Centre(), him = Tillwick.body->Centre();
-	double threat = util::VectorDistance(here, him);
+	const Vec him = Tillwick.body->Centre();
+	double threat = util::VectorDistance(body->Centre(), him);
 	for(Thing &each : Things::objects)
 	{
 		if(!each.body)
 			continue;
 		const double distance = util::VectorDistance(each.body->Centre(), him);
 		if(dynamic_cast<hive *>(&each) && distance < SMELLS_HONEY)
-			return Calm();
+			return {};
 		const stump *giver = dynamic_cast<stump *>(&each);
 		const bool young = each.type == "cub";
 		if(distance >= threat || (!young && !(giver && !giver->seed_kind.empty() && Engine::difficulty > Game::EASY)))
@@ -131,13 +126,23 @@ void bear::ai()
 			forever_pursuit |= Engine::difficulty >= Game::HARD && distance < 16;
 		}
 	}
-	if(forever_pursuit)
-		threat = NEAR;
-	if(threat > NEAR)
+	return forever_pursuit ? NEAR : threat;
+}
+
+// Who comes too near is its enemy.
+void bear::ai()
+{
+	attacks = false;
+	if(grab_tillwick || shake_tillwick)
+		return;
+	if(follow_order || Tillwick.active_item_name == "hive" || Game::invisible)
+		return Calm();
+	if(const std::optional<double> threat = Threat(); !threat || *threat > NEAR)
 		return Calm();
 	if(Tillwick.respawn || Tillwick.falling)
 		return;
 
+	const Vec here = body->Centre(), him = Tillwick.body->Centre();
 	Vec way = util::unit(him - here);
 	const bool boss = Things::bosses.Size();
 	if(boss)
@@ -154,7 +159,7 @@ void bear::ai()
 		Roar();
 		if(!boss)
 			Tillwick.Mood("surprise", 32);
-		Play("bear-attack", true);
+		Play("bear-attack");
 		body->SetVelocity(way * (2 * Tillwick.moveSpeed));
 		extra_priority = -IN_FRONT;
 	}
@@ -163,7 +168,7 @@ void bear::ai()
 		mood = Mood::rising;
 		ponder = 0;
 		Roar();
-		Play(nullptr, false);
+		Play(nullptr);
 		if(const Curve *up = Resources::Animation("bear-rise"))
 		{
 			rise = Engine::animations->Animate(prop, *up, Repeat::once);
@@ -203,7 +208,7 @@ void bear::step()
 	if(grab_tillwick)
 	{
 		shake_tillwick = true;
-		Play("bear-shake", true);
+		Play("bear-shake");
 		Stop();
 		Tillwick.Die("bear");
 		if(Director::clues.contains("apple"))
@@ -213,7 +218,7 @@ void bear::step()
 	if(follow_order)
 	{
 		Led(10, 10);
-		return Play(Fast(2) ? "bear-walk" : "bear-sit", true);
+		return Play(Fast(2) ? "bear-walk" : "bear-sit");
 	}
 	if(mood != Mood::calm || attacks)
 		return;
@@ -224,7 +229,7 @@ void bear::step()
 		body->SetVelocity(away ? util::unit(home) * STROLL : Vec());
 		Face(away ? home.x : home_facing);
 	}
-	Play(Fast(2) ? "bear-walk" : "bear-sit", true);
+	Play(Fast(2) ? "bear-walk" : "bear-sit");
 }
 
 void bear::notify(const std::string &message)
@@ -233,5 +238,5 @@ void bear::notify(const std::string &message)
 		return;
 	grab_tillwick = shake_tillwick = attacks = false;
 	Calm();
-	Play("bear-sit", true);
+	Play("bear-sit");
 }

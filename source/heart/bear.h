@@ -20,6 +20,7 @@ struct bear : creature
 private:
 	enum class Mood { calm, rising, rushing };
 	void Calm();
+	std::optional<double> Threat();
 	void Roar() const;
 
 	Mood mood = Mood::calm;

@@ -21,7 +21,7 @@ bee::bee(int facing, Vec at) : flyer("bee", facing, at)
 
 void bee::activate()
 {
-	Play("bee", true);
+	Play("bee");
 	Bob(24, .2, 1, Ease::soft_smooth);
 }
 

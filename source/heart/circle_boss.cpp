@@ -6,7 +6,6 @@
 #include "engine/dialog.h"
 #include "engine/director.h"
 #include "engine/engine.h"
-#include "engine/events.h"
 #include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/map.h"
@@ -424,7 +423,7 @@ void circle_boss::Arrange()
 			each.prop->priority = prop->priority + each.behind + (each.prop == gun ? 0 : depth);
 	Open();
 	if(possessed)
-		Effects::GlowEyesPriority(*this, -1);
+		Effects::GlowEyesPriority(*this);
 	const int face = phase < Phase::glass ? 1 : phase < Phase::clear ? 2 : phase < Phase::explode ? 3 : 4;
 	bar.Update(Dialog::red_status, health / 10000, face);
 }

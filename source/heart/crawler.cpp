@@ -33,5 +33,5 @@ void crawler::step()
 		Wander(Chance::Real(1, push), false);
 		ponder = 0;
 	}
-	Play(walk, Fast(type == "turtle" ? 1 : FAST));
+	Play(Fast(type == "turtle" ? 1 : FAST) ? walk : nullptr);
 }

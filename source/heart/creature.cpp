@@ -60,10 +60,8 @@ void creature::Face(double way)
 	prop->scale.x = std::abs(prop->scale.x) * (mirrored ? -1 : 1);
 }
 
-void creature::Play(const char *animation, bool plays)
+void creature::Play(const char *animation)
 {
-	if(!plays)
-		animation = nullptr;
 	if(animation == playing)
 		return;
 	playing = animation;

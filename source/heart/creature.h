@@ -31,7 +31,7 @@ struct creature : Thing
 	virtual bool convert_item(const Thing &) const { return true; } // does the player's gift win it over?
 
 protected:
-	static constexpr Filter GROUND{low_creature_category, filter_mask_crawler};
+	static constexpr Filter GROUND{full_cylinder, filter_mask_crawler};
 	static constexpr int WANDER = 48; // ticks between pushes
 
 	void Breathe(const Thing &cloud); // smoke that the player blew wins it over
@@ -57,8 +57,8 @@ protected:
 	bool Led(double speed, double path_speed);
 	// A push in any direction, at up to `speed`; then it coasts. `bounded`: not out of the jungle. Answers the way.
 	Vec Wander(double speed, bool bounded);
-	void Face(double way); // its picture looks left or right
-	void Play(const char *animation, bool plays);
+	void Face(double way);            // its picture looks left or right
+	void Play(const char *animation); // null: its picture stands still
 	void Stop();
 	bool Fast(double least) const; // along one axis
 

@@ -37,7 +37,7 @@ void cub::step()
 	Things::Float(*this, {-5, 13});
 	++ponder;
 	if(Chew(CUB_MEAL))
-		return Play("cub-eat", true);
+		return Play("cub-eat");
 	if(target)
 	{
 		if(ponder >= DASH)
@@ -51,7 +51,7 @@ void cub::step()
 		Wander(Chance::Real(5, 30), true);
 		ponder = Chance::Whole(1, 48);
 	}
-	Play(Fast(2) ? "cub-walk" : "cub-sit", true);
+	Play(Fast(2) ? "cub-walk" : "cub-sit");
 }
 
 void cub::ai()

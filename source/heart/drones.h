@@ -63,7 +63,7 @@ struct drone : Thing
 	bool power_up(double amount) override;
 	void glob_damage(double amount) override;
 	void cactus_damage(double amount) override;
-	void spiral_out_of_control(int ticks, bool death);
+	void spiral_out_of_control(bool death);
 	void erase_memory();
 
 	void enable_scanner();

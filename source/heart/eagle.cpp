@@ -57,7 +57,7 @@ void eagle::step()
 		climbs = false;
 	else if(altitude < LOW)
 		climbs = true;
-	Play("eagle-flying", climbs);
+	Play(climbs ? "eagle-flying" : nullptr);
 	if(!climbs)
 		prop->frame = 3;
 	prop->location = {0, altitude};

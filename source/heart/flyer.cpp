@@ -49,7 +49,7 @@ void flyer::activate()
 	if(dead)
 		return;
 	const bool bird = type == "bird";
-	Play(bird ? "bird-run" : "butterfly3", true);
+	Play(bird ? "bird-run" : "butterfly3");
 	if(bird)
 		Bob(18, .2, .4, Ease::soft_ease_out);
 	else
@@ -64,7 +64,7 @@ void flyer::inactivate()
 
 void flyer::wipe()
 {
-	Play(nullptr, false);
+	Play(nullptr);
 	if(bob)
 		std::exchange(bob, nullptr)->Cancel();
 }

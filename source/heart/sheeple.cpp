@@ -51,7 +51,7 @@ namespace Sheeple {
 		return person;
 	}
 
-	sheeple *NewSwarm(Vec at, int, const std::string &kind, const std::string &symbol)
+	sheeple *NewSwarm(Vec at, const std::string &kind, const std::string &symbol)
 	{
 		constexpr int SYMBOLS = 64;
 		auto made = std::make_unique<sheeple>();
@@ -168,10 +168,10 @@ namespace Sheeple {
 		return nullptr;
 	}
 
-	sheeple *GetKind(const std::string &set)
+	sheeple *Granny()
 	{
 		for(sheeple &each : objects)
-			if(each.set == set)
+			if(each.granny)
 				return &each;
 		return nullptr;
 	}

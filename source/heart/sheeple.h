@@ -131,6 +131,7 @@ private:
 	void Avoid();
 	void Look(bool attacked);
 	void React(double distance);
+	void GrannyReacts(double distance);
 	void Sound(int interval);
 	void EndProblem();
 	void Drop();
@@ -158,9 +159,11 @@ private:
 	fridge *FridgeHere();
 	void SwarmWalk();
 	void Plan(std::vector<Task> rest); // what follows the task in force
+	void CarryOut();                   // the plan, for one tick
+	void TakeApple();
 
 	// Symbols and crumbs.
-	std::optional<Vec> Spit(Vec at, int pickup_delay = 2); // nothing: it did not leave
+	std::optional<Vec> Spit(Vec at); // nothing: it did not leave
 	void Pay();
 	void SoulSuck();
 	void ClearSymbols();
@@ -198,7 +201,6 @@ private:
 	std::size_t solution = 0, task = 0; // in force
 	std::vector<Task> plan;
 	Task last_task = nullptr;
-	bool new_task = false;
 	int next_evaluation = 0, plan_wait = 0, office_timer = 0;
 	int count = 0;            // ticks of the task, or what it counts
 	std::optional<int> timer; // of the task
@@ -257,11 +259,11 @@ namespace Sheeple {
 	void Wipe();
 
 	sheeple *New(Vec at); // null at the cap
-	sheeple *NewSwarm(Vec at, int orientation, const std::string &kind, const std::string &symbol = "");
+	sheeple *NewSwarm(Vec at, const std::string &kind, const std::string &symbol = "");
 	sheeple *Get(int number); // from 1, in their order
-	sheeple *GetKind(const std::string &set);
-	bool Converted(); // nobody left
-	bool AllRise();   // those who are left are free already
+	sheeple *Granny();        // null: she is not here
+	bool Converted();         // nobody left
+	bool AllRise();           // those who are left are free already
 	bool PosterHouseClear(int house);
 	void CircleBossKidnap(Vec at);
 	bool CircleBossPreKidnap(Vec at); // does it wait for its story?

@@ -23,7 +23,7 @@ squirrel::squirrel(int facing, Vec at)
 			.feet = -4});
 	ponder = Chance::Whole(1, 40);
 	Things::AddItem(*this);
-	Play("squirrel-scout", true);
+	Play("squirrel-scout");
 	Engine::AddThinker(*this);
 }
 
@@ -41,11 +41,11 @@ void squirrel::step()
 	if(Chew(SQUIRREL_MEAL))
 	{
 		Things::FollowEffect(*this);
-		return Play("squirrel-eat", true);
+		return Play("squirrel-eat");
 	}
 	if(target)
 	{
-		Play("squirrel-run", true);
+		Play("squirrel-run");
 		if(ponder >= DASH)
 		{
 			ponder = 0;
@@ -53,7 +53,7 @@ void squirrel::step()
 		}
 	}
 	else if(Led(10, 15))
-		Play(moving ? "squirrel-run" : "squirrel-scout", true);
+		Play(moving ? "squirrel-run" : "squirrel-scout");
 	else if(ponder >= WANDER)
 		Roam();
 }
@@ -73,7 +73,7 @@ void squirrel::Roam()
 	const bool runs = std::abs(way.x * speed) >= SLOWEST;
 	body->SetVelocity(runs ? way * speed * Vec(1, .5) : Vec());
 	Face(way.x);
-	Play(runs ? "squirrel-run" : "squirrel-scout", true);
+	Play(runs ? "squirrel-run" : "squirrel-scout");
 	const int aside = way.x < 0 ? 1 : -1;
 	prop->location = {(runs ? 12 : 5) * aside, 5};
 }
@@ -123,6 +123,6 @@ bool squirrel::convert_item(const Thing &food) const { return IsFoodSeed(food.ty
 
 void squirrel::wipe()
 {
-	Play(nullptr, false);
+	Play(nullptr);
 	Dialog::RemoveStatusBar(health_status.get());
 }

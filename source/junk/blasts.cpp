@@ -18,7 +18,7 @@ junk::junk(int facing, Vec at, const Plan &plan)
 	prop->tag = "junk";
 	prop->scale = {orientation, 1};
 	if(!plan.no_rotate)
-		prop->rotation = plan.rotation_lock ? 90 * Chance::Whole(0, 3) : Chance::Whole(0, 359);
+		prop->rotation = Chance::Whole(0, 359);
 	const int touches =
 		!Effects::Plain() ? filter_helper_all_blocks | filter_helper_low_cylinders : filter_helper_all_blocks;
 	body = Map::physics.Make({.place = at,

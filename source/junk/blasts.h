@@ -9,7 +9,7 @@ struct junk : Thing
 	{
 		double size = 10;
 		std::optional<int> death_timer{}; // ticks to live
-		bool shadow = false, no_rotate = false, rotation_lock = false;
+		bool shadow = false, no_rotate = false;
 		double density = .02, mass = 1, damping = 1;
 	};
 	struct Gap

@@ -193,7 +193,7 @@ void cactus::blow_up_or_not(Thing &target)
 	const double squared = way.x * way.x + way.y * way.y;
 	target.body->SetVelocity(way * (FORCE / (squared ? squared : 1)));
 	drone &thrown = static_cast<drone &>(target);
-	thrown.spiral_out_of_control(16, globbing || thrown.shape != "triangle");
+	thrown.spiral_out_of_control(globbing || thrown.shape != "triangle");
 }
 
 void cactus::explode()

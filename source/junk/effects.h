@@ -15,7 +15,6 @@ namespace Effects {
 	inline std::optional<int> effects_original;
 	inline bool require_restart = false;
 
-	void Init();
 	void NewGame();
 	void Step();
 	void Wipe();
@@ -98,7 +97,7 @@ namespace Effects {
 	};
 	void GlowEyesInit(Thing &thing, const GlowEyeData &data);
 	void GlowEyes(Thing &thing, const std::string &kind, bool on, bool attack = false);
-	void GlowEyesPriority(Thing &thing, double delta = 0); // after the head has moved in depth
+	void GlowEyesPriority(Thing &thing); // after the head has moved in depth
 	void DisableGlowEyes(Thing &thing);
 	void WipeGlowEyes(Thing &thing);
 }

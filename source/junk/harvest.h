@@ -16,8 +16,7 @@ struct StatusBar;
 namespace Harvest {
 	constexpr int WATER_TO_QUALITY_RATIO = 64, SOIL_BEST_QUALITY = 8;
 	constexpr int WATER_MAX = WATER_TO_QUALITY_RATIO * SOIL_BEST_QUALITY;
-	constexpr int SOIL_TILE = 186;     // the ground tile of quality 0: 187 is parched, 194 soaked
-	constexpr int AREA_SOIL_TILE = 73; // marks soil in a map's layer "Environment"
+	constexpr int SOIL_TILE = 186; // the ground tile of quality 0: 187 is parched, 194 soaked
 
 	// The player's can: one pour, a tick of filling, one load; it holds seven loads.
 	constexpr int WATER_CAN = 48, WATER_CAN_FILL = 96, WATER_CAN_HOLD = 384, MAX_WATER_CAN_HOLD = 7 * WATER_CAN_HOLD;
@@ -53,7 +52,7 @@ namespace Harvest {
 	extern std::map<Tile, std::unique_ptr<PlantTile>> plant_tiles;
 	extern LiveSet<Thing> waterables; // whoever takes water by `add_water`
 
-	void Init();
+	void Init(); // names seeds from which nothing grows
 	void NewGame();
 	void Step();
 	void Wipe();
@@ -88,7 +87,7 @@ namespace Harvest {
 	std::string DigWater(Vec at, int facing);              // the shovel leads water on
 	bool Hoe(Vec at);                                      // shakes all fruit off
 	bool Axe(Vec at, int amount = 75, bool quiet = false); // was a plant felled?
-	bool Saw(Vec at, int amount = 75, bool quiet = false);
+	bool Saw(Vec at);
 	bool CementableGround(Tile at);
 
 	// Questions of the director and the player. Fruit to bear is fruit that is still to be born.
@@ -101,6 +100,7 @@ namespace Harvest {
 		Vec at;
 		double distance;
 	};
+	std::set<Tile> Sown(); // where a seed sprouts
 	std::optional<Place> NearestOpenSoilTile(Vec to, std::optional<double> radius = {});
 	std::optional<Place> NearestFruitTree(
 		const std::string &kind, Vec to, bool hanging = false); // hanging: it can be shaken off now

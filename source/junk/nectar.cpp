@@ -160,7 +160,7 @@ nectar::nectar(Vec at, ::pot *pot) : object_plant("nectar", at, pot)
 	flower_prop = Resources::Picture(
 		Engine::sprite_layer, rainbow ? "nectar-flower-white.png" : "nectar-flower.png", {.at = {0, 12}});
 	if(rainbow)
-		flower_prop->colour = *(colour = util::random_rgb_color_clamp(.6, 1, .1, 6));
+		flower_prop->colour = *(colour = util::random_rgb_color_clamp(.6, 1, 6));
 	flower_prop->place_prop = prop;
 	flower_prop->visible = false;
 	if(pot)

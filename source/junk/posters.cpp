@@ -61,7 +61,6 @@ namespace Posters {
 		void wipe() override { Show(false); }
 	};
 
-	void Init() {}
 	void NewGame() { Wipe(); }
 	void Wipe()
 	{
@@ -81,15 +80,15 @@ namespace Posters {
 		Map::SetDecorationTile(Map::GridToIsoStaggerTile(WallOf(cell)), tile, cell.poster_orientation);
 	}
 
-	void AddMatrix(MapCell &cell, const std::string &kind, Cell)
+	void AddMatrix(MapCell &cell)
 	{
 		if(!cells.insert(cell.at).second)
 			return;
 		counted.insert(cell.at);
-		++counts[kind];
+		++counts[cell.poster_kind];
 	}
 
-	Thing *New(const std::string &, int orientation, Vec at)
+	Thing *New(int orientation, Vec at)
 	{
 		picture &made = Things::Make<picture>(orientation, at);
 		MapCell &cell = Map::Matrix(Map::PhysicsIsoToGrid(at));

@@ -17,18 +17,16 @@ namespace Posters {
 	// For one level.
 	extern std::map<std::string, int> counts; // of those still up, by what they tell
 
-	void Init();
 	void NewGame();
 	void Step();
 	void Wipe();
 
-	void AddMatrix(MapCell &cell, const std::string &kind,
-		Cell wall); // the map has one here: hanging on `wall`, it is torn from `cell`
-	Thing *New(const std::string &kind, int orientation, Vec at); // a picture of the player
+	void AddMatrix(MapCell &cell);       // the map has one here
+	Thing *New(int orientation, Vec at); // a picture of the player
 	// The cell before the poster that somebody there reaches: his own, or the next one along the wall.
 	MapCell &Beside(MapCell &cell, Vec from, int facing);
-	bool Tear(MapCell &cell, std::optional<int> facing = {});     // one tick of it; does it give way?
-	void ClearMatrix(MapCell &cell);                              // takes it down for good
+	bool Tear(MapCell &cell, std::optional<int> facing = {}); // one tick of it; does it give way?
+	void ClearMatrix(MapCell &cell);                          // takes it down for good
 	void MarkSheepleHouse(MapCell &cell, int house);
 	void ResetForLevel(); // puts them back after a death
 	int LeftOut();        // in each house, to make it easier

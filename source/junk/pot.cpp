@@ -61,9 +61,7 @@ void pot::remove_physics()
 void pot::step()
 {
 	if(body)
-	{
 		Things::Lie(*this, {-7, 9});
-	}
 	if(seed_prop)
 	{
 		seed_prop->priority = prop->priority - 1;

@@ -234,10 +234,6 @@ void laser::Harm(Thing &thing)
 }
 
 namespace Projectiles {
-	void Init() {}
-	void NewGame() {}
-	void Wipe() {}
-
 	laser *Spawn(const Shot &shot)
 	{
 		const Vec way = util::unit(shot.target - shot.from);

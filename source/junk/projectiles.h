@@ -43,9 +43,6 @@ private:
 };
 
 namespace Projectiles {
-	void Init();
-	void NewGame();
-	void Wipe();
 
 	laser *Spawn(const Shot &shot); // null without a direction, and at the cap, which holds for all but bosses
 	laser &SpawnRectangle(const Shot &shot, int facing); // flies level along the grid, whatever the target

@@ -60,8 +60,6 @@ tree::tree(const std::string &sort, int tile, Vec at)
 	rotates = sort != "bush";
 	hoeable = sort == "flower";
 	axeable = !hoeable;
-	if(sort == "flower" && Map::gids::random_flowers[tile])
-		tile = util::random_set(Map::gids::random_flowers.Tiles());
 	orientation = Chance::Sign();
 
 	at.y = std::min(at.y, Map::boundaries.y_top - 4) + look.lift;

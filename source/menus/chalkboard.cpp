@@ -92,7 +92,7 @@ void chalkboard::Enter()
 	granny_flipped->visible = Engine::difficulty >= Game::HARD && flipped;
 	lamp->visible = Engine::difficulty > Game::EASY;
 	lamp->scale.x = flipped ? -1 : 1;
-	crates->scale.x = util::random_sign();
+	crates->scale.x = Chance::Sign();
 
 	side = Edge::right;
 	const std::string name = Levels.LevelName(*Engine::level);

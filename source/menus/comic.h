@@ -17,7 +17,6 @@ struct comic_book : SlidingScreen
 
 	std::string back_menu = "pages"; // where it leads back to; "game": the level goes on
 	int page = 1;
-	bool auto_nextpage = false;
 	std::map<int, std::string> titles; // by page, in the player's language
 	bool have_captions = false;        // there are some in it
 

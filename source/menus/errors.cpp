@@ -1,5 +1,4 @@
 #include "engine/log.h"
-#include "engine/shell.h"
 #include "menus/credits.h"
 #include "platform/files.h"
 

@@ -91,16 +91,19 @@ void help_screen::FirstRun()
 	if(!Game::desktop)
 		return;
 
+	const auto told = [](const std::string &action) {
+		return "\n" + Keys::key_value_for_action(action) + " - " + action;
+	};
 	std::string pad = "JOYSTICK\n", keys = "KEYBOARD\n\n";
 	for(const char *button : {"2", "0", "1", "3", "9", "10", "4"})
 		pad += "\n" + Keys::display_joystick_code(std::string("JOY_BUTTON_") + button);
 	for(const int code : {'w', 'a', 's', 'd'})
 		keys += Keys::key_route_label(code);
-	keys += " - move\n" + Keys::key_value_for_label("ENTER") + "\n" + Keys::key_value_for_label("SPACEBAR") + "\n"
-		+ Keys::key_value_for_action("eat") + " - eat\n" + Keys::key_value_for_action("disguise")
-		+ " - disguise\n1-9 - equip\n0 - unequip\n+ - zoom_in\n- - zoom_out";
-	const char *mouse = "MOUSE\n\nLEFT BUTTON -\n aim & action\nWHEEL -\n zoom\n\n\nESC - menu\nF11 - fullscreen\n"
-						"P - screenshot";
+	keys += " - move" + told("action") + told("jump") + told("eat") + told("disguise") + "\n"
+		+ Keys::key_value_for_action("equip_1") + "-" + Keys::key_value_for_action("equip_9") + " - equip"
+		+ told("equip_none") + told("zoom_in") + told("zoom_out");
+	const std::string mouse = "MOUSE\n\nLEFT BUTTON -\n aim & action\nWHEEL -\n zoom\n\n" + told("menu")
+		+ told("fullscreen") + told("screenshot");
 	const Colour ink{.2, .15, .2, 1};
 	const std::pair<std::string, Vec> columns[] = {{mouse, {-168, 108}}, {keys, {-62, 34}}, {pad, {78, 34}}};
 	for(const auto &[words, at] : columns)

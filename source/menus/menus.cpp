@@ -24,7 +24,6 @@
 #include "menus/splash.h"
 #include "menus/tunes.h"
 #include "platform/input.h"
-#include "platform/pen.h"
 
 namespace Menus {
 	std::string current, last_menu;
@@ -96,9 +95,6 @@ namespace Menus {
 
 	// Pages can be read over any level. The result is seen over the level that it ends.
 	static void Dim(bool dark) { Shade(night, dark ? .8 : 0, .5); }
-
-	void Create(const std::string &) {}
-	void Remove(const std::string &) {}
 
 	bool Show(const std::string &name)
 	{
@@ -255,7 +251,7 @@ namespace Menus {
 
 	static std::optional<int> first_finger; // the one that touched the screen that is shown; others don't count
 
-	void OnTouchEvent(Input::Touch kind, int index, double x, double y, int)
+	void OnTouchEvent(Input::Touch kind, int index, double x, double y)
 	{
 		if(kind == Input::Touch::down && !first_finger && Current())
 			first_finger = index;
@@ -280,7 +276,7 @@ namespace Menus {
 	};
 	static Stick sticks[] = {{"MOVE_X", 'a', 'd'}, {"MOVE_Y", 'w', 's'}};
 
-	void OnJoystickAxisEvent(const std::string &axis, int, int value)
+	void OnJoystickAxisEvent(const std::string &axis, int value)
 	{
 		for(Stick &stick : sticks)
 			if(axis == stick.axis && value != stick.held)
@@ -315,9 +311,6 @@ namespace Menus {
 		if(Screen *screen = Current())
 			screen->Step();
 	}
-
-	void OnMouseRightEvent(bool) {}
-	void OnMouseMiddleEvent(bool) {}
 
 	void OnMouseWheel(int direction)
 	{

@@ -53,8 +53,6 @@ namespace Menus {
 	void PreloadMenus(int slice); // the same in seven slices, from 1 on
 	void Step();                  // once a simulation step
 
-	void Create(const std::string &name);
-	void Remove(const std::string &name);
 	bool Show(const std::string &name);  // false while a screen is sliding
 	void Queue(const std::string &name); // shows it as soon as that is possible
 	bool Hide();
@@ -73,12 +71,10 @@ namespace Menus {
 	void OnResize();
 	void OnKeyboardEvent(int code, bool pressed);
 	bool OnJoystickButtonEvent(int code, bool pressed); // did a screen take it?
-	void OnJoystickAxisEvent(const std::string &axis, int number, int value);
+	void OnJoystickAxisEvent(const std::string &axis, int value);
 	void OnPointerMoveEvent(double x, double y);
 	void OnMouseLeftEvent(bool pressed);
-	void OnMouseRightEvent(bool pressed);
-	void OnMouseMiddleEvent(bool pressed);
 	void OnMouseWheel(int direction);
-	void OnTouchEvent(Input::Touch kind, int index, double x, double y, int taps);
+	void OnTouchEvent(Input::Touch kind, int index, double x, double y);
 	bool TestBackPress(bool pressed, double x, double y, bool in_world = false); // was the round button hit?
 }

@@ -3,7 +3,6 @@
 #include "engine/engine.h"
 #include "engine/loading.h"
 #include "engine/resources.h"
-#include "engine/shell.h"
 #include "menus/comic.h"
 #include "platform/chance.h"
 

@@ -1,7 +1,6 @@
 #include "engine/saved.h"
 #include "engine/audio.h"
 #include "engine/game.h"
-#include "engine/log.h"
 #include "engine/steam.h"
 #include "engine/util.h"
 #include "engine/words.h"

@@ -121,7 +121,7 @@ void settings_screen::ChangeDifficulty()
 	const int before = Game::difficulty, easiest = Game::allow_easy ? Game::EASY : Game::MEDIUM;
 	Game::difficulty = before < Game::DIFFICULTIES ? before + 1 : easiest;
 	Game::hints = Game::difficulty == Game::EASY;
-	Engine::OnDifficultyChange(before, Game::difficulty);
+	Engine::OnDifficultyChange();
 }
 
 // From full to light, and up again.

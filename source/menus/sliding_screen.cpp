@@ -11,7 +11,7 @@
 
 #include <algorithm>
 
-constexpr double GROW_TIME = .25, SOUND = .5, LONGER = .2;
+constexpr double GROW_TIME = .25, SOUND = .5, SLIDE_TIME = .5, LONGER = .2;
 
 // In view, or so far aside that nothing of it is seen whatever the window.
 static Vec PlaceOf(const Layer &layer, Vec way) { return way * layer.viewport->units; }
@@ -29,7 +29,7 @@ void SlidingScreen::Slide(bool in, std::function<void()> done)
 	animating = true;
 	for(Layer *layer : layers)
 		slide = Shell::menus->Move(
-			layer->base, in ? Vec() : PlaceOf(*layer, Beyond()), slide_time + (Game::mobile ? LONGER : 0));
+			layer->base, in ? Vec() : PlaceOf(*layer, Beyond()), SLIDE_TIME + (Game::mobile ? LONGER : 0));
 	slide->OnEnd(*this, [this, done = std::move(done)] {
 		animating = false;
 		slide = nullptr;

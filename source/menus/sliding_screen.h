@@ -54,7 +54,6 @@ protected:
 	std::string first_button;               // chosen when the screen opens: the one that was pressed last
 	enum class Edge { above, below, left, right };
 	Edge side = Edge::above; // where it waits out of sight. It comes back from where it went
-	double slide_time = .5;  // seconds
 
 	MenuButton *Find(const std::string &button);
 	void Choose(const std::string &button, bool silent = false);

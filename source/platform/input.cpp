@@ -26,7 +26,7 @@ namespace Input {
 
 	void MouseButton(Button button, bool pressed) { Tell(listeners.button, button, pressed); }
 	void Wheel(int steps) { Tell(listeners.wheel, steps); }
-	void TouchScreen(Touch kind, int id, Vec place, int taps) { Tell(listeners.touch, kind, id, place, taps); }
+	void TouchScreen(Touch kind, int id, Vec place) { Tell(listeners.touch, kind, id, place); }
 
 	void PadButton(int button, bool pressed)
 	{

@@ -26,7 +26,7 @@ namespace Input {
 		std::function<void(Vec place)> pointer;
 		std::function<void(Button, bool pressed)> button;
 		std::function<void(int steps)> wheel; // 1 away from the player, -1 towards him
-		std::function<void(Touch, int id, Vec place, int taps)> touch;
+		std::function<void(Touch, int id, Vec place)> touch;
 		std::function<void(int button, bool pressed)> pad_button; // 0 to 14
 		std::function<void(int axis, int value)> pad_axis;        // 0 to 5, -32768 to 32767
 		std::function<void(Vec size)> resize;
@@ -37,7 +37,7 @@ namespace Input {
 	void Pointer(Vec place);
 	void MouseButton(Button button, bool pressed);
 	void Wheel(int steps);
-	void TouchScreen(Touch kind, int id, Vec place, int taps = 1);
+	void TouchScreen(Touch kind, int id, Vec place);
 	void PadButton(int button, bool pressed);
 	void PadAxis(int axis, int value);
 	void Resize(Vec size);

@@ -211,10 +211,7 @@ namespace Window {
 
 	static void TakeTouch(const SDL_TouchFingerEvent &event, Input::Touch kind)
 	{
-		constexpr unsigned DOUBLE_TAP = 300; // thousandths of a second
 		static std::map<SDL_FingerID, int> ids;
-		static std::optional<unsigned> last_down;
-		static int taps = 1;
 		// Fingers are numbered from 1 as they touch, the lowest free number first.
 		if(kind == Input::Touch::down)
 		{
@@ -222,9 +219,6 @@ namespace Window {
 			for(auto each = ids.begin(); each != ids.end();)
 				each = each->second == id ? (++id, ids.begin()) : std::next(each);
 			ids[event.fingerId] = id;
-			const bool again = ids.size() == 1 && last_down && event.timestamp - *last_down < DOUBLE_TAP;
-			taps = again ? taps + 1 : 1;
-			last_down = event.timestamp;
 		}
 		auto found = ids.find(event.fingerId);
 		if(found == ids.end())
@@ -232,7 +226,7 @@ namespace Window {
 		const int id = found->second;
 		if(kind == Input::Touch::up)
 			ids.erase(found);
-		Input::TouchScreen(kind, id, Vec(event.x, event.y) * Size(), taps);
+		Input::TouchScreen(kind, id, Vec(event.x, event.y) * Size());
 	}
 
 	static void TakePad(const SDL_Event &event)

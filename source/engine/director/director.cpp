@@ -36,7 +36,7 @@ namespace Director {
 
 	void Init() { LoadStories(); }
 
-	void NewGame(bool)
+	void NewGame()
 	{
 		irreversible_loss = false;
 		background_visible = true;
@@ -134,7 +134,7 @@ namespace Director {
 	static bool NoApples()
 	{
 		return Record.loss_condition() == "no_apples" && !Sheeple::granny_apple && !ApplesExist()
-			&& !Harvest::NearestOpenSoilTile({});
+			&& !Harvest::NearestOpenSoilTile({}) && !Things::FindFirst("apple-seed");
 	}
 
 	// A menu may have been in its way, or the player has put it away: it comes until he has chosen how to go on.
@@ -218,7 +218,6 @@ namespace Director {
 		BuildHints(Engine::difficulty);
 		ShowSwarm();
 	}
-	void PostHUD() {}
 
 	void VisualStep()
 	{

@@ -7,10 +7,12 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
+#include "engine/map/paths.h"
 #include "engine/map/water.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/bear.h"
+#include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/effects.h"
@@ -18,6 +20,7 @@
 #include "junk/fruit.h"
 #include "junk/harvest.h"
 #include "junk/posters.h"
+#include "junk/stump.h"
 #include "junk/things.h"
 
 #include <algorithm>
@@ -172,6 +175,18 @@ namespace Director {
 		return nearest;
 	}
 
+	// Who has nothing yet of what is wanted finds it at a stump.
+	static Hint BeginToGrow(const std::string &food)
+	{
+		const std::string seed = food.ends_with("-seed") ? food : food + "-seed";
+		if(Tillwick.Item(food) || Tillwick.Item(seed) || Harvest::HaveTilePlant(food) || Things::FindFirst("growth"))
+			return {};
+		for(stump &each : Things::All<stump>())
+			if(each.seed_kind == seed)
+				return {"stump", PlaceOf(&each), 18, seed};
+		return {};
+	}
+
 	// Fill a fridge with what it wants; tear down the poster that makes people refuse it. Only where he learns it he is
 	// shown how food is grown.
 	static Hint FillFridge(Vec from, bool learns)
@@ -197,7 +212,7 @@ namespace Director {
 			food && (food->amount < 0 || food->amount >= (learns ? wanted : std::min(wanted, WORTH_A_WALK)));
 		if(enough || !clues.contains("fridge"))
 			return {"fridge", at, 48, enough ? kind : ""};
-		return learns ? GrowApples(from) : Hint{};
+		return learns ? GrowApples(from) : BeginToGrow(kind);
 	}
 
 	// Growth grabs machines, and whoever eats its seeds has smoke. So he sows, eats and picks before he needs them.
@@ -218,6 +233,23 @@ namespace Director {
 		if(const auto soil = Harvest::NearestOpenSoilTile(from))
 			return {"growth", soil->at, 16, "growth-seed"};
 		return {"growth", PlaceOf(Harvest::NearestWaterSoilTile(from)), 16, "can", 14};
+	}
+
+	// In the maze. Breath brings drones down: when one sees him he is shown how he comes to it, and then whom to blow at.
+	static Hint MeetDrone(Vec from)
+	{
+		double near = 350;
+		const drone *nearest = nullptr;
+		for(const drone &each : Drones::objects)
+			if(const double distance = each.body && !each.dead ? util::VectorDistance(each.body->Centre(), from) : near;
+				distance < near && Map::sightWorldRayCast(from, each.body->Centre()))
+			{
+				near = distance;
+				nearest = &each;
+			}
+		if(nearest && Tillwick.Item("smoke"))
+			return {"drone", nearest->body->Centre(), 56, "smoke3.png"};
+		return nearest && Tillwick.Item("growth-seed") ? Hint{"eat", from, 52, "growth-seed"} : Hint{};
 	}
 
 	// Who is on his way to where nobody may get, and has come far.
@@ -368,6 +400,7 @@ namespace Director {
 			: Engine::won || Engine::lost     ? Hint{}
 			: Tillwick.brainwashed            ? PaySigns(from)
 			: program == "swarm"              ? MeetCrowd(from)
+			: program == "maze"               ? MeetDrone(from)
 											  : FillFridge(from, program == "fridge");
 		const bool is_new = next.name != hint;
 		hint = next.name;
@@ -415,10 +448,10 @@ namespace Director {
 	}
 
 	// The hardest difficulty has none.
-	void OnDifficultyChange(int, int to)
+	void OnDifficultyChange()
 	{
-		BuildHints(to);
-		hints = hints && to < Game::HARD;
+		BuildHints(Game::difficulty);
+		hints = hints && Game::difficulty < Game::HARD;
 		HUD::BuildButtonUI();
 	}
 }

@@ -304,8 +304,11 @@ namespace Director {
 			ShowSkipButton();
 		};
 		Begin(stump,
-			{.beats = {[] { Open(1.5, 100, .5); }, [] { PanToWatched({0, -20}, 1); }, [] { Hold(.5); }, look_closer,
-				 step_back},
+			{.beats = {[] { Open(1.5, 100, .5); },
+				 [] {
+					 PanToWatched({0, -20}, 1);
+				 },
+				 [] { Hold(.5); }, look_closer, step_back},
 				.way_back = 2,
 				.closing = 1.5});
 	}

@@ -143,7 +143,7 @@ namespace Director {
 		return true;
 	}
 
-	bool AddRandomStory(const std::string &prefix, Thing &subject, int count, bool no_gap)
+	bool AddRandomStory(const std::string &prefix, Thing &subject, bool no_gap)
 	{
 		std::erase_if(has_spoken, [](const auto &each) { return !each.first || Engine::Passed(each.second); });
 		const auto his = [&](const auto &each) { return each.first == &subject; };
@@ -151,9 +151,9 @@ namespace Director {
 			return false;
 		next_random_story = Engine::step + BETWEEN_RANDOM;
 		std::vector<std::string> untold;
-		for(int i = 1; i <= count; ++i)
-			if(const std::string id = prefix + "-" + std::to_string(i); !told_stories.contains(id))
-				untold.push_back(id);
+		for(const char *number : {"-1", "-2"})
+			if(!told_stories.contains(prefix + number))
+				untold.push_back(prefix + number);
 		if(untold.empty() || !AddStory(util::random_set(untold)))
 			return false;
 		has_spoken.emplace_back(&subject, next_random_story);
@@ -238,7 +238,8 @@ namespace Director {
 	// Townsfolk talk without a pause, unless they eat or complain.
 	static bool Hasty(const std::string &who)
 	{
-		return util::in_table(who, {"house-guy", "house-guy-circle", "house-guy-square", "house-girl", "house-girl-circle"});
+		return util::in_table(
+			who, {"house-guy", "house-guy-circle", "house-guy-square", "house-girl", "house-girl-circle"});
 	}
 
 	// One letter of the speaker's: his face moves, and he makes his noise.

@@ -100,7 +100,7 @@ namespace Director {
 				const std::string who = shape == "mix" ? util::random_set<std::string>({"girl", "guy"})
 					: shape == "omix"                  ? util::random_set<std::string>({"ogirl", "oguy"})
 													   : shape;
-				Sheeple::NewSwarm(at, -1, who, pool[3].Text());
+				Sheeple::NewSwarm(at, who, pool[3].Text());
 			}
 		}
 	}

@@ -222,9 +222,9 @@ void Generator::CreatePrefabSegment(const Segment &segment)
 
 // The work grids: what is taken, and what is closed.
 
-void Generator::MarkBuilderGrid(Cell at, int value) { Map::builderGrid.Set(Map::GridToIsoStaggerTile(at), value); }
+void Generator::MarkBuilderGrid(Cell at) { Map::builderGrid.Set(Map::GridToIsoStaggerTile(at), 0); }
 void Generator::MarkObstacleGrid(Cell at, int value) { Map::obstacleGrid.Set(Map::GridToIsoStaggerTile(at), value); }
-void Generator::MarkFloorGrid(Cell at, int value) { Map::floorGrid.Set(Map::GridToIsoStaggerTile(at), value); }
+void Generator::MarkFloorGrid(Cell at) { Map::floorGrid.Set(Map::GridToIsoStaggerTile(at), 0); }
 void Generator::MarkPassthruGrid(Cell at, int value) { Map::passthruGrid.Set(Map::GridToIsoStaggerTile(at), value); }
 
 void Generator::AddPathConnector(Cell at) { data.paths.push_back(at); }

@@ -82,7 +82,7 @@ namespace Generator {
 	void CreateWaterfall(const Segment &segment);
 	void CreateBearStump(const Segment &segment);
 	void CreateForestStump(const Segment &segment, bool start, bool bare);
-	void CreateRepeaters(const std::string &symbol = "circle", const std::string &set = "black");
+	void CreateRepeaters();
 	void AddStartingPoint(Cell at);
 	struct Marks
 	{

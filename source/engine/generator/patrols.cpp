@@ -1,6 +1,4 @@
 #include "engine/campaign.h"
-#include "engine/engine.h"
-#include "engine/game.h"
 #include "engine/generator/builders.h"
 #include "engine/util.h"
 #include "junk/things.h"
@@ -143,6 +141,6 @@ void Generator::DynamicWaypoints()
 				else
 					Campaign::Lacks("the " + drone);
 			}
-		Map::AddWaypoints(waypoints, drones, sources);
+		Map::AddWaypoints(waypoints, drones);
 	}
 }

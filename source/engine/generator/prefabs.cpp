@@ -99,9 +99,9 @@ void Generator::CreateForestStump(const Segment &segment, bool start, bool bare)
 }
 
 // A wall of repeaters down the left edge of the map. Where it is not hard, a vendor stands at its top.
-void Generator::CreateRepeaters(const std::string &symbol, const std::string &set)
+void Generator::CreateRepeaters()
 {
-	const int repeater = *Repeaters::sets.at(set).begin();
+	const int repeater = *Repeaters::sets.at("black").begin();
 	for(int h = 2; h <= Map::tiles_height - 4; h += 2)
 	{
 		const Cell at{1, h};
@@ -109,7 +109,7 @@ void Generator::CreateRepeaters(const std::string &symbol, const std::string &se
 		Map::structureBuilder1.Set(at,
 			vendor ? std::uint32_t(Map::TALL + Vendors::circle)
 				   : std::uint32_t(Map::STRUCTURES + repeater) | Map::MIRRORED);
-		Map::markerGrid.Set(at, Things::symbolsr.at(symbol));
+		Map::markerGrid.Set(at, Things::symbolsr.at("circle"));
 		MarkObstacleGrid(at);
 		MarkBuilderGrid(at);
 	}

@@ -1,5 +1,4 @@
 #include "engine/generator/builders.h"
-#include "engine/log.h"
 #include "engine/util.h"
 
 #include <cmath>

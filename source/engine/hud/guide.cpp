@@ -187,8 +187,8 @@ namespace HUD {
 
 	static bool Usable(std::size_t row)
 	{
-		const bool can[] = {CanAct(), Tillwick.Item(Tillwick.eat_item_name) != nullptr,
-			Tillwick.HasSuit(), Tillwick.stamina >= JUMP_STAMINA};
+		const bool can[] = {CanAct(), Tillwick.Item(Tillwick.eat_item_name) != nullptr, Tillwick.HasSuit(),
+			Tillwick.stamina >= JUMP_STAMINA};
 		return can[row];
 	}
 
@@ -228,22 +228,16 @@ namespace HUD {
 	{
 		suit = std::make_shared<Prop>();
 		suit->tag = "suit";
-		OnPickupBling("", 0);
+		ShowSuit();
 		PlaceSuit();
 	}
 
-	void OnPickupBling(const std::string &, int)
+	void ShowSuit()
 	{
 		if(!suit || !Tillwick.HasSuit())
 			return;
 		Resources::SpriteTexture(suit, touchControls ? "suit-mobile.png" : "hud-suit-full.png");
 		Engine::hud_layer.Insert(suit);
 		PlaceItems();
-	}
-
-	void TossBlingKind(const std::string &kind, int)
-	{
-		if(Tillwick.GetBlingProp(kind))
-			Tillwick.ClearBling(kind);
 	}
 }

@@ -263,19 +263,4 @@ namespace HUD {
 			wash = Sheet();
 		wash->colour = colour * Colour{strength, strength, strength, strength};
 	}
-
-	// The rings of clothes never open.
-
-	void OpenBling() {}
-	void CloseBling() {}
-	bool IsBlingOpenAllTheWay() { return false; }
-	void BlingPush(const PropRef &, const std::string &, int) {}
-	void InfinitelyCyclicalBlingRungUpdates() {}
-
-	void PostDebugText(Vec at, const std::string &words)
-	{
-		const TextRef text = std::make_shared<Text>(words, Resources::fonts["ubuntu"], 30, Rect{-300, -50, 300, 50});
-		text->location = at;
-		Engine::text_layer.Insert(text);
-	}
 }

@@ -89,7 +89,7 @@ namespace HUD {
 		rows = std::max(1, (count + most - 1) / most);
 		return (count + rows - 1) / rows;
 	}
-	double BarHeight() { return SLOT * rows; }
+	double BarHeight() { return slots.empty() ? 0 : SLOT * rows; }
 
 	void PlaceItems()
 	{
@@ -144,7 +144,7 @@ namespace HUD {
 				AddSlot(item);
 		PlaceItems();
 		LimitItems();
-		UpdateItem("can");
+		UpdateCan();
 		BuildButtonUI();
 	}
 
@@ -178,7 +178,7 @@ namespace HUD {
 		}
 		if(from && item.from_animation)
 			FlyIn(*Find(item.name), is_new, from, at == Vec() ? from->WorldLocation() : at);
-		UpdateItem("can");
+		UpdateCan();
 	}
 
 	void RemoveItem(const std::string &kind)
@@ -222,9 +222,9 @@ namespace HUD {
 
 	void LimitItems() { ChooseItem(Tillwick.Item(Tillwick.active_item_name)); }
 
-	void UpdateItem(const std::string &kind)
+	void UpdateCan()
 	{
-		if(const Slot *slot = kind == "can" ? Find(kind) : nullptr)
+		if(const Slot *slot = Find("can"))
 			slot->sprite->frame = Tillwick.WaterCanIndex();
 	}
 

@@ -14,10 +14,10 @@ namespace HUD {
 	void WipeItems();
 	std::optional<Vec> ItemPlace(const std::string &kind); // on the screen; nothing: no such slot
 	PropRef ItemSlot(const std::string &kind);             // null: no such slot
-	constexpr Vec BUTTONS{170, 146}; // for fingers, in the lower right corner
+	constexpr Vec BUTTONS{170, 146};                       // for fingers, in the lower right corner
 	double BarHeight();
 	bool HaveItems();
-	bool PressItem(const Prop &slot);                      // can he use it?
+	bool PressItem(const Prop &slot); // can he use it?
 	void ReleaseItem();
 
 	void BuildStats();

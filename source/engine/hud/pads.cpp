@@ -320,8 +320,6 @@ namespace HUD {
 		finger_location = {Engine::game_x, Engine::game_y};
 		const Vec middle = Vec{Tillwick.x - Tillwick.x_dir, Tillwick.y + 15};
 		finger_aim = !util::InsideRect(finger_location, middle, BODY.x, BODY.y);
-		if(finger_aim)
-			finger_normal = util::unit(finger_location - Tillwick.prop->WorldLocation());
 	}
 
 	bool Pinch(bool pressed, Vec at, int index)

@@ -13,7 +13,7 @@ namespace HUD {
 	bool PressPad(Vec at, int index); // was one of them hit?
 	bool ReleasePad(int index);       // was one of them held?
 	void PressButton(const Prop &hit, int index);
-	void LetGo(int index);                        // of the buttons
+	void LetGo(int index); // of the buttons
 	void MovePad(Vec at, int index);
 
 	void Finger(bool pressed, Vec at, int index); // on the world: he acts towards it

@@ -156,7 +156,7 @@ namespace HUD {
 		PlaceStomach();
 	}
 
-	void AddToStomach(const StomachSlot &slot, int number, bool there_already, bool)
+	void AddToStomach(const StomachSlot &slot, int number, bool there_already)
 	{
 		Arrive(slot.name, slot.amount, number, there_already);
 	}
@@ -175,7 +175,8 @@ namespace HUD {
 			return;
 		const auto [icon, count] = found->second;
 		Engine::text_layer.Remove(count);
-		Engine::animations->MoveBy(icon, slot == 2 && !touchControls ? Vec{0, -128} : Vec{128, 0}, LEAVING, Ease::ease_out)
+		Engine::animations
+			->MoveBy(icon, slot == 2 && !touchControls ? Vec{0, -128} : Vec{128, 0}, LEAVING, Ease::ease_out)
 			->OnEnd(self, [icon = icon] { Engine::decal_layer.Remove(icon); });
 		stomach_stuff.erase(found);
 		PlaceStomach();

@@ -149,24 +149,22 @@ namespace HUD {
 		return Drones::GetShape(tab.kind, number);
 	}
 
-	Thing *NextWatchObject(const PropRef &hit)
-	{
-		const auto tab =
-			std::ranges::find_if(tabs, [&](const auto &each) { return each.back == hit || each.icon == hit; });
-		if(tab == tabs.end())
-			return nullptr;
-		if(++tab->last > Most(*tab))
-			tab->last = 1;
-		return Object(*tab, tab->last);
-	}
-
 	static void WatchObject(Thing *object)
 	{
 		if(object)
 			Director::DayInTheLifeOf(*object);
 	}
 
-	void PickWatchTab(const PropRef &hit) { WatchObject(NextWatchObject(hit)); }
+	void PickWatchTab(const PropRef &hit)
+	{
+		const auto tab =
+			std::ranges::find_if(tabs, [&](const auto &each) { return each.back == hit || each.icon == hit; });
+		if(tab == tabs.end())
+			return;
+		if(++tab->last > Most(*tab))
+			tab->last = 1;
+		WatchObject(Object(*tab, tab->last));
+	}
 
 	void NextWatchObjectAll()
 	{

@@ -11,7 +11,6 @@ namespace HUD {
 	void ReBuildWatcherTabs(); // adds those of kinds that have come since
 	void PositionWatcherTabs(double down = 0);
 	void PickWatchTab(const PropRef &hit);
-	Thing *NextWatchObject(const PropRef &hit); // of the tab that was hit; null: none
 	void TransferWatcherTabsToDirector();       // a scene hides the HUD, but not them
 	void TransferWatcherTabsToHUD();
 

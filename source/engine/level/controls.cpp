@@ -24,10 +24,10 @@ namespace Engine {
 		Director::OnResize();
 	}
 
-	void OnDifficultyChange(int from, int to)
+	void OnDifficultyChange()
 	{
 		if(primed)
-			Director::OnDifficultyChange(from, to);
+			Director::OnDifficultyChange();
 	}
 
 	// Zooms while a key is held. Letting go of one key does not stop the other.
@@ -101,7 +101,7 @@ namespace Engine {
 			HUD::put_away = !HUD::put_away;
 	}
 
-	void OnJoystickAxisEvent(const std::string &axis, int, int value)
+	void OnJoystickAxisEvent(const std::string &axis, int value)
 	{
 		using Camera::Zooming;
 		if(!active)
@@ -117,10 +117,11 @@ namespace Engine {
 	{
 		x = to_x;
 		y = to_y;
-		old_pointer_x = std::exchange(pointer_x, hud_layer.FromWindow({x, y}).x);
-		old_pointer_y = std::exchange(pointer_y, hud_layer.FromWindow({x, y}).y);
-		old_game_x = std::exchange(game_x, sprite_layer.FromWindow({x, y}).x);
-		old_game_y = std::exchange(game_y, sprite_layer.FromWindow({x, y}).y);
+		const Vec on_hud = hud_layer.FromWindow({x, y}), in_world = sprite_layer.FromWindow({x, y});
+		pointer_x = on_hud.x;
+		pointer_y = on_hud.y;
+		game_x = in_world.x;
+		game_y = in_world.y;
 	}
 
 	void OnPointerMoveEvent()

@@ -1,7 +1,6 @@
 #include "engine/map/areas.h"
 
 #include "engine/director.h"
-#include "engine/engine.h"
 #include "engine/log.h"
 #include "engine/map.h"
 #include "engine/map/own.h"
@@ -26,7 +25,6 @@ namespace Map {
 	{
 		std::vector<Waypoint> points;
 		std::vector<PlacedThing> things;
-		std::vector<std::string> types;
 	};
 	static std::vector<PlannedWaypath> planned;
 
@@ -55,9 +53,9 @@ namespace Map {
 				thing.info(object);
 	}
 
-	void AddWaypoints(std::vector<Waypoint> points, std::vector<PlacedThing> things, std::vector<std::string> types)
+	void AddWaypoints(std::vector<Waypoint> points, std::vector<PlacedThing> things)
 	{
-		planned.push_back({std::move(points), std::move(things), std::move(types)});
+		planned.push_back({std::move(points), std::move(things)});
 	}
 
 	static std::vector<Vec> Points(const Route &route)
@@ -90,7 +88,6 @@ namespace Map {
 			loop.grid.push_back(point->at);
 		}
 		loop.grid.push_back(loop.grid.front());
-		loop.path_type = plan.types;
 
 		for(int i = 0; i < count; ++i)
 		{

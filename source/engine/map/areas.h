@@ -10,7 +10,6 @@ struct Waypath
 	std::vector<std::vector<Vec>> waypaths; // the same as points
 	std::vector<Vec> total;                 // all points; where two routes meet it stands twice
 	std::set<CellAddr> total_test;          // what lies on it
-	std::vector<std::string> path_type;     // "manual", or how the level made it
 };
 
 // A part of the map that drones search.
@@ -64,7 +63,7 @@ namespace Map {
 	void PassInfoObject(Thing &thing, Cell cell); // the map's notes on that cell
 
 	// Adds a loop to be made by IntegrateWaypoints.
-	void AddWaypoints(std::vector<Waypoint> points, std::vector<PlacedThing> things, std::vector<std::string> types);
+	void AddWaypoints(std::vector<Waypoint> points, std::vector<PlacedThing> things);
 
 	// Puts a patroller onto the nearest point of its loop: the number of that point in `total`, from 0, and how far.
 	struct NearestPoint

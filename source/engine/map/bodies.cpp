@@ -45,7 +45,7 @@ namespace Map {
 		std::vector<Vec> outline;
 		int code; // on the grids of ways
 		Filter filter{full_block, filter_mask_walls};
-		bool low = false, closed = true, walkers_only = false;
+		bool low = false, walkers_only = false;
 	};
 
 	// The strip along one edge. Where no wall goes on from it, it ends at the joint.
@@ -67,7 +67,7 @@ namespace Map {
 		if(gids::left_wall[tile] || gids::right_wall[tile])
 		{
 			Block wall = ThinWall(cell, gids::left_wall[tile] == (orientation == 1));
-			if(gids::right_wall_low[tile] || gids::left_wall_low[tile])
+			if(gids::right_wall_low[tile])
 			{
 				wall.filter = {low_block, filter_mask_low};
 				wall.low = wall.walkers_only = true;
@@ -80,13 +80,9 @@ namespace Map {
 		if(gids::cube_low[tile])
 			return Block{whole_diamond, completely_blocked, low, true};
 		if(gids::upper_triangle[tile])
-			return Block{{left_iso, {0, -8}, right_iso, top_iso}, completely_blocked, low, true, true, true};
+			return Block{{left_iso, {0, -8}, right_iso, top_iso}, completely_blocked, low, true, true};
 		if(gids::cube[tile])
 			return Block{whole_diamond, completely_blocked};
-		if(gids::horizontal[tile])
-			return Block{.outline = {left_iso, right_iso}, .code = horizontal_thin_wall, .closed = false};
-		if(gids::vertical[tile])
-			return Block{.outline = {top_iso, bottom_iso}, .code = vertical_thin_wall, .closed = false};
 		return {};
 	}
 
@@ -94,12 +90,12 @@ namespace Map {
 	{
 		const Tile at = GridToIsoStaggerTile(cell.at);
 		const Vec place = StaggerGridToIsoPoint(at);
-		const Shape shape{.outline = block.outline, .closed = block.closed, .filter = block.filter};
+		const Shape shape{.outline = block.outline, .filter = block.filter};
 		const BodyRef body = MakeStatic(physics, place, "wall", {shape});
 		body->tile = tile;
 		body->marks = If(block.low, LOW) | If(gids::axeable_walls[tile], AXEABLE)
 			| If(gids::water_source[tile], WATER_SOURCE) | If(gids::pipe[tile], PIPE);
-		if(!block.low && !gids::transparent[tile])
+		if(!block.low)
 			body->sightBody = MakeStatic(sight, place, "wall", {shape});
 		body->haltBody = MakeStatic(halt, place, "wall", {shape});
 		if(gids::special_damage[tile])
@@ -125,12 +121,9 @@ namespace Map {
 		{gids::upper_circle, {0, 6}, {}, 9, {pass_thru, filter_mask_low}, LOW, Round::walkers},
 		{gids::upper_circle_large, {0, 6}, {}, 12, {pass_thru, filter_mask_low}, LOW, Round::walkers},
 		{gids::right_circle, {8, 0}, {}, 11, {pass_thru, filter_mask_low}, LOW, Round::walkers},
-		{gids::left_circle, {-8, 0}, {}, 11, {pass_thru, filter_mask_low}, LOW, Round::walkers},
 		{gids::low_circle, {}, {}, 10, {pass_thru, filter_mask_low}, CIRCLE | LOW, Round::nobody},
-		{gids::pass_circle, {}, {}, 10, {pass_thru, filter_mask_none}, CIRCLE | LOW, Round::nobody},
 		{gids::tall_circle, {}, {0, 4}, 18, {full_cylinder, filter_mask_walls}, CIRCLE},
 		{gids::log, {}, {0, 4}, 12, {low_cylinder, filter_mask_jump}, LOG | LOW},
-		{gids::rock, {}, {0, 4}, 11, {full_block, filter_mask_walls}, ROCK | LOW},
 		{gids::jump_rock, {}, {0, 4}, 11, {low_cylinder, filter_mask_jump}, ROCK | LOW},
 		{gids::circled, {}, {0, 4}, 18, {full_block, filter_mask_walls}},
 		{gids::toilet, {}, {}, 15, {full_block, filter_mask_walls}},

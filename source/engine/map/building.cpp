@@ -30,21 +30,13 @@ namespace Map {
 		return structureBuilder1[at] == NOTHING_QUEUED && structureBuilder2[at] == NOTHING_QUEUED;
 	}
 
-	// Its number within its sheet.
-	static int LocalTile(std::uint32_t gid)
-	{
-		const int tile = int(gid & ~MIRRORED);
-		return tile - (tile > BIG ? BIG : tile > TALL ? TALL : STRUCTURES);
-	}
-
 	// The last column and row keep what they have.
-	void PreClearTile(Cell at, const TileGroup *group)
+	void PreClearTile(Cell at)
 	{
 		if(at.w < 1 || at.w > tiles_width || at.h < 1 || at.h > tiles_height)
 			return;
 		for(StructureQueue *queue : {&structureBuilder1, &structureBuilder2})
-			if(const std::uint32_t gid = (*queue)[at]; gid != NOTHING_QUEUED && (!group || (*group)[LocalTile(gid)]))
-				queue->Remove(at);
+			queue->Remove(at);
 	}
 
 	std::optional<int> StructureBuilder1Tile(Cell at)

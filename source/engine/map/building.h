@@ -32,7 +32,6 @@ namespace Map {
 	constexpr int GROUND = 0, STRUCTURES = 465, THINGS = 930, TALL = 1122, BIG = 1153;
 
 	MapDocument ReadTMX(const std::string &path); // throws one error that names file and layer
-	std::uint32_t FlipOrNot(std::uint32_t gid, int orientation);
 	std::uint32_t FlipRandomGid(std::uint32_t gid);
 
 	// What the name of a layer says. "Things(Hard+)" is for one difficulty, and adds; "Waypoints-2-Hard" is number 2.
@@ -72,9 +71,9 @@ namespace Map {
 		std::vector<std::uint32_t> gids;
 	};
 	extern StructureQueue structureBuilder1, structureBuilder2;
-	bool PreTestTile(Cell at);                                    // is nothing queued there?
-	void PreClearTile(Cell at, const TileGroup *group = nullptr); // everything, or what is of the group
-	std::optional<int> StructureBuilder1Tile(Cell at);            // its number among the structures
+	bool PreTestTile(Cell at);                         // is nothing queued there?
+	void PreClearTile(Cell at);                        // nothing any more
+	std::optional<int> StructureBuilder1Tile(Cell at); // its number among the structures
 
 	void AddMatrixTube(MapCell &cell, int order, int tube);
 	extern int tube_count;

@@ -1,6 +1,5 @@
 #include "engine/map/cells.h"
 
-#include "engine/engine.h"
 #include "engine/map.h"
 #include "engine/map/own.h"
 #include "platform/table.h"
@@ -102,16 +101,6 @@ namespace Map {
 		return Holds(cell) ? &Matrix(cell) : nullptr;
 	}
 
-	std::optional<Standing> MatrixStructureTall(Tile tile)
-	{
-		const MapCell &cell = Matrix(tile);
-		if(cell.structure)
-			return Standing{*cell.structure, false};
-		if(cell.tall)
-			return Standing{cell.tall, true};
-		return {};
-	}
-
 	bool InBoundaries(Vec point)
 	{
 		return point.x > boundaries.x_left && point.x < boundaries.x_right && point.y > boundaries.y_bottom
@@ -122,21 +111,9 @@ namespace Map {
 
 	void AddSpawn(Tile at, int marker)
 	{
-		static const std::map<int, std::string> kinds{{86, "jungle"}, {87, "harvest"}, {spawn_adders_city, "city"}};
+		static const std::map<int, std::string> kinds{{86, "jungle"}, {87, "harvest"}, {88, "city"}};
 		if(const auto kind = kinds.find(marker); kind != kinds.end())
 			spawns[kind->second].push_back(GroundCellOf(at));
-	}
-
-	void RemoveSpawn(const std::string &kind, GroundCell cell)
-	{
-		const auto found = spawns.find(kind);
-		if(found == spawns.end())
-			return;
-		std::vector<GroundCell> &cells = found->second;
-		if(const auto gone = std::find(cells.begin(), cells.end(), cell); gone != cells.end())
-			cells.erase(gone);
-		if(cells.empty())
-			spawns.erase(found);
 	}
 
 	void MarkThinWall(Tile tile) { thin_walls.insert(tile); }
@@ -173,10 +150,11 @@ namespace Map {
 		prop.priority = IsoGridPriority(point) + offset;
 	}
 
-	void ExtraIsometricPriority(Thing &thing, double amount)
+	void ExtraIsometricPriority(Thing &thing)
 	{
+		constexpr double IN_FRONT = 16;
 		const int structure = MatrixStructure(Tile{thing.map_w, thing.map_h}).value_or(0);
 		if(gids::low_circle[structure] || gids::cube_low[structure])
-			thing.prop->priority -= amount;
+			thing.prop->priority -= IN_FRONT;
 	}
 }

@@ -51,7 +51,7 @@ struct InfoObject
 
 namespace Map {
 	constexpr int tilePixelWidth = 64, tilePixelWidthHalf = 32, tilePixelWidthQuarter = 16;
-	constexpr int tilePixelHeight = 32, tilePixelHeightHalf = 16, tilePixelHeightDouble = 64;
+	constexpr int tilePixelHeight = 32, tilePixelHeightHalf = 16;
 
 	// Numbers of the things sheet with a meaning of their own.
 	constexpr int area_markers_start = 25, area_markers_end = 49;
@@ -68,10 +68,8 @@ namespace Map {
 	constexpr int tall_sheet_first = 257; // the frame of tall tile 1
 	constexpr int big_sheet_first = 144;  // the frame before that of big tile 1
 	constexpr int passthru_ground_tile = 373, entry_ground_tile = 249;
-	constexpr int transparent_joint_gid = 9, transparent_left_wall_gid = 11, transparent_right_wall_gid = 12;
 	constexpr int cement_ground_tile[] = {438, 442, 407, 408};
 
-	constexpr double wall_thickness = 7;
 	constexpr double background_image_y = 128; // the sky above the map
 
 	// For one level: NewGame and LoadMap set all of it.
@@ -128,12 +126,6 @@ namespace Map {
 	std::optional<int> MatrixStructure(Tile tile);
 	void SetMatrixStructure(Tile tile, int structure);
 	MapCell *OffsetMatrix(Cell from, Tile offset); // null outside the map
-	struct Standing
-	{
-		int tile;
-		bool tall; // a tall tile, not a structure
-	};
-	std::optional<Standing> MatrixStructureTall(Tile tile);
 
 	// What is drawn, tile by tile; the records above don't change with it. Orientation -1 draws it mirrored.
 
@@ -171,8 +163,6 @@ namespace Map {
 	// Places where townsfolk and creatures come from.
 
 	void AddSpawn(Tile at, int marker); // 86 "jungle", 87 "harvest", 88 "city"
-	void RemoveSpawn(const std::string &kind, GroundCell cell);
-	constexpr int spawn_adders_city = 88;
 
 	// Which stands in front: the lower on the screen, the lower the priority. Near a thin wall it changes more slowly.
 
@@ -181,6 +171,6 @@ namespace Map {
 	void CalculateIsometricPriority(Thing &thing);    // by its body; notes where it stands as well
 	void CalculateIsometricPriorityXY(Thing &thing, Vec point, double offset = 0);
 	void CalculateIsometricPriorityXYProp(Prop &prop, Vec point, double offset = 0);
-	void ExtraIsometricPriority(Thing &thing, double amount = 16); // in front of the low block that it stands on
-	void MarkThinWall(Tile tile);                                  // for the rest of the level
+	void ExtraIsometricPriority(Thing &thing); // in front of the low block that it stands on
+	void MarkThinWall(Tile tile);              // for the rest of the level
 }

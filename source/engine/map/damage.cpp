@@ -2,7 +2,6 @@
 
 #include "engine/audio.h"
 #include "engine/camera.h"
-#include "engine/engine.h"
 #include "engine/events.h"
 #include "engine/map.h"
 #include "engine/map/own.h"
@@ -121,12 +120,13 @@ namespace Map {
 			SpecialDamage(debris, at);
 	}
 
-	void DamageStructureTiles(int structure, double amount)
+	void DamageStructureTiles(int structure)
 	{
+		constexpr double BLOW = 100;
 		for(const MapCell &cell : matrix)
 			if(cell.structure == structure)
 				for(const BodyRef &body : StaticBodyList(GridToIsoStaggerTile(cell.at)))
-					DamageWall(body, amount);
+					DamageWall(body, BLOW);
 	}
 
 	void DamageDoor(const BodyRef &body, double amount, bool quiet)
@@ -157,7 +157,7 @@ namespace Map {
 	{
 		using namespace gids;
 		return InAny(structure.value_or(0),
-			{&gids::log, &flower, &bush, &diggable_structure, &destroyable_structure, &rock, &jump_rock, &low_rock,
+			{&gids::log, &flower, &bush, &diggable_structure, &destroyable_structure, &jump_rock, &low_rock,
 				&big_rock});
 	}
 

@@ -19,7 +19,7 @@ namespace Map {
 	void DamageWall(const BodyRef &body, double amount = 25, bool quiet = false);
 	void DamageDoor(const BodyRef &body, double amount = 25, bool quiet = false);
 	void Batter(Body &solid, double amount = 25, bool quiet = false); // either, from within a contact handler
-	void DamageStructureTiles(int structure, double amount = 100);    // all of a kind
+	void DamageStructureTiles(int structure);                         // all of a kind
 
 	bool CementableStructure(std::optional<int> structure); // may cement cover it?
 	bool DoCementDestroy(std::optional<int> structure);     // does the cement beam destroy it?

@@ -86,10 +86,5 @@ namespace Map {
 		return document;
 	}
 
-	std::uint32_t FlipOrNot(std::uint32_t gid, int orientation)
-	{
-		return gid && orientation != 1 ? gid ^ MIRRORED : gid;
-	}
-
-	std::uint32_t FlipRandomGid(std::uint32_t gid) { return FlipOrNot(gid, Chance::Whole(1, 2) == 1 ? -1 : 1); }
+	std::uint32_t FlipRandomGid(std::uint32_t gid) { return Chance::OneIn(2) && gid ? gid ^ MIRRORED : gid; }
 }

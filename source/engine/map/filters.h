@@ -19,8 +19,6 @@ enum : std::uint16_t {
 	jumper = 4096,        // Tillwick in a jump
 	low_creature = 8192,
 	pass_thru = 16384, // small round obstacles, hangers
-	boundary = 32768,
-	low_creature_category = full_cylinder, // whatever crawls
 
 	// Categories that go together.
 	filter_helper_all_cylinders =
@@ -56,12 +54,10 @@ enum : std::uint16_t {
 	filter_mask_trees = filter_helper_all_world & ~low_creature,
 	filter_mask_bush = filter_helper_low_world,
 	filter_mask_hanging = filter_helper_full_world,
-	filter_mask_sheeple = filter_helper_all_world,
 	filter_mask_flyer = filter_helper_all_blocks,
 	filter_mask_walls = filter_helper_all_world,
 	filter_mask_low = filter_helper_low_world,
 	filter_mask_lasers_low = (filter_helper_low_world & ~low_creature) | jumper,
-	filter_mask_symbols = filter_helper_high_cylinders | filter_helper_high_blocks | high_smoke,
 	filter_mask_jump = filter_helper_high_world | low_block,
 	filter_mask_boundary = filter_helper_all_world,
 	filter_mask_tillwick = filter_mask_player | pass_thru,

@@ -18,42 +18,29 @@ namespace Map::gids {
 	TileGroup joint_wall{53, 59, 70, 71, 72, 73, 74, 75, 76, 77, 78, 79, 80, 81, 82, 83, 84, 85, 88, 101, 115, 116, 342,
 		343, 344, 345, 346, 347, 396, 399, 424, 426};
 	TileGroup right_wall_low{390};
-	TileGroup left_wall_low{};
 	TileGroup cube{1, 2, 3, 4, 5, 6, 30, 32, 33, 34, 35, 36, 37, 38, 40, 52, 61, 128, 131, 133, 134, 135, 136, 137, 138,
 		140, 171, 201, 329, 330, 331, 332, 335, 336, 337, 339, 340, 341, 362, 363, 365, 366, 367, 368, 369, 370, 373,
 		374, 375, 385, 393, 412, 414, 415, 416, 417, 419, 420, 424};
 	TileGroup cube_low{54, 55, 56, 57, 58, 129, 144, 145, 146, 156, 157, 161, 162, 163, 164, 165, 166, 167, 169, 170,
 		175, 176, 177, 178, 179, 180, 181, 182, 183, 200, 326, 327, 328, 360, 361, 431, 432, 433, 434};
-	TileGroup transparent{};
-	TileGroup horizontal{};
-	TileGroup vertical{};
 	TileGroup laser{159, 160};
 	TileGroup bush{249, 250, 251, 252, 253, 254, 257, 271, 272, 293};
 	TileGroup block_bush{249, 254, 257, 272};
-	TileGroup rock{};
 	TileGroup jump_rock{226, 227, 228, 235, 236, 238, 239, 260, 261, 262, 277, 289};
 	TileGroup low_rock{233, 234, 242, 259, 262, 265, 276, 289, 290, 291};
 	TileGroup big_rock{6};
-	TileGroup tall_tree{};
 	TileGroup tall_tree_static{6, 7, 11, 15, 16, 17, 18, 19, 20, 21, 22, 26, 27, 28, 29};
-	TileGroup big_tree{};
 	TileGroup big_bush{3, 4, 5};
 	TileGroup big_tree_static{1, 2, 7, 8};
 	TileGroup big_static{9, 10, 11, 12, 13, 14, 15};
-	TileGroup random_flowers{};
-	TileGroup big_desert_rocks{9, 10, 11, 12, 13};
 	TileGroup tall_static{1, 2, 3, 4, 5, 30};
-	TileGroup big_fridge{9, 10};
-	TileGroup table{};
 	TileGroup fridge{126, 127, 139};
 	TileGroup tall_vendor{8, 9, 10, 12, 13, 14, 23, 24, 25};
-	TileGroup dresser{};
 	TileGroup hanger{202};
 	TileGroup repeater{125, 130, 132, 158, 168};
 	TileGroup trash_unclose{199};
 	TileGroup trash_open{196, 198, 199};
 	TileGroup trash_closed{197};
-	TileGroup closet{};
 	TileGroup stump{225, 237, 264, 288};
 	TileGroup circled{116, 169, 197, 220, 221, 222, 219, 223, 236, 238, 239};
 	TileGroup toilet{141, 142, 394};
@@ -61,9 +48,7 @@ namespace Map::gids {
 	TileGroup upper_circle{213, 214};
 	TileGroup upper_circle_large{240};
 	TileGroup right_circle{203, 204, 215, 216, 217};
-	TileGroup left_circle{};
 	TileGroup low_circle{219, 222, 236, 238, 239};
-	TileGroup pass_circle{};
 	TileGroup tall_circle{102, 103};
 	TileGroup upper_triangle{195};
 	TileGroup water_source{141, 142, 144, 178, 215, 217, 394};
@@ -81,15 +66,10 @@ namespace Map::gids {
 	TileGroup destroyable_structure{231};
 	TileGroup axeable_walls{26, 27, 88};
 	TileGroup axeable_doors{69, 100};
-	TileGroup overlay_rocks{29, 30, 31, 48, 79, 110};
 	TileGroup unearth_rocks{29, 31};
 	TileGroup beds{
 		187, 188, 189, 190, 191, 192, 193, 194, 195, 226}; // soil and paths: they lie on the ground that was there
 	TileGroup field_rocks{102, 103};
-	TileGroup forest_rocks{238, 239, 259, 260, 261, 262, 265, 276, 277, 289, 290, 291};
-	TileGroup desert_rocks{};
-	TileGroup dead_trees_tall{26, 27, 28, 29};
-	TileGroup cabinest_tall{1, 2, 3, 4, 5};
 	TileGroup flower{218, 219, 220, 221, 222, 223, 224, 266, 267, 269, 270, 274, 275, 278, 279, 281, 282, 283, 284, 285,
 		286, 287, 294, 295, 296, 297, 298, 299, 300};
 	TileGroup wild_grass{205, 229, 230, 250, 252, 253, 268, 271, 292, 306, 307};

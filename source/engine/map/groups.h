@@ -20,20 +20,18 @@ private:
 
 namespace Map::gids {
 	// Structures.
-	extern TileGroup left_wall, right_wall, joint_wall, right_wall_low, left_wall_low, cube, cube_low, transparent,
-		horizontal, vertical, laser, bush, block_bush, rock, jump_rock, low_rock, random_flowers, table, fridge,
-		dresser, hanger, repeater, trash_unclose, trash_open, trash_closed, closet, stump, circled, toilet, log,
-		upper_circle, upper_circle_large, right_circle, left_circle, low_circle, pass_circle, tall_circle,
-		upper_triangle, water_source, pipe, no_truview, special_damage, diggable_structure, shovelable_structure,
-		destroyable_structure, axeable_walls, axeable_doors, field_rocks, forest_rocks, desert_rocks, flower,
-		wild_grass;
+	extern TileGroup left_wall, right_wall, joint_wall, right_wall_low, cube, cube_low, laser, bush, block_bush,
+		jump_rock, low_rock, fridge, hanger, repeater, trash_unclose, trash_open, trash_closed, stump, circled, toilet,
+		log, upper_circle, upper_circle_large, right_circle, low_circle, tall_circle, upper_triangle, water_source,
+		pipe, no_truview, special_damage, diggable_structure, shovelable_structure, destroyable_structure,
+		axeable_walls, axeable_doors, field_rocks, flower, wild_grass;
 
 	// Tall ones.
-	extern TileGroup tall_tree, tall_tree_static, tall_static, tall_vendor, dead_trees_tall, cabinest_tall;
+	extern TileGroup tall_tree_static, tall_static, tall_vendor;
 
 	// Big ones.
-	extern TileGroup big_rock, big_tree, big_bush, big_tree_static, big_static, big_desert_rocks, big_fridge;
+	extern TileGroup big_rock, big_bush, big_tree_static, big_static;
 
 	// Ground.
-	extern TileGroup diggable, shovelable_ground, overlay_rocks, unearth_rocks, beds;
+	extern TileGroup diggable, shovelable_ground, unearth_rocks, beds;
 }

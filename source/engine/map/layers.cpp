@@ -148,7 +148,7 @@ namespace Map {
 		cell->poster_kind = kind.told;
 		cell->poster_type = "tile";
 		cell->poster_obj = nullptr;
-		Posters::AddMatrix(*cell, kind.told, wall);
+		Posters::AddMatrix(*cell);
 	}
 
 	static void LoadDecorations(const Loading &load)
@@ -284,7 +284,7 @@ namespace Map {
 				things.push_back({marker, at});
 		});
 		if(points.size() >= 2 && !things.empty())
-			AddWaypoints(std::move(points), std::move(things), {"manual"});
+			AddWaypoints(std::move(points), std::move(things));
 	}
 
 	static void LoadSheeple(const Loading &load)

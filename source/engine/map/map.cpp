@@ -7,7 +7,6 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/generator.h"
-#include "engine/log.h"
 #include "engine/map/building.h"
 #include "engine/map/own.h"
 #include "junk/effects.h"

@@ -39,9 +39,7 @@ namespace Map {
 	static bool CanStep(const CodeGrid &grid, Spot at, Spot step)
 	{
 		auto code = [&](int x, int y) { return grid[{at.x + x, at.y + y}]; };
-		auto open = [](int code) {
-			return code != completely_blocked && code != horizontal_thin_wall && code != vertical_thin_wall;
-		};
+		auto open = [](int code) { return code != completely_blocked; };
 		const int here = code(0, 0);
 		auto down_right = [&] { return open(code(1, 1)) && here != right_thin_wall && here != dual_thin_wall; };
 		auto down_left = [&] { return open(code(-1, 1)) && here != left_thin_wall && here != dual_thin_wall; };
@@ -190,14 +188,11 @@ namespace Map {
 	bool haltWorldRayCast(Vec from, Vec to) { return from != to && !halt.FirstHit(from, to); }
 	bool TypicalPrecreationCheck(Vec from, Vec to) { return haltWorldRayCast(from, to); }
 
-	static std::optional<std::string> Target(const World &world, Vec from, Vec to)
+	std::optional<std::string> sightWorldRayTarget(Vec from, Vec to)
 	{
-		const std::optional<RayHit> hit = world.FirstHit(from, to);
+		const std::optional<RayHit> hit = sight.FirstHit(from, to);
 		return hit ? std::optional(hit->body->tag) : std::nullopt;
 	}
-
-	std::optional<std::string> sightWorldRayTarget(Vec from, Vec to) { return Target(sight, from, to); }
-	std::optional<std::string> PhysicsWorldRayCast(Vec from, Vec to) { return Target(physics, from, to); }
 
 	std::optional<Vision> VisionCast(Vec facing, Vec from, Vec to, double range, std::optional<double> max_angle)
 	{

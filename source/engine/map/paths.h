@@ -15,8 +15,6 @@ namespace Map {
 		left_thin_wall,
 		right_thin_wall,
 		dual_thin_wall,
-		horizontal_thin_wall,
-		vertical_thin_wall,
 	};
 	extern Codes<Tile> pathGrid;   // for drones
 	extern Codes<Tile> wanderGrid; // for who walks: low things are in his way as well
@@ -50,7 +48,6 @@ namespace Map {
 	bool TypicalPrecreationCheck(Vec from, Vec to); // may something thrown or dropped begin there?
 	// The tag of the first body between; "" if it has none; nothing if there is no body.
 	std::optional<std::string> sightWorldRayTarget(Vec from, Vec to);
-	std::optional<std::string> PhysicsWorldRayCast(Vec from, Vec to);
 
 	struct Vision
 	{

@@ -205,7 +205,6 @@ namespace Map {
 			if(away.x * away.x + away.y * away.y > place->radius_squared)
 			{
 				thing.dry = false;
-				thing.dry_time = 0;
 			}
 			return;
 		}

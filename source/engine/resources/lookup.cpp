@@ -3,7 +3,6 @@
 #include "engine/resources/sheets.h"
 #include "heart/items.h"
 #include "platform/deck.h"
-#include "platform/files.h"
 #include "platform/layer.h"
 
 #include <set>
@@ -83,12 +82,11 @@ namespace Resources {
 			Unmatched("ground resource", name);
 	}
 
-	void ShadowTexture(const PropRef &prop, std::string_view name, bool multiply)
+	void ShadowTexture(const PropRef &prop, std::string_view name)
 	{
 		if(!ground.Show(prop, name))
 			Unmatched("ground resource", name);
-		if(multiply)
-			prop->blend = Blend::multiply;
+		prop->blend = Blend::multiply;
 		prop->priority = 1;
 	}
 
@@ -133,9 +131,9 @@ namespace Resources {
 		return {(x + width) / 2., -y - height - (y - height) / 2.};
 	}
 
-	void PositionTrimmedSprite(const PropRef &prop, std::string_view name, const SpritePack &pack, Vec offset)
+	void PositionTrimmedSprite(const PropRef &prop, std::string_view name, const SpritePack &pack)
 	{
-		prop->location = TrimmedSpriteCenter(name, pack) + offset;
+		prop->location = TrimmedSpriteCenter(name, pack);
 	}
 
 	void MouseCursor(std::string_view name, std::string_view mode)

@@ -84,12 +84,13 @@ void drone::glob_damage(double amount)
 
 void drone::cactus_damage(double) { electrical_damage = std::min(electrical_damage + Chance::Whole(1, 2), MOST); }
 
-void drone::spiral_out_of_control(int ticks, bool death)
+void drone::spiral_out_of_control(bool death)
 {
+	constexpr int WHIRLS = 16; // ticks
 	if(!std::exchange(spiral, true))
 	{
 		Audio::PlaySound("drone-spiral", prop, .5);
-		spiral_countdown = ticks;
+		spiral_countdown = WHIRLS;
 	}
 	spiral_death |= death;
 }

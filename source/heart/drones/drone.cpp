@@ -1,4 +1,3 @@
-#include "engine/audio.h"
 #include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"

@@ -10,7 +10,6 @@
 #include "heart/drones/kinds.h"
 #include "heart/tillwick.h"
 #include "junk/decoy.h"
-#include "junk/effects.h"
 #include "junk/pot.h"
 #include "junk/things.h"
 #include "platform/chance.h"
@@ -103,7 +102,7 @@ void drone::LookForTillwick()
 	constexpr double FIELD = 30 * DEGREE;
 	if(!Tillwick.alive || Tillwick.lifting || Game::invisible || short_circuit || spiral || arena_dest)
 		return;
-	const double scale = std::clamp(Camera::ZoomOutFactorFlat(), .5, 1.25);
+	const double scale = std::clamp(Camera::ZoomFactor(), .5, 1.25);
 	sight_distance = std::max((Drones::sight_distance + own.sight) * scale, Drones::sight_distance_min);
 	const Vec from = body->Centre(), there = Tillwick.body->Centre();
 	const auto seen =
@@ -135,7 +134,7 @@ static bool Dead(const Thing &thing)
 void drone::LookForInterests()
 {
 	constexpr double RANGE = 200, FIELD = 40 * DEGREE;
-	const double range = RANGE * Camera::ZoomOutFactor();
+	const double range = RANGE * std::max(Camera::ZoomFactor(), 1.);
 	for(Thing &each : Drones::interests)
 	{
 		const decoy *cut_out = dynamic_cast<decoy *>(&each);

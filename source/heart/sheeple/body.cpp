@@ -1,4 +1,3 @@
-#include "engine/audio.h"
 #include "engine/dialog.h"
 #include "engine/engine.h"
 #include "engine/map.h"
@@ -199,7 +198,7 @@ void sheeple::BuildRig()
 		{
 			hair_prop = part(head_prop, "girl-white-hair.png", Chance::Whole(1, 4));
 			hair_prop->location = {0, 1};
-			hair_prop->colour = util::random_rgb_color_clamp(.5, .95, .1);
+			hair_prop->colour = util::random_rgb_color_clamp(.5, .95);
 		}
 	}
 	if(toilet)
@@ -251,9 +250,7 @@ std::string sheeple::Image(const std::string &movement) const
 	static const std::map<std::string, const char *> granny_images{{"walk", "sheeple-granny-walk"},
 		{"dishes", "sheeple-granny-kitchen"}, {"pencil", "sheeple-granny-pencil"}, {"note", "sheeple-granny-note"}};
 	if(granny)
-	{
 		return util::value_or(granny_images, movement, "sheeple-granny-idle");
-	}
 	if(tot)
 		return "sheeple-tot-idle";
 	const std::string own = "sheeple-" + set + "-";
@@ -349,7 +346,7 @@ void sheeple::SetPriorities(double priority)
 	for(const auto &[part, before] : parts)
 		if(part)
 			part->priority = priority + before;
-	Effects::GlowEyesPriority(*this, -1);
+	Effects::GlowEyesPriority(*this);
 	if(effect)
 		Effects::StreamPriority(*effect, priority + 1);
 }

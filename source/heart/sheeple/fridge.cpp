@@ -72,7 +72,7 @@ sheeple::Outcome sheeple::toss_fridge()
 		return Outcome::failed;
 	Director::clues.insert("yuck");
 	if(Record.sheeple_story() == "brainwashed")
-		Director::AddRandomStory("sheeple-yuck-" + set, *this, 2, true);
+		Director::AddRandomStory("sheeple-yuck-" + set, *this, true);
 	if(face != "yuck")
 		expression("yuck");
 	if(!arm2_prop)
@@ -137,7 +137,7 @@ sheeple::Outcome sheeple::eat_fridge()
 		clear_hold();
 		count = fridge_rounds = fridge_timer = 0;
 		if(Record.sheeple_story() == "brainwashed")
-			Director::AddRandomStory("sheeple-eat-" + set, *this, 2, true);
+			Director::AddRandomStory("sheeple-eat-" + set, *this, true);
 	}
 	wish = "fridge";
 

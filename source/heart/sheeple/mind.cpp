@@ -182,11 +182,13 @@ void sheeple::Look(bool attacked)
 	}
 }
 
+static constexpr int THINKS = 128;  // ticks
+static constexpr double CLOSE = 32; // near enough to speak to
+
 // What he thinks of the player.
 void sheeple::React(double distance)
 {
-	constexpr int THINKS = 128;
-	constexpr double NEAR = 64, CLOSE = 32;
+	constexpr double NEAR = 64;
 	const bool disguised = Tillwick.DisguiseVariance() >= DISGUISED;
 	const bool washed_story = Record.sheeple_story() == "brainwashed";
 	if(!disguised && !loves && (brainwashed || Drones::objects.Size()))
@@ -195,7 +197,7 @@ void sheeple::React(double distance)
 		{
 			Bubble(Record.dialog_alert(), THINKS);
 			if(washed_story && distance < NEAR)
-				Director::AddRandomStory((Tillwick.zombified ? "sheeple-comrade-" : "sheeple-symbol-") + set, *this, 2);
+				Director::AddRandomStory((Tillwick.zombified ? "sheeple-comrade-" : "sheeple-symbol-") + set, *this);
 		}
 		else if(Drones::objects.Size())
 			Bubble("tillwick", THINKS);
@@ -207,55 +209,17 @@ void sheeple::React(double distance)
 	{
 		if(Things::bosses.Size())
 			return;
-		if(granny_bored_timer)
-		{
-			if(Director::CurrentStory() == "granny-kidnap" && Director::story_face == "granny-note"
-				&& problem != Problem::give_note)
-			{
-				Drop();
-				granny_problem = problem = Problem::give_note;
-			}
-		}
-		else
-		{
-			granny_problem = Problem::wait;
-			if(holding != "apple" && Director::stories.empty())
-			{
-				const bool asked = Director::told_stories.contains("granny-cottage");
-				Bubble(asked ? "apple-think" : "love-think", THINKS);
-				if(asked && Director::hints)
-					Director::clues.insert("apple");
-			}
-			if(distance < CLOSE)
-			{
-				if(!Director::told_stories.contains("granny-cottage"))
-				{
-					Drop();
-					granny_problem = problem = Problem::give_note;
-					Director::AddStory("granny-cottage");
-				}
-				static const std::map<std::string, const char *> remarks{
-					{"apple-seed", "granny-seed"}, {"apple", "granny-apple"}, {"hive", "granny-hive"}};
-				if(const auto remark = remarks.find(Tillwick.active_item_name); remark != remarks.end())
-					Director::AddStory(remark->second);
-			}
-		}
+		GrannyReacts(distance);
 	}
-	else if(!disguised)
+	else if(!disguised && !office)
 	{
-		if(office)
-		{
-			if(Drones::objects.Size())
-				Bubble("love", THINKS);
-		}
-		else
-		{
-			TillwickExpression();
-			Bubble(tot && Director::CurrentStory() == "swarm-2" ? "tillwick" : "love", THINKS);
-			if(washed_story && distance < CLOSE)
-				Director::AddRandomStory("sheeple-normal-" + set, *this, 2);
-		}
+		TillwickExpression();
+		Bubble(tot && Director::CurrentStory() == "swarm-2" ? "tillwick" : "love", THINKS);
+		if(washed_story && distance < CLOSE)
+			Director::AddRandomStory("sheeple-normal-" + set, *this);
 	}
+	else if(!disguised && Drones::objects.Size())
+		Bubble("love", THINKS);
 	Sound(THINKS);
 }
 
@@ -373,7 +337,6 @@ void sheeple::Begin()
 	task = 0;
 	count = 0;
 	timer = {};
-	new_task = true;
 	wait_point = body->Centre();
 	plan_wait = 0;
 	if(problem == Problem::toilet && !suit)
@@ -385,6 +348,41 @@ void sheeple::Begin()
 }
 
 // Granny
+
+// She tells whoever comes close what she wants.
+void sheeple::GrannyReacts(double distance)
+{
+	const auto give_note = [this] {
+		Drop();
+		granny_problem = problem = Problem::give_note;
+	};
+	if(granny_bored_timer)
+	{
+		if(Director::CurrentStory() == "granny-kidnap" && Director::story_face == "granny-note"
+			&& problem != Problem::give_note)
+			give_note();
+		return;
+	}
+	granny_problem = Problem::wait;
+	const bool asked = Director::told_stories.contains("granny-cottage");
+	if(holding != "apple" && Director::stories.empty())
+	{
+		Bubble(asked ? "apple-think" : "love-think", THINKS);
+		if(asked && Director::hints)
+			Director::clues.insert("apple");
+	}
+	if(distance >= CLOSE)
+		return;
+	if(!asked)
+	{
+		give_note();
+		Director::AddStory("granny-cottage");
+	}
+	static const std::map<std::string, const char *> remarks{
+		{"apple-seed", "granny-seed"}, {"apple", "granny-apple"}, {"hive", "granny-hive"}};
+	if(const auto remark = remarks.find(Tillwick.active_item_name); remark != remarks.end())
+		Director::AddStory(remark->second);
+}
 
 // She mumbles, and follows her own moods.
 sheeple::Problem sheeple::GrannyErrand()

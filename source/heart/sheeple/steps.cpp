@@ -32,14 +32,7 @@ void sheeple::step()
 		ai();
 
 	if(std::exchange(got_apple, false) && holding.empty())
-	{
-		Steam::UnlockAchievement("GRANNY");
-		const Cell cell = Map::StaggerTileToGrid({map_w, map_h});
-		hold("apple");
-		if(Sheeple::CircleBossPreKidnap({cell.w, cell.h}))
-			bump_tillwick();
-		Camera::ZoomTo(60);
-	}
+		TakeApple();
 
 	belly = std::max(belly - 1, 0);
 	forgetfulness = std::max(forgetfulness - 1, 0);
@@ -51,31 +44,9 @@ void sheeple::step()
 	wish = "idle";
 	if(last_task == &sheeple::eat_fridge && (plan.empty() || plan[task] != last_task))
 		LeaveFridge();
-	if(plan.empty())
-		body->SetVelocity({});
-	else
-	{
-		last_task = plan[task];
-		const Outcome outcome = (this->*last_task)();
-		if(nilled)
-			return;
-		if(outcome == Outcome::failed)
-			Drop();
-		else if(outcome == Outcome::done)
-		{
-			count = 0;
-			timer = {};
-			wait_point = body->Centre();
-			if(++task >= plan.size())
-			{
-				plan.clear();
-				task = 0;
-				if(++solution >= solutions.at(problem).size())
-					Drop();
-			}
-		}
-		new_task = outcome == Outcome::done;
-	}
+	CarryOut();
+	if(nilled)
+		return;
 
 	Map::WaterFlow(*this);
 	Things::Wade(*this, {3, 10}, body_prop);
@@ -105,6 +76,39 @@ void sheeple::step()
 	if(Effects::Rich())
 		Engine::TransparentReplacementUnblocking(body->Centre(), .2, false, true);
 	SetPriorities(priority - (animation == "toilet" ? BEFORE_BOWL : 0));
+}
+
+// The saucer comes for who holds it.
+void sheeple::TakeApple()
+{
+	Steam::UnlockAchievement("GRANNY");
+	const Cell cell = Map::StaggerTileToGrid({map_w, map_h});
+	hold("apple");
+	if(Sheeple::CircleBossPreKidnap({cell.w, cell.h}))
+		bump_tillwick();
+	Camera::ZoomTo(60);
+}
+
+// After the last task of a plan comes the next solution; after that the problem is solved. He may be gone then.
+void sheeple::CarryOut()
+{
+	if(plan.empty())
+		return body->SetVelocity({});
+	last_task = plan[task];
+	const Outcome outcome = (this->*last_task)();
+	if(nilled || outcome == Outcome::goes_on)
+		return;
+	if(outcome == Outcome::failed)
+		return Drop();
+	count = 0;
+	timer = {};
+	wait_point = body->Centre();
+	if(++task < plan.size())
+		return;
+	plan.clear();
+	task = 0;
+	if(++solution >= solutions.at(problem).size())
+		Drop();
 }
 
 void sheeple::Face(Vec way)

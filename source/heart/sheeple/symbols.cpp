@@ -133,7 +133,7 @@ void sheeple::ClearSymbols()
 }
 
 // Throws one of his symbols at somebody, who then believes a little more.
-std::optional<Vec> sheeple::Spit(Vec at, int pickup_delay)
+std::optional<Vec> sheeple::Spit(Vec at)
 {
 	constexpr double AHEAD = 5, FORCE = 150;
 	if(top_symbol.empty() || vomit > 0)
@@ -146,7 +146,7 @@ std::optional<Vec> sheeple::Spit(Vec at, int pickup_delay)
 		return {};
 	thrown->body->Push(way * FORCE);
 	thrown->prop->location = Vec(0, 20);
-	thrown->pickup_timer = Engine::step + pickup_delay;
+	thrown->pickup_timer = Engine::step + 2;
 	--symbols[top_symbol];
 	spew_delay = Engine::step + 4;
 	Audio::PlaySound("mind_control_2", prop, .5);
@@ -246,7 +246,7 @@ void sheeple::convert()
 	if(std::exchange(converted, true))
 		return;
 	if(Record.sheeple_story() == "brainwashed")
-		Director::AddRandomStory("sheeple-ascend-" + set, *this, 2, true);
+		Director::AddRandomStory("sheeple-ascend-" + set, *this, true);
 	ClearSymbols();
 	WipeBubble();
 	if(!Tillwick.brainwashed && !Tillwick.Scared() && (!Drones::objects.Size() || !Director::win_no_drones) && !swarm

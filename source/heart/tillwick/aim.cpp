@@ -7,7 +7,6 @@
 #include "heart/sheeple.h"
 #include "junk/harvest.h"
 #include "junk/pot.h"
-#include "junk/seed.h"
 #include "junk/things.h"
 
 // The way to whoever his shot should hit, if anybody is in reach and in sight. He turns that way for a while.
@@ -83,10 +82,12 @@ const sheeple *tillwick::PersonAt(Vec pointer) const
 
 static std::string Species(const std::string &seed) { return seed.substr(0, seed.find('-')); }
 
+constexpr double BESIDE = 56; // soil so near is meant as well
+
 // Whoever points right beside free soil means it: a seed in the grass is lost.
 Vec tillwick::SoilAt(Vec pointer) const
 {
-	constexpr double BESIDE = 56, ON_POT = 24;
+	constexpr double ON_POT = 24;
 	const std::string species = Species(active_item_name);
 	for(const pot &each : Things::All<pot>())
 		if(each.body && each.takes(species) && util::VectorDistance(each.body->Centre(), pointer) < ON_POT)
@@ -98,17 +99,21 @@ Vec tillwick::SoilAt(Vec pointer) const
 	return soil && Map::TypicalPrecreationCheck({x, y}, soil->at) ? soil->at : pointer;
 }
 
-// A cell bears one tree: a second seed would come to nothing.
+// A cell bears one tree: a second seed would come to nothing. Whoever holds the button on doesn't want to lose his seeds
+// beside it either.
 bool tillwick::Sown(Vec at) const
 {
 	const auto species = Harvest::plants.find(Species(active_item_name));
 	if(species == Harvest::plants.end() || !species->second.tile)
 		return false;
-	const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
-	for(const seed &each : Things::All<seed>())
-		if(each.sprouting && Tile{each.map_w, each.map_h} == tile)
-			return true;
-	return Harvest::plant_tiles.contains(tile);
+	std::set<Tile> taken = Harvest::Sown();
+	for(const auto &[tile, plant] : Harvest::plant_tiles)
+		taken.insert(tile);
+	const Tile here = Map::PhysicsIsoToStaggerGrid(at);
+	return taken.contains(here)
+		|| (action_count && !Harvest::FreeSoil(here) && std::ranges::any_of(taken, [&](Tile each) {
+			   return util::VectorDistance(Map::StaggerGridToIsoPoint(each), at) < BESIDE;
+		   }));
 }
 
 // Where a seed should fall: into an empty pot that takes it, or else onto open soil that no wall keeps from him.

@@ -81,7 +81,7 @@ static void Tillwick_Collision(Fixture &, Fixture &touched, Contact &contact)
 	Thing &thing = *other.thing;
 	const bool sign = thing.category == "symbol";
 	const double reach = REACH + (he.height ? he.height->z : 0);
-	if(thing.pushes || (thing.pickup_timer && !Engine::Reached(thing.pickup_timer))
+	if((thing.pickup_timer && !Engine::Reached(thing.pickup_timer))
 		|| (!sign && thing.height && thing.height->z >= reach))
 	{
 		contact.enabled = false;

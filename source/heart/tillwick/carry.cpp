@@ -113,7 +113,7 @@ void tillwick::PickBling(::bling &piece)
 		AddBling("bling", 5, 9);
 		AddHats();
 	}
-	HUD::OnPickupBling(kind, index);
+	HUD::ShowSuit();
 	RandomAllBling();
 	DeEquipCheck();
 	piece.Remove();
@@ -203,7 +203,6 @@ void tillwick::HeavyPickup(Thing *thing, std::string kind, bool skip_lift)
 		thing->prop->location = Vec{apart.x * x_dir, apart.y} - IN_HIS_HANDS;
 		thing->prop->parent = item1_prop;
 		Engine::animations->Move(thing->prop, {}, .2);
-		thing->heavy_pickup = true;
 		Things::ClearWater(*thing);
 	}
 	item1_prop->deck = nullptr;
@@ -272,7 +271,6 @@ void tillwick::HeavyDone(bool at_once)
 		thing->build_physics(place);
 		thing->prop->location = carried_offset;
 		thing->pickup_timer = Engine::step + 48;
-		thing->heavy_pickup = false;
 	}
 	else
 		Things::New(kind, x_dir, place);

@@ -121,7 +121,7 @@ void tillwick::Die(const std::string &by)
 	if(cause == "laser" && Chance::OneIn(2))
 		cause = "rip";
 	if(cause == "bear")
-		HideProps(false); // the bear's own picture shows both
+		HideProps(); // the bear's own picture shows both
 	else if(cause == "boss")
 	{
 		Perish("tillwick-explode.png", exploding);
@@ -166,7 +166,6 @@ void tillwick::LetGo()
 		HUD::ResetPads();
 	ClearInput();
 	DeEquipItem();
-	HUD::CloseBling();
 	Drones::RemovePredictionPaths();
 	apple = orange = apple_boost = karate_timer = 0;
 	GlowOff();
@@ -206,7 +205,7 @@ void tillwick::Respawn(double delay)
 	// However he died, he lies there now.
 	ClearAllBling();
 	StopAllAnims();
-	HideProps(false);
+	HideProps();
 	Resources::SpriteTexture(body_prop, LYING);
 	body_prop->frame = LIES;
 	body_prop->location = {};
@@ -228,7 +227,7 @@ void tillwick::Respawn(double delay)
 		Camera::SetDamper(.95);
 	}
 	Things::Notify("", "respawn");
-	respawn_timer = Engine::animations->After(delay)->OnEnd(*this, [this] {
+	Engine::animations->After(delay)->OnEnd(*this, [this] {
 		death_anim = Engine::animations->Animate(body_prop, deathcurve, Repeat::backwards);
 		death_anim->OnEnd(*this, [this] { Reborn(); });
 	});

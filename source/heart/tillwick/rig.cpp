@@ -245,7 +245,7 @@ void tillwick::Graphics()
 	shadow = part(nullptr, {0, -1});
 	if(shadows)
 	{
-		Resources::ShadowTexture(shadow, "shadow-big.png", true);
+		Resources::ShadowTexture(shadow, "shadow-big.png");
 		Engine::shadow_layer.Insert(shadow);
 	}
 
@@ -291,6 +291,67 @@ void tillwick::SetPropPriorities(double priority)
 		carried->set_priority(priority - 1);
 }
 
+// How he holds his arms from now on; nothing: as before.
+static std::optional<Arms> NewArms(tillwick &he)
+{
+	if(he.arms_state == he.shown_arms)
+		return {};
+	const bool freezes = Freezes(he.arms_state, he.shown_arms);
+	he.shown_arms = he.arms_state;
+	if(freezes)
+	{
+		Halt(he.body_anim);
+		Halt(he.arm1_anim);
+		return {};
+	}
+	Arms arms = util::value_or(arms_poses, he.arms_state, {});
+	if(he.WearingAnything("clothes"))
+	{
+		arms.body = arms.suit_body.empty() ? arms.body : arms.suit_body;
+		arms.arm = arms.suit_arm.empty() ? arms.arm : arms.suit_arm;
+	}
+	he.body_snaps = arms.snaps;
+	he.head_prop->visible = !arms.headless;
+	he.body_prop->visible = true;
+	he.body_prop->location = arms.body_at;
+	he.arm1_prop->location = arms.arm_at;
+	return arms;
+}
+
+// The same for his legs.
+static std::optional<Legs> NewLegs(tillwick &he)
+{
+	if(he.legs_state == he.shown_legs)
+		return {};
+	const bool freezes = Freezes(he.legs_state, he.shown_legs);
+	he.shown_legs = he.legs_state;
+	Legs legs = util::value_or(legs_poses, he.legs_state, {});
+	he.legs_prop->location = legs.at;
+	if(freezes)
+	{
+		Halt(he.legs_anim);
+		return {};
+	}
+	if(he.WearingAnything("clothes"))
+	{
+		legs.image = legs.suit_image.empty() ? legs.image : legs.suit_image;
+		legs.frame = he.legs_state == "still" ? 2 : legs.frame;
+	}
+	return legs;
+}
+
+static ActionRef Move(const tillwick &he, const PropRef &part, const Curve *curve, bool once)
+{
+	if(!curve)
+		return nullptr;
+	ActionRef made = Engine::animations->Animate(part, *curve, once ? Repeat::once : Repeat::loop);
+	if(curve == &chewing)
+		made->SetSpeed(he.eat_speed);
+	else if((curve == &picking_up || curve == &putting_down) && he.heavy_practised)
+		made->SetSpeed(2);
+	return made;
+}
+
 // Chooses pictures and movements for words that are new.
 void tillwick::Animate()
 {
@@ -298,91 +359,39 @@ void tillwick::Animate()
 		return;
 	if(std::exchange(arms_reset, false))
 		shown_arms.reset();
-	const bool suit = WearingAnything("clothes");
-	bool new_arms = arms_state != shown_arms, new_legs = legs_state != shown_legs;
-
-	Arms arms;
-	if(new_arms)
-	{
-		if(Freezes(arms_state, shown_arms))
-		{
-			Halt(body_anim);
-			Halt(arm1_anim);
-			new_arms = false;
-		}
-		else
-		{
-			if(const auto found = arms_poses.find(arms_state); found != arms_poses.end())
-				arms = found->second;
-			body_snaps = arms.snaps;
-			head_prop->visible = !arms.headless;
-			body_prop->visible = true;
-			body_prop->location = arms.body_at;
-			arm1_prop->location = arms.arm_at;
-		}
-		shown_arms = arms_state;
-	}
-
-	Legs legs;
-	std::string legs_sheet;
-	if(new_legs)
-	{
-		const bool freezes = Freezes(legs_state, shown_legs);
-		if(const auto found = legs_poses.find(legs_state); found != legs_poses.end())
-			legs = found->second;
-		legs_prop->location = legs.at;
-		legs_sheet = suit && !legs.suit_image.empty() ? legs.suit_image : legs.image;
-		if(freezes)
-		{
-			Halt(legs_anim);
-			new_legs = false;
-		}
-		shown_legs = legs_state;
-		if(legs_state == "still" && suit)
-			legs.frame = 2;
-	}
+	const std::optional<Arms> arms = NewArms(*this);
+	const std::optional<Legs> legs = NewLegs(*this);
 
 	// Arms and legs that do the same do it in step.
-	if(new_arms != new_legs && arms_state == legs_state)
-		for(const ActionRef &each : new_arms ? std::vector{legs_anim} : std::vector{body_anim, arm1_anim})
+	if(bool(arms) != bool(legs) && arms_state == legs_state)
+		for(const ActionRef &each : arms ? std::vector{legs_anim} : std::vector{body_anim, arm1_anim})
 			if(each)
 				each->SetTime(0);
 
-	auto play = [&](const PropRef &on, const Curve *curve, int frame, bool once) -> ActionRef {
-		on->frame = frame;
-		if(!curve)
-			return nullptr;
-		ActionRef made = Engine::animations->Animate(on, *curve, once ? Repeat::once : Repeat::loop);
-		if(curve == &chewing)
-			made->SetSpeed(eat_speed);
-		else if((curve == &picking_up || curve == &putting_down) && heavy_practised)
-			made->SetSpeed(2);
-		return made;
-	};
-	if(new_arms)
+	if(arms)
 	{
 		Halt(body_anim);
 		Halt(arm1_anim);
-		const std::string body = suit && !arms.suit_body.empty() ? arms.suit_body : arms.body;
-		const std::string arm = suit && !arms.suit_arm.empty() ? arms.suit_arm : arms.arm;
-		body_prop->deck = Sheet(body);
-		body_anim = play(body_prop, arms.body_curve, 1, arms.once);
-		arm1_prop->deck = Sheet(arm);
-		arm1_prop->visible = !arm.empty();
-		arm1_anim = play(arm1_prop, arms.arm_curve, 1, arms.once);
+		body_prop->deck = Sheet(arms->body);
+		arm1_prop->deck = Sheet(arms->arm);
+		arm1_prop->visible = !arms->arm.empty();
+		body_prop->frame = arm1_prop->frame = 1;
+		body_anim = Move(*this, body_prop, arms->body_curve, arms->once);
+		arm1_anim = Move(*this, arm1_prop, arms->arm_curve, arms->once);
 		if(glowing)
 		{
-			glow_body_prop->deck = Glow(body);
+			glow_body_prop->deck = Glow(arms->body);
 			glow_legs_prop->location = {0, legs_state == "idle" ? -1 : 0};
 		}
 	}
-	if(new_legs)
+	if(legs)
 	{
 		Halt(legs_anim);
-		legs_prop->deck = Sheet(legs_sheet);
-		legs_anim = play(legs_prop, legs.curve, legs.frame, legs.once);
+		legs_prop->deck = Sheet(legs->image);
+		legs_prop->frame = legs->frame;
+		legs_anim = Move(*this, legs_prop, legs->curve, legs->once);
 		if(glowing)
-			glow_legs_prop->deck = Glow(legs_sheet);
+			glow_legs_prop->deck = Glow(legs->image);
 	}
 
 	// With a load he lifts his feet only to walk.
@@ -497,11 +506,11 @@ void tillwick::ScaleItem(double size)
 		held_flower->scale({size, size});
 }
 
-void tillwick::HideProps(bool visible)
+void tillwick::HideProps()
 {
 	for(const PropRef &each : Parts())
-		each->visible = visible;
-	shadow->visible = visible;
+		each->visible = false;
+	shadow->visible = false;
 }
 
 // A picture of him for the posters.
@@ -603,9 +612,9 @@ void tillwick::OrangeLogic(int change)
 	GlowOff();
 }
 
-void tillwick::AppleLogic(int change)
+void tillwick::AppleLogic()
 {
-	apple += change;
+	--apple;
 	if(orange <= 0)
 	{
 		glow_body_prop->colour = {apple / 50., 0, 0, apple / 50.};

@@ -69,7 +69,7 @@ void tillwick::WakeupStep()
 void tillwick::MoveToGranny(bool kidnap)
 {
 	constexpr double BESIDE = 38, BELOW = 16, NEAR = 6, SPEED = 24;
-	sheeple *granny = Sheeple::GetKind("granny");
+	sheeple *granny = Sheeple::Granny();
 	if(!granny || !granny->body)
 		return;
 	const int side = kidnap ? -1 : granny->x_dir();
@@ -116,8 +116,6 @@ void tillwick::ReadComic()
 		Engine::Pause();
 		Comic.back_menu = "game";
 		Comic.page = comic_page;
-		Comic.auto_nextpage = false;
-		Menus::Create("comic");
 		Menus::Queue("comic");
 	}
 	else if(comic_timer == 1)

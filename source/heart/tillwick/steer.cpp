@@ -4,7 +4,6 @@
 #include "engine/engine.h"
 #include "engine/hud.h"
 #include "engine/keys.h"
-#include "engine/shell.h"
 
 // What keys and sticks make him do.
 

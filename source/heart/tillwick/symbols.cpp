@@ -26,6 +26,7 @@ void tillwick::SeeRed(const std::string &sign)
 void tillwick::SymbolBrainwash()
 {
 	constexpr int ZOMBIE = 16;
+	constexpr int FREED = 2, HELD = 16, SOULFUL = 50, NO_HEAD = 0; // frames of his head
 	std::string strongest;
 	int most = 0;
 	for(const char *kind : {"triangle", "square", "circle"})
@@ -41,16 +42,15 @@ void tillwick::SymbolBrainwash()
 			glow = active_item_name;
 		else
 		{
-			// A held button goes on paying, or new signs would come faster than he presses.
-			const bool pointing = mouse_action, pressing = keyboard_action;
+			// He goes on paying, or new signs would come faster than he presses.
+			fires_on = true;
 			EquipItem(strongest);
-			mouse_action = pointing;
-			keyboard_action = pressing;
+			fires_on = false;
 		}
 		if(heavy)
 			HeavyDone(true);
 		attacks = acting && symbol_allow;
-		head_prop->frame = 16;
+		head_prop->frame = HELD;
 	}
 
 	const bool was_paralyzed = std::exchange(paralyzed, most >= TOO_MANY[Engine::difficulty]);
@@ -62,7 +62,7 @@ void tillwick::SymbolBrainwash()
 
 	if(brainwashed && !held)
 	{
-		head_prop->frame = 2;
+		head_prop->frame = FREED;
 		moods["okay"] = 700;
 		if(WearingAnything("clothes"))
 			DeEquipItem();
@@ -83,7 +83,7 @@ void tillwick::SymbolBrainwash()
 		glow = "soul";
 		shines = !acting || action_count;
 		attacks = acting && action_count;
-		head_prop->frame = acting ? 0 : 50;
+		head_prop->frame = acting ? NO_HEAD : SOULFUL;
 		head_prop->visible = true;
 	}
 	Effects::GlowEyes(*this, glow, shines, attacks);

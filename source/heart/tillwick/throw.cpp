@@ -195,7 +195,7 @@ void tillwick::HandOverSymbol(const Throwing &toss)
 static sheeple *Catcher(const std::string &fruit, Vec from, Vec aim)
 {
 	constexpr double FAR = 200, OFF = .35;
-	sheeple *granny = Sheeple::GetKind("granny");
+	sheeple *granny = Sheeple::Granny();
 	if(!granny || !granny->body || !granny->catches(fruit))
 		return nullptr;
 	const Vec her = granny->body->Centre(), way = her - from;

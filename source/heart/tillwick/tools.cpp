@@ -254,7 +254,7 @@ void tillwick::Pour(Vec at)
 		reload_timer = can.fire_time;
 		can.contains = std::max(can.contains - Harvest::WATER_CAN, 0.);
 		item1_prop->frame = WaterCanIndex() + POURING_FRAMES;
-		HUD::UpdateItem("can");
+		HUD::UpdateCan();
 		Drizzle(true);
 		Audio::PlaySound("watersploosh1");
 	}
@@ -280,7 +280,7 @@ void tillwick::FillWater()
 	else
 		Audio::PlaySound("watersploosh1");
 	item1_prop->frame = WaterCanIndex() + (water_anim ? 8 : 0);
-	HUD::UpdateItem("can");
+	HUD::UpdateCan();
 }
 
 // A full can slops over as he walks. Nothing is lost by it.

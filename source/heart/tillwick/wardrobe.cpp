@@ -1,7 +1,6 @@
 #include "heart/tillwick.h"
 
 #include "engine/engine.h"
-#include "engine/hud.h"
 #include "engine/util.h"
 
 namespace {
@@ -147,7 +146,7 @@ void tillwick::LoseClothes()
 	lose_clothes_timer = Engine::step + PAUSE;
 	for(const Kind &kind : kinds)
 		if(WearingAnything(kind.name))
-			return HUD::TossBlingKind(kind.name, worn[kind.name]);
+			return ClearBling(kind.name);
 }
 
 void tillwick::GiveAllBling()

@@ -14,8 +14,6 @@ namespace Effects {
 	static std::vector<Print> prints;
 	static std::vector<std::unique_ptr<Stream>> streams;
 
-	void Init() {}
-
 	void NewGame()
 	{
 		effects_original.reset();
@@ -52,7 +50,7 @@ namespace Effects {
 	{
 		constexpr double STRENGTH = .35;
 		PropRef prop = std::make_shared<Prop>();
-		Resources::ShadowTexture(prop, "shadow-tiny.png", true); // soft, and half as wide as the usual 16
+		Resources::ShadowTexture(prop, "shadow-tiny.png"); // soft, and half as wide as the usual 16
 		prop->location = print.at;
 		prop->rotation = print.rotation;
 		prop->scale = print.scale * Vec(2, 4);

@@ -137,13 +137,13 @@ namespace Effects {
 			attack ? Engine::sprite_layer.Insert(each) : Engine::sprite_layer.Remove(each);
 	}
 
-	void GlowEyesPriority(Thing &thing, double delta)
+	void GlowEyesPriority(Thing &thing)
 	{
 		const auto found = eyes.find(&thing);
 		if(found == eyes.end() || !found->second.on)
 			return;
 		const Eyes &own = found->second;
-		const double priority = Head(thing, own)->priority + delta;
+		const double priority = Head(thing, own)->priority - 1;
 		own.colour->priority = own.mouth->priority = priority;
 		own.white->priority = own.white_mouth->priority = priority - 1;
 		if(own.symbol)

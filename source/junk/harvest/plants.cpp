@@ -3,6 +3,7 @@
 #include "engine/dialog.h"
 #include "engine/engine.h"
 #include "engine/level/see_through.h"
+#include "engine/log.h"
 #include "engine/map.h"
 #include "engine/map/paths.h"
 #include "engine/resources.h"
@@ -91,6 +92,13 @@ namespace Harvest {
 				.cost = 2}},
 		{"growth", {.texture = "growth-bud.png", .life_stages = 6, .dead_stages = 0, .ages = {}, .age_multiplier = 3}},
 	};
+
+	void Init()
+	{
+		for(const auto &[name, item] : ItemKinds())
+			if(item.category == "seed" && !plants.contains(name.substr(0, name.rfind("-seed"))))
+				log(name + " has no plant in source/junk/harvest/plants.cpp");
+	}
 
 	int StageLength(const PlantSpecies &species, int stage)
 	{

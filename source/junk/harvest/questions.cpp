@@ -2,6 +2,7 @@
 #include "engine/map/cells.h"
 #include "engine/util.h"
 #include "junk/harvest/soil.h"
+#include "junk/seed.h"
 #include "junk/things.h"
 
 #include <functional>
@@ -44,15 +45,25 @@ namespace Harvest {
 			nearest = {at, distance};
 	}
 
+	std::set<Tile> Sown()
+	{
+		std::set<Tile> sown;
+		for(const seed &each : Things::All<seed>())
+			if(each.sprouting)
+				sown.insert({each.map_w, each.map_h});
+		return sown;
+	}
+
 	std::optional<Place> NearestOpenSoilTile(Vec to, std::optional<double> radius)
 	{
+		const std::set<Tile> sown = Sown();
 		std::optional<Place> nearest;
 		for(const auto &[tile, soil] : soil_tiles)
 		{
 			const Vec at = Map::StaggerGridToIsoPoint(tile);
 			if(radius && util::VectorDistance(to, at) > *radius)
 				continue;
-			if(!plant_tiles.contains(tile) && !Planted(soil) && CanPlantCell(tile))
+			if(!plant_tiles.contains(tile) && !Planted(soil) && !sown.contains(tile) && CanPlantCell(tile))
 				Compare(nearest, to, at);
 		}
 		return nearest;

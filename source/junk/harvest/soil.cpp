@@ -25,8 +25,6 @@ namespace Harvest {
 	static int max_soils = 20;
 	static bool infinite_water = false;
 
-	void Init() {}
-
 	// The map's soil is there already; its numbers start again with what is made in play.
 	void NewGame()
 	{

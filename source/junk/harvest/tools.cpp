@@ -283,10 +283,11 @@ namespace Harvest {
 		return StrikePlants(at, tile, amount, quiet);
 	}
 
-	bool Saw(Vec at, int amount, bool quiet)
+	bool Saw(Vec at)
 	{
+		constexpr int BLOW = 75;
 		const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
-		const bool destroyed = StrikePlants(at, tile, amount, quiet);
+		const bool destroyed = StrikePlants(at, tile, BLOW, false);
 		MapCell &cell = Map::Matrix(tile);
 		if(Brush(cell.structure.value_or(0)))
 			ClearStructure(tile, cell);

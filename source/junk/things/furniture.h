@@ -30,7 +30,6 @@ struct container : Thing
 {
 	std::string bling_kind; // none: it is empty
 	int bling_index = 0;
-	bool contested = false; // the player is about to take it
 
 	void Put(const std::string &kind, int piece);
 	void wipe() override;

@@ -41,7 +41,7 @@ namespace Things {
 		if((Effects::Plain() && !force) || thing.shadow)
 			return;
 		thing.shadow = std::make_shared<Prop>();
-		Resources::ShadowTexture(thing.shadow, image, true);
+		Resources::ShadowTexture(thing.shadow, image);
 		if(thing.body)
 			thing.shadow->place_body = thing.body;
 		else

@@ -1,4 +1,3 @@
-#include "engine/engine.h"
 #include "engine/map/areas.h"
 #include "engine/map/paths.h"
 #include "engine/util.h"
@@ -107,10 +106,6 @@ namespace Things {
 			Place("repeater", -cell.orientation, cell.at);
 		else if(gids::hanger[tile])
 			Place("hanger", -cell.orientation, cell.at, ++placed_of["hanger"]);
-		else if(gids::dresser[tile])
-			Place("dresser", -cell.orientation, cell.at);
-		else if(gids::table[tile])
-			Place("table", -cell.orientation, cell.at);
 		else if(gids::fridge[tile])
 			Place("fridge", -cell.orientation, cell.at);
 		else if(gids::stump[tile])

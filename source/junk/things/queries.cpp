@@ -8,7 +8,8 @@
 
 // Who is where. Of equals the first made counts.
 namespace Things {
-	bool IsKind(const Thing &thing, const std::string &kind)
+	// Apples and oranges answer for each other.
+	static bool IsKind(const Thing &thing, const std::string &kind)
 	{
 		return thing.type == kind || thing.family == Family(kind);
 	}

@@ -75,7 +75,7 @@ namespace Things {
 		if(kind == "sheeple")
 			return no_sheeple ? nullptr : Sheeple::New(at);
 		if(kind.starts_with("poster"))
-			return Posters::New(kind, orientation, at);
+			return Posters::New(orientation, at);
 		if(kind == "circle-boss")
 			return &Make<circle_boss>(at, false);
 		if(kind == "square-boss")

@@ -13,9 +13,8 @@ namespace Things {
 	extern const std::set<int> inversions;           // these always face -1
 	extern const std::map<int, std::string> symbols; // markers that choose a shape
 	extern const std::map<std::string, int> symbolsr;
-	extern const std::map<int, std::string> keycards;                // colours on the keycard layer
-	extern const std::map<std::string, int> keycards_indexes;        // their frames
-	extern const std::map<std::string, std::string> keycards_drones; // what a drone of a shape carries
+	extern const std::map<int, std::string> keycards;         // colours on the keycard layer
+	extern const std::map<std::string, int> keycards_indexes; // their frames
 	extern const std::set<int> machines, machines_noarm;
 }
 

@@ -577,14 +577,19 @@ void PaintFamily(Album &album)
 	album.Picture("tesk-c2.png", {0, 0}, [](Pen &pen) {
 		pen.Figure([&] { pen.Shape({{-7, 7}, {6, 1.6}, {.6, -.6}, {-1.6, -6}}, .7).Fill(WHITE, .8); }, INK, .7);
 	});
+	// The white rim tells it from all that lies in the grass.
 	album.Picture("tesk-c4.png", {0, 0}, [](Pen &pen) {
 		pen.Figure(
 			[&] {
-				for(Point leaf : {Point{5.8, -1.8}, Point{1.6, -5.8}, Point{5.4, -5.4}})
-					pen.Limb({{2, -2}, leaf}, {2, 1.1}).Fill(LEAF, .3);
-				pen.Shape({{-7, 7}, {4.6, 1.4}, {-1.4, -4.6}}, 1.4).Fill(ORANGE, .9);
+				pen.Figure(
+					[&] {
+						for(Point leaf : {Point{5.2, -1.8}, Point{1.6, -5.2}, Point{4.8, -4.8}})
+							pen.Limb({{2, -2}, leaf}, {2, 1.1}).Fill(LEAF, .3);
+						pen.Shape({{-6.4, 6.4}, {4.4, 1.4}, {-1.4, -4.4}}, 1.4).Fill(ORANGE, .9);
+					},
+					INK, .6);
 			},
-			INK, .6);
+			WHITE, .9);
 		pen.Stroke({{-2.6, 3.4}, {-1.4, 4.4}}, Dim(ORANGE, .3), .5)
 			.Stroke({{-2.6, .4}, {-.8, 1.6}}, Dim(ORANGE, .3), .5);
 	});
