@@ -51,8 +51,9 @@ PropRef appliance::Picture(const std::string &image, Vec at, double before)
 
 void appliance::LetHimShow()
 {
+	const Rect seen = prop->Bounds();
 	if(body)
-		Engine::FadeBeforeHim(*shade, body->Centre(), prop->deck->Size(prop->frame) * .8);
+		Engine::FadeBeforeHim(*shade, body->Centre(), Vec(seen.Width(), seen.Height()) * .8);
 }
 
 // It rests a little on the first.

@@ -24,6 +24,8 @@ void SlidingScreen::Park(bool in_view)
 
 void SlidingScreen::Slide(bool in, std::function<void()> done)
 {
+	if(layers.empty()) // it could not be built
+		return done();
 	if(slide)
 		slide->Cancel();
 	animating = true;

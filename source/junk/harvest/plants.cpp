@@ -226,7 +226,8 @@ void PlantTile::wipe()
 void PlantTile::step()
 {
 	const double grown = std::min(1., double(state) / Species().life_stages);
-	Engine::FadeBeforeHim(*prop, body->Centre(), prop->deck->Size() * (.8 * grown));
+	const Rect seen = prop->Bounds();
+	Engine::FadeBeforeHim(*prop, body->Centre(), Vec(seen.Width(), seen.Height()) * (.8 * grown));
 	if(expired || Harvest::DepleteSoil(tile, Chance::Whole(6, 14)))
 		Grow();
 	if(health_status && health_status->visible)
