@@ -328,10 +328,18 @@ namespace Director {
 		return int(std::ceil((width * (Game::mobile ? 1.5 : 1) + 4) / 10));
 	}
 
+	// Below the upper rim of the land, or in a fight, he may stand where the box usually is. Nobody is hit behind words.
+	static bool HidesHim()
+	{
+		constexpr double UPPER = .4;
+		const double top = Engine::visible_world_top_y, height = top - Engine::visible_world_bottom_y;
+		return !Game::mobile && Engine::PlayInputAllowed() && top - Tillwick.y < UPPER * height;
+	}
+
 	static bool Low()
 	{
 		const bool intro = stories.front() == Record.story() && Record.story_intro_top();
-		return telling.low || (Record.story_on_bottom() && !intro);
+		return telling.low || (Record.story_on_bottom() ? !intro : HidesHim());
 	}
 
 	static void CarryOutTag(const Page &page)
