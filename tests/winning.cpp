@@ -98,12 +98,21 @@ static bool Provide(Player &player, const std::string &kind)
 	return short_of.contains(kind) && !player.Grow(kind, PLENTY, 1);
 }
 
+// Where drones fly by, nearly.
+static bool OnLine(Vec at)
+{
+	constexpr double ON_IT = 24;
+	return !Map::waypaths.empty() && std::ranges::any_of(Map::waypaths.begin()->second.total, [&](Vec each) {
+		return (each - at).Length() < ON_IT;
+	});
+}
+
 // Bees end a drone that flies through them. Where they sting who carries them he rests, and has apples. True: nothing is
 // to do.
 static bool Bees(Player &player)
 {
 	constexpr int APPLES = 6, STINGS = 1500, WELL = 4000, PATIENCE = 1800, GIVES_UP = 900;
-	constexpr double ON_IT = 24, NEAR = 200, UNREACHED = 1e6;
+	constexpr double NEAR = 200, UNREACHED = 1e6;
 	static int again = 0;
 	const Thing *hive = Things::FindFirst("hive");
 	if(Tillwick.heavy && !Drones::AnyAble())
@@ -111,12 +120,9 @@ static bool Bees(Player &player)
 	if(!hive || !Drones::AnyAble() || Things::FindFirst("garage") || Map::waypaths.empty())
 		return true;
 	const std::vector<Vec> &line = Map::waypaths.begin()->second.total;
-	const auto on_line = [&](Vec at) {
-		return std::ranges::any_of(line, [&](Vec each) { return (each - at).Length() < ON_IT; });
-	};
 	if(!Tillwick.heavy)
 	{
-		if(!hive->body || on_line(hive->body->Centre()) || player.ticks < again
+		if(!hive->body || OnLine(hive->body->Centre()) || player.ticks < again
 			|| player.Far(hive->body->Centre()) > UNREACHED)
 			return true;
 		const bool near = (hive->body->Centre() - player.Here()).Length() < NEAR;
@@ -135,7 +141,7 @@ static bool Bees(Player &player)
 		player.Say("carries the hive");
 	}
 	const Vec goal = *std::ranges::min_element(line, {}, [&](Vec each) { return player.Far(each); });
-	player.WalkUntil([&] { return on_line(player.Here()) || (Engine::difficulty == HARD && Tillwick.health < STINGS); },
+	player.WalkUntil([&] { return OnLine(player.Here()) || (Engine::difficulty == HARD && Tillwick.health < STINGS); },
 		[&] { return std::optional(goal); }, PATIENCE);
 	player.PutDown();
 	return false;
@@ -207,7 +213,7 @@ static void Houses(Player &player)
 static void Swarm(Player &player)
 {
 	constexpr double EDGE = 30, NEAR = 60, BREATHES = 150;
-	constexpr int FEW = 8, MANY = 24, TRAPS = 8;
+	constexpr int FEW = 8, MANY = 24, TRAPS = 8, SOON = 600;
 	const auto cure = [&](const sheeple &each) -> std::string {
 		const char *food = each.brainwashed ? "smoke" : each.wants_plant("apple") ? "apple" : "orange";
 		return player.Has(food) || (each.brainwashed && player.Has("growth-seed")) ? food : "";
@@ -239,6 +245,12 @@ static void Swarm(Player &player)
 			return;
 		}
 
+	// Growth that drones fly over ends them, and gives more seeds meanwhile.
+	const auto snare = player.Soil([](Tile at, const Harvest::SoilTile &soil) {
+		return soil.auto_water && OnLine(Map::StaggerGridToIsoPoint(at)) && Harvest::CanPlantCell(at, "growth");
+	});
+	if(smoke && snare && (player.Has("growth-seed") || player.Fetch("growth-seed", SOON)))
+		return void(player.Sow("growth-seed", snare));
 	const auto plants = [](const std::string &kind) {
 		return std::ranges::count_if(Harvest::plant_tiles, [&](const auto &each) { return each.second->kind == kind; })
 			+ (kind == "growth" ? std::ssize(Things::OfKind(kind)) : 0);
