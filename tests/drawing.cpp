@@ -143,6 +143,14 @@ TEST_F(Drawing, CellsAreTurnedMirroredAndCut)
 	EXPECT_NEAR(layer.FromWindow({220, 170}).y, 5, 1e-9);
 }
 
+TEST_F(Drawing, WaterRunsRoundWhatStandsInIt)
+{
+	Add({1, 1, 1, 1}, {20, 20})->water = Waterline{0, 10};
+	Frame();
+	EXPECT_EQ(At({0, 5}) + At({0, -2}) + At({0, -4}) + At({0, -9.5}), "999999333000");
+	EXPECT_EQ(At({9.5, -2}), "333") << "the surface is a bow, lowest in front";
+}
+
 TEST_F(Drawing, TilesLieInTheirCellsAndAmongTheSprites)
 {
 	Image tiles(2, 1, {1, 0, 0, 1});

@@ -1,4 +1,5 @@
 #include "platform/files.h"
+#include "platform/blocks_reader.h"
 #include "platform/table.h"
 
 #include <gtest/gtest.h>
@@ -104,6 +105,48 @@ TEST_F(Folder, FailuresAreTold)
 	EXPECT_TRUE(Files::SetAside(path + "/a"));
 	EXPECT_EQ(Files::List(path), (std::vector<std::string>{"a.broken", "a.broken-2"}));
 	EXPECT_EQ(Files::ReadLines(path + "/a.broken-2"), (std::vector<std::string>{"one", "", "two"}));
+}
+
+// What is seen of a packed picture comes in strips, each out of several pieces, with the rim repeated.
+TEST_F(Folder, PartsOfPackedPicturesAreAsPainted)
+{
+	Image painted(1100, 600);
+	for(int y = 0; y < painted.height; ++y)
+		for(int x = 0; x < painted.width; ++x)
+		{
+			// One colour on the left of each block, two on the right: they need both ways in which blocks are stored.
+			const unsigned colours = unsigned(y / 4 * 1000 + x / 4) * 2654435761u;
+			const unsigned colour = colours >> (x % 4 < 2 ? 0 : 3 + y % 2 * 4);
+			std::uint8_t *pixel = &painted.pixels[std::size_t(y * painted.width + x) * 4];
+			for(int channel = 0; channel < 3; ++channel)
+				pixel[channel] = std::uint8_t(colour >> channel * 8);
+			pixel[3] = 255;
+		}
+	SaveBlocks(path + "/a.bc7", painted.pixels.data(), 1100 * 4, {.width = 1100, .height = 600, .levels = 1});
+	BlocksReader reader(path + "/a.bc7");
+	ASSERT_TRUE(reader);
+	for(const auto &[left, top, width, height] :
+		{std::array{0, 0, 1100, 600}, {3, 5, 1090, 590}, {1021, 253, 7, 9}, {702, 255, 1, 1}})
+	{
+		int rows = 0, worst = 0;
+		reader.Part(0, left, top, width, height, [&](int first, const Image &strip) {
+			ASSERT_EQ(first, rows);
+			rows += strip.height;
+			for(int y = 0; y < strip.height; ++y)
+				for(int x = 0; x < strip.width; ++x)
+				{
+					const int from_x = left + std::clamp(x - 1, 0, width - 1);
+					const int from_y = top + std::clamp(first + y - 1, 0, height - 1);
+					const std::uint8_t *is = &strip.pixels[std::size_t(y * strip.width + x) * 4];
+					const std::uint8_t *was = &painted.pixels[std::size_t(from_y * painted.width + from_x) * 4];
+					for(const auto &[red, blue] :
+						{std::pair(0, 2), {1, 1}, {2, 0}, {3, 3}}) // blue comes first in what is packed
+						worst = std::max(worst, std::abs(is[red] - was[blue]));
+				}
+		});
+		EXPECT_EQ(rows, height + 2);
+		EXPECT_LE(worst, 8) << left << " " << top;
+	}
 }
 
 TEST(Files, PackedData)

@@ -3,6 +3,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/map/paths.h"
+#include "engine/map/water.h"
 #include "heart/tillwick.h"
 #include "junk/cactus.h"
 #include "junk/doors.h"
@@ -273,4 +274,18 @@ TEST(Things, EveryKindLivesAndGoes)
 		for(const auto &[kind, count] : Things::counts)
 			EXPECT_EQ(count, 0) << kind;
 	}
+}
+
+TEST(Water, RingsWhatStandsInIt)
+{
+	Play game("field");
+	const Tile middle = Map::GridToIsoStaggerTile({8, 30});
+	for(Tile way : {Tile{0, 0}, {1, 1}, {-1, 1}, {1, -1}, {-1, -1}})
+		Map::AddWaterTile(middle + way, "still");
+	Thing &apple = *Things::New("apple", 1, Map::StaggerGridToIsoPoint(middle));
+	game.Ticks(2);
+	EXPECT_TRUE(apple.prop->water && apple.ripple && !apple.shadow->visible);
+	apple.body->Move(apple.body->Location() + Vec(200, 0));
+	game.Ticks(2);
+	EXPECT_TRUE(!apple.prop->water && !apple.ripple && apple.shadow->visible) << "dry again";
 }

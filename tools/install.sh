@@ -1,6 +1,6 @@
 # Sourced by play and check: installs what this machine lacks, from Debian's own packages.
 
-PLAY_PACKAGES="g++ cmake ninja-build ccache lld pkg-config libsdl2-dev libepoxy-dev libbox2d-dev libfreetype-dev
+PLAY_PACKAGES="g++ cmake ninja-build lld pkg-config libsdl2-dev libepoxy-dev libbox2d-dev libfreetype-dev
 	libharfbuzz-dev libfribidi-dev libpng-dev libvorbis-dev nlohmann-json3-dev libcurl4-openssl-dev zlib1g-dev libzstd-dev
 	libfmt-dev libcairo2-dev libfluidsynth-dev fluidr3mono-gm-soundfont vorbis-tools libgl1-mesa-dri libegl1"
 CHECK_PACKAGES="$PLAY_PACKAGES libgtest-dev xvfb xauth xdotool"

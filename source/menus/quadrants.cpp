@@ -253,7 +253,9 @@ static void Flow(int i, Spark &spark, Vec from, Vec to, bool to_head, bool from_
 	spark.prop->location = at;
 	spark.prop->scale = {scale, scale};
 	spark.prop->priority = islands[MANSION - 1].depth;
-	spark.prop->colour = (from_front ? Colour() : islands[i].picture->colour) * Colour{v, v, v, 1};
+	constexpr double LEAST = .6; // of their light: they shine by themselves
+	const double light = from_front ? 1 : std::max(LEAST, islands[i].picture->colour.r);
+	spark.prop->colour = Colour{light, light, light, 1} * Colour{v, v, v, 1};
 	spark.prop->visible = true;
 	spark.distance = way + PACE;
 	if(*spark.distance >= 1)

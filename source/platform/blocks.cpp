@@ -66,10 +66,11 @@ namespace
 	// How much of the far end of a line is in a step, of 64: GPUs mix them so.
 	constexpr int16_t WeightOf(int step, int last) { return int16_t((step * 64 + last / 2) / last); }
 
-	// Finds the trend of a part: its covariance pulls any vector towards the axis.
-	Trend TrendOf(const Square &square, unsigned part)
+	// Finds the trend of a part: its covariance pulls any vector towards the axis. Gives up, with less than it strays, on a
+	// part that strays more than `most`.
+	Trend TrendOf(const Square &square, unsigned part, float most = 1e30f)
 	{
-		float count = 0, all = 0;
+		float count = 0, all = 0, size = 0;
 		Pixel sum{}, axis{}, pulled{};
 		std::array<Pixel, 4> spread{};
 		for(int i = 0; i < 16; i++)
@@ -84,9 +85,13 @@ namespace
 		{
 			spread[channel] -= sum * (sum[channel] / count);
 			all += spread[channel][channel];
+			size += Dot(spread[channel], spread[channel]);
 			if(Dot(spread[channel], spread[channel]) > Dot(pulled, pulled))
 				pulled = spread[channel];
 		}
+		constexpr float ROUNDING = .999f;
+		if(const float least = all * ROUNDING - std::sqrt(size); least > most)
+			return {sum, axis, least};
 		for(int i = 0; i < 4; i++)
 		{
 			axis = pulled / std::sqrt(Dot(pulled, pulled) + 1e-9f);
@@ -240,18 +245,24 @@ namespace
 		float error = whole.error;
 		if(error < 64)
 			return best;
-		std::array<std::pair<float, int>, PARTS.size()> ways;
+		std::array<std::pair<float, int>, 3> ways;
+		ways.fill({1e30f, 0});
 		for(int i = 0; i < int(PARTS.size()); i++)
-			ways[i] = {TrendOf(square, PARTS[i]).stray + TrendOf(square, ~PARTS[i]).stray, i};
-		std::partial_sort(ways.begin(), ways.begin() + 3, ways.end());
-		for(int i = 0; i < 3; i++)
 		{
-			const unsigned part = PARTS[ways[i].second];
+			const float most = ways.back().first, first = TrendOf(square, PARTS[i], most).stray;
+			if(first > most)
+				continue;
+			ways.back() = std::min(ways.back(), {first + TrendOf(square, ~PARTS[i], most - first).stray, i});
+			std::sort(ways.begin(), ways.end());
+		}
+		for(const auto &[stray, way] : ways)
+		{
+			const unsigned part = PARTS[way];
 			const std::array<Line, 2> lines{Fit(square, ~part, TWO_LINES), Fit(square, part, TWO_LINES)};
 			if(lines[0].error + lines[1].error >= error)
 				continue;
 			error = lines[0].error + lines[1].error;
-			best = Write(TWO_LINES, ways[i].second, lines);
+			best = Write(TWO_LINES, way, lines);
 		}
 		return best;
 	}

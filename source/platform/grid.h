@@ -21,6 +21,7 @@ public:
 
 	Vec cell;
 	bool endless = false; // repeated to the left and right for ever
+	bool opens = false;   // what is see-through is so only round those whom the layer has to show
 
 	// Among the sprites: every row is drawn at its own priority (plus that of the prop). Empty: all as one picture.
 	std::vector<double> row_priorities;

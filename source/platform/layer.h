@@ -30,6 +30,8 @@ public:
 	// an ease of its layers' bases.
 	const PropRef base = std::make_shared<Prop>();
 
+	std::vector<Vec> shown; // who has to be seen, also behind what opens
+
 	Layer() = default;
 	Layer(const Viewport &viewport, Order order = Order::higher) : viewport(&viewport), order(order) {}
 	Layer(const Layer &) = delete;

@@ -403,63 +403,85 @@ namespace {
 			++batches.back().quads;
 		}
 
-		// A faded tile keeps its foot, the lower edges of its diamond, so that one sees where it stands.
+		// A faded tile keeps its foot, the lower edges of its diamond, so that one sees where it stands. Where the layer
+		// has somebody to show, it opens softly round him and stays whole elsewhere.
 		void Fade(const Rect &place, const std::array<Vec, 4> &corners)
 		{
-			constexpr double WHOLE = 5, GONE = 14; // above the foot
-			Shades(place, corners, {place.left, 0, place.right}, {{GONE, faded}, {WHOLE, 1}},
-				[&](double x) { return foot + std::abs(x) / 2; });
+			constexpr double STEP = 8, WHOLE = 5, GONE = 14; // above the foot
+			const double step_x = place.Width() / std::ceil(place.Width() / STEP),
+						 step_y = place.Height() / std::ceil(place.Height() / STEP);
+			const auto put = [&](double x, double y) {
+				const double above = std::clamp((y - foot - std::abs(x) / 2 - WHOLE) / (GONE - WHOLE), 0., 1.);
+				const double seen = 1 - (1 - faded) * above * Opened(space * Vec(x, y));
+				PutPart(place, corners, x, y, seen);
+			};
+			for(double y = place.bottom; y < place.top - step_y / 2; y += step_y)
+				for(double x = place.left; x < place.right - step_x / 2; x += step_x)
+				{
+					put(x, y + step_y);
+					put(x + step_x, y + step_y);
+					put(x + step_x, y);
+					put(x, y);
+					++batches.back().quads;
+				}
+		}
+
+		// 1 before the body of somebody who has to be seen, 0 where nobody is near.
+		double Opened(Vec at) const
+		{
+			constexpr double WIDE = 34, HIGH = 40, CORE = .5; // CORE: this part of it is wholly open
+			if(!prop->grid || !prop->grid->opens)
+				return 1;
+			const Vec there = view.Inverse() * at;
+			double most = 0;
+			for(const Vec him : layer.shown)
+			{
+				const Vec away = there - him;
+				const double far = std::hypot(away.x / WIDE, away.y / HIGH);
+				const double way = std::clamp((1 - far) / (1 - CORE), 0., 1.);
+				most = std::max(most, way * way * (3 - 2 * way));
+			}
+			return most;
 		}
 
 		// The water runs round what stands in it in a bow; below the surface it is lost to sight.
 		void Submerge(const Rect &place, const std::array<Vec, 4> &corners, const Waterline &line)
 		{
-			constexpr double BOW = .3, EDGE = .3, DIM = .34, LOST = 7;
-			const double half = line.half_width;
-			Shades(place, corners,
-				{place.left, -half, -.9 * half, -.6 * half, 0, .6 * half, .9 * half, half, place.right},
-				{{EDGE, 1}, {-EDGE, DIM}, {-LOST, 0}},
-				[&](double x) { return line.height - BOW * std::sqrt(std::max(0., half * half - x * x)); });
-		}
-
-		// How much of a picture is seen at a height above a line; between two of them it changes evenly.
-		struct Shade
-		{
-			double above, seen;
-		};
-
-		// Draws a picture in upright strips, each shaded from the top down. `line`: its height at x.
-		template<class Line>
-		void Shades(const Rect &place, const std::array<Vec, 4> &corners, std::initializer_list<double> edges,
-			std::initializer_list<Shade> shades, Line line)
-		{
-			auto put = [&](double x, double y, double seen) {
-				const Vec uv = corners[0] + (corners[1] - corners[0]) * ((x - place.left) / place.Width())
-					+ (corners[3] - corners[0]) * ((place.top - y) / place.Height());
-				Put(space * Vec(x, y), uv, tint * Colour{seen, seen, seen, seen});
+			constexpr double BOW = .3, DIM = .34;
+			struct Shade
+			{
+				double above, seen; // from so high above the surface on, so much of it
 			};
-			auto strip = [&](double left, double right) {
-				auto height = [&](double x, double above) {
-					return std::clamp(line(x) + above, place.bottom, place.top);
-				};
-				double top_left = place.top, top_right = place.top, top = shades.begin()->seen;
-				auto down_to = [&](double low_left, double low_right, double low) {
-					put(left, top_left, top);
-					put(right, top_right, top);
-					put(right, low_right, low);
-					put(left, low_left, low);
-					++batches.back().quads;
-					top_left = low_left, top_right = low_right, top = low;
-				};
-				for(const Shade &each : shades)
-					down_to(height(left, each.above), height(right, each.above), each.seen);
-				if(top > 0)
-					down_to(place.bottom, place.bottom, top);
+			constexpr Shade shades[]{{1e3, 1}, {.3, 1}, {-.3, DIM}, {-7, 0}};
+			const double half = line.half_width;
+			const auto put = [&](double x, const Shade &shade) {
+				const double surface = line.height - BOW * std::sqrt(std::max(0., half * half - x * x));
+				PutPart(place, corners, x, std::clamp(surface + shade.above, place.bottom, place.top), shade.seen);
 			};
 			double left = place.left;
-			for(double edge : edges)
-				if(const double right = std::clamp(edge, place.left, place.right); right > left)
-					strip(std::exchange(left, right), right);
+			for(double edge : {-half, -.9 * half, -.6 * half, 0., .6 * half, .9 * half, half, place.right})
+			{
+				const double right = std::min(edge, place.right);
+				if(right <= left)
+					continue;
+				for(int i = 0; i < 3; ++i)
+				{
+					put(left, shades[i]);
+					put(right, shades[i]);
+					put(right, shades[i + 1]);
+					put(left, shades[i + 1]);
+					++batches.back().quads;
+				}
+				left = right;
+			}
+		}
+
+		// A corner within a picture, by its place there.
+		void PutPart(const Rect &place, const std::array<Vec, 4> &corners, double x, double y, double seen)
+		{
+			const Vec uv = corners[0] + (corners[1] - corners[0]) * ((x - place.left) / place.Width())
+				+ (corners[3] - corners[0]) * ((place.top - y) / place.Height());
+			Put(space * Vec(x, y), uv, tint * Colour{seen, seen, seen, seen});
 		}
 
 		void Put(Vec at, Vec uv, const Colour &c)

@@ -24,6 +24,7 @@ namespace Engine {
 		int asked_for = 0;            // the last tick in which somebody was behind it
 	};
 	static std::map<std::pair<Tile, Picture>, Faded> faded;
+	static std::vector<Vec> asking; // the middles of those who have to be seen in this tick
 
 	// What the tiles of a group hide, from the middle of their own. A mirrored one hides the other side.
 	struct Cover
@@ -96,6 +97,7 @@ namespace Engine {
 		const double priority = Map::IsoGridPriority(point);
 		const Rect body = along ? Body(point, HALF_ALONG) : Body(point);
 		const Tile own = Map::PhysicsIsoToStaggerGrid(point);
+		asking.push_back(body.Centre());
 		auto see = [&](Tile at, Picture which) {
 			Faded &each = faded[{at, which}];
 			each.seconds = seconds;
@@ -121,6 +123,7 @@ namespace Engine {
 	// What nobody has asked for since the last tick comes back.
 	void StepSeeThrough()
 	{
+		sprite_layer.shown = std::exchange(asking, {});
 		for(auto each = faded.begin(); each != faded.end();)
 		{
 			auto &[seen, seconds, asked_for] = each->second;
@@ -131,5 +134,10 @@ namespace Engine {
 		}
 	}
 
-	void WipeSeeThrough() { faded.clear(); }
+	void WipeSeeThrough()
+	{
+		faded.clear();
+		asking.clear();
+		sprite_layer.shown.clear();
+	}
 }

@@ -42,6 +42,7 @@ namespace Map {
 				-tilePixelHeightHalf * tiles_height - tilePixelHeightHalf / 2 + sheet.rise + aside.y};
 			prop->grid =
 				std::make_shared<Grid>(2 * tiles_width, tiles_height, Vec(tilePixelWidthHalf, tilePixelHeightHalf));
+			prop->grid->opens = &sheet == &structure_sheet; // walls, which join each other
 			if(among_sprites)
 				for(int row = 1; row <= tiles_height; ++row)
 					prop->grid->row_priorities.push_back(CalculateStructureTilePriority({0, tiles_height - row + 1}));

@@ -33,9 +33,14 @@ namespace {
 		int skip_to = 0, slack = 0;
 		int crumbs = 0, more_or_less = 0;
 	};
-	const Chew meal[]{{1, 25}, {2, 26}, {4, 26, 0, 5, 2}, {6, 27, 0, 7, 1}, {8, 27, 0, 9, 1}, {10, 28, 0, 12, 1},
-		{11, 0, 0, 12, 1}, {12, 0, 0, 13, 3}, {13, 0, .9, 14, 4}, {14, 0, .8}, {15, 0, .7}, {16, 29, 1, 0, 0, 16, 4},
-		{22, 30}, {26, 32, 0, 0, 0, 8, 2}, {30, 30}, {34, 32}, {38, 30, 0, 0, 0, 4, 1}};
+	const Chew meal[]{{.frame = 1, .face = 25}, {.frame = 2, .face = 26},
+		{.frame = 4, .face = 26, .skip_to = 5, .slack = 2}, {.frame = 6, .face = 27, .skip_to = 7, .slack = 1},
+		{.frame = 8, .face = 27, .skip_to = 9, .slack = 1}, {.frame = 10, .face = 28, .skip_to = 12, .slack = 1},
+		{.frame = 11, .skip_to = 12, .slack = 1}, {.frame = 12, .skip_to = 13, .slack = 3},
+		{.frame = 13, .size = .9, .skip_to = 14, .slack = 4}, {.frame = 14, .size = .8}, {.frame = 15, .size = .7},
+		{.frame = BITE, .face = 29, .size = 1, .crumbs = 16, .more_or_less = 4}, {.frame = 22, .face = 30},
+		{.frame = 26, .face = 32, .crumbs = 8, .more_or_less = 2}, {.frame = 30, .face = 30}, {.frame = 34, .face = 32},
+		{.frame = 38, .face = 30, .crumbs = 4, .more_or_less = 1}};
 }
 
 bool tillwick::EatButton() const

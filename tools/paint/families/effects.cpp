@@ -304,7 +304,9 @@ namespace {
 				pen.Stroke({at - Point{9, 0}, at + Point{-4, 1.4}, at, at + Point{5, 1.2}, at + Point{10, 0}},
 					Fade(WATER_LIGHT, .4), 1);
 			}
-			// The rock hangs below the edge in pillars, left faces in shade, right ones in the sun.
+			// The rock stands in pillars, left faces in the sun, right ones in shade: dark ones down to the water, and
+			// before them shorter ones that catch the light.
+			constexpr double POOL = -76;
 			for(int layer = 0; layer < 2; layer++)
 				for(double x = -430; x < 430; x += 15)
 				{
@@ -313,18 +315,17 @@ namespace {
 						if(x >= edge[i].x && x <= edge[i + 1].x && edge[i + 1].x > edge[i].x)
 							y = std::lerp(edge[i].y, edge[i + 1].y, (x - edge[i].x) / (edge[i + 1].x - edge[i].x));
 					const bool left = x < 80;
-					double tall = layer ? 46 + int(x * 7 + 9000) % 5 * 7 : 78 + int(x * 3 + 9000) % 7 * 8;
-					if(x > -100 && x < 46) // none stands before the foam
-						tall = std::min(tall, y + 76);
+					const double foot = std::min(POOL, y - 30) + int(x * 3 + 9000) % 4 * 2, tall = y - foot;
+					const double low = layer ? y - tall * (.42 + int(x * 7 + 9000) % 5 * .09) : foot;
 					const Color rock = Mix(layer ? Lit(STONE, .06) : Dim(STONE, .22), left ? EARTH : DUSK,
 						left ? .3 : .12 + .1 * (1 - layer));
-					pen.Shape({{x - 9, y + 8}, {x + 9, y + 8}, {x + 8, y - tall}, {x, y - tall - 6},
-								  {x - 8, y - tall + 2}},
-						   3)
+					pen.Shape({{x - 9, y + 8}, {x + 9, y + 8}, {x + 8, low + 6}, {x, low}, {x - 8, low + 8}}, 3)
 						.Flat(Mix(rock, int(x / 15) % 2 ? LIGHT : DUSK, .08))
 						.Shade(2.4, .22);
 					if(layer && int(x / 15) % 3 == 0)
 						pen.Stroke({{x - 2, y - 12}, {x + 1, y - 24}, {x - 2, y - 36}}, Fade(INK_WALL, .4), .9);
+					if(!layer)
+						pen.Oval({x, foot + 1}, 10, 2.6).Flat(Fade(WHITE, .55));
 				}
 			// Grass hangs over the edge.
 			for(size_t i = 0; i + 1 < edge.size(); i++)

@@ -681,12 +681,17 @@ void PaintFamily(Album &album)
 	// The table of the main menu.
 	album.Into("main-menu");
 	album.Layer("table.png", -120, -80, DrawTable);
-	album.Layer("path.png", 120, 60, [](Pen &pen) {
-		std::vector<Point> way;
-		for(int i = 0; i <= 44; i++)
-			way.push_back({124 + i * 4.8, -112 + std::sin(i * .32) * 34 + i * .4});
-		for(size_t i = 0; i + 1 < way.size(); i += 2)
-			pen.Limb({way[i], way[i + 1]}, {3.4, 2.6}).Flat(Fade(WHITE, .72));
+	// From the globe to the map, and on to the book and the shed.
+	album.Layer("path.png", 100, 60, [](Pen &pen) {
+		const auto way = [&](Point from, Point to, int steps, double sag) {
+			const auto at = [&](double part) { return Between(from, to, part) - Point{0, sag * std::sin(part * PI)}; };
+			for(int step = 0; step < steps; step++)
+				pen.Limb({at((step + .2) / steps), at((step + .5) / steps), at((step + .8) / steps)}, {3, 2.8})
+					.Flat(Fade(WHITE, .72));
+		};
+		way({100, -108}, {152, -76}, 6, 14);
+		way({208, -86}, {208, -112}, 2, 0);
+		way({268, -78}, {318, -100}, 6, 18);
 	});
 	album.Layer("shadows.png", -20, 0, [](Pen &pen) {
 		pen.Shadow({64, -112}, 64, 20);

@@ -72,7 +72,7 @@ namespace {
 		const Color fur = Mix(ORANGE, STRAW, .3);
 		pen.Figure(
 			[&] {
-				pen.Curve({{611, -192}, {618, -184}, {614, -172}, {606, -170}}).Line(fur, 6);
+				pen.Curve({{606, -192}, {614, -184}, {611, -172}, {604, -170}}).Line(fur, 5.4);
 				pen.Blob({{568, -198}, {570, -182}, {584, -174}, {604, -178}, {612, -190}, {608, -199}}).Fill(fur, 3);
 				pen.Shape({{564, -176}, {565, -162}, {575, -169}}, 1.4)
 					.Fill(fur, 1)
@@ -202,14 +202,16 @@ namespace {
 	void DrawPlaySign(Pen &pen, bool lit, bool hover, bool pressed)
 	{
 		const Point middle{560, -284. - (pressed ? 3 : 0)};
+		const auto sign = [&]() -> Pen & {
+			return pen.Shape({middle + Point{-50, 25}, middle + Point{28, 25}, middle + Point{54, 0},
+								 middle + Point{28, -25}, middle + Point{-50, -25}},
+				7);
+		};
 		if(hover)
-			pen.Rect(middle - Point{57, 32}, middle + Point{57, 31}, 11).Flat(Fade(YELLOW, .8));
+			sign().Line(Lit(YELLOW, .1), 9);
 		pen.Figure(
 			[&] {
-				pen.Shape({middle + Point{-50, 25}, middle + Point{28, 25}, middle + Point{54, 0},
-							  middle + Point{28, -25}, middle + Point{-50, -25}},
-					   7)
-					.Fill(lit ? Mix(LEAF, LEAF_LIGHT, hover ? .6 : .3) : Mix(STEEL, TIMBER, .4), 3);
+				sign().Fill(lit ? Mix(LEAF, LEAF_LIGHT, hover ? .6 : .3) : Mix(STEEL, TIMBER, .4), 3);
 				pen.Shape({middle + Point{-44, 19}, middle + Point{25, 19}, middle + Point{45, 0},
 							  middle + Point{25, -19}, middle + Point{-44, -19}},
 					   5)
@@ -446,7 +448,7 @@ namespace {
 			.breath = .5 + .5 * std::sin(frame * PI / 3),
 			.near_hand = {.4, -.7},
 			.far_hand = {.5, -.7},
-			.face = {.lids = .3, .brows = -.6, .smile = 0, .mouth = frame % 2 ? .9 : .4, .marks = SWEAT}};
+			.face = {.lids = .1, .brows = -.6, .smile = 1, .mouth = frame % 2 ? .7 : .4, .marks = SWEAT}};
 		if(frame >= 7 && frame <= 13) // a hand through his hair
 		{
 			pose.near_hand = {-.6 + std::sin((frame - 7) * PI / 6) * .4, 1.16};
@@ -641,7 +643,7 @@ void PaintFamily(Album &album)
 		double x;
 	};
 	int kind = 0;
-	for(const Patch &each : {Patch{"patch-1", 250}, {"patch-2", 330}, {"patch-3", 400}})
+	for(const Patch &each : {Patch{"patch-1", 250}, {"patch-2", 330}, {"patch-3", 409}})
 	{
 		for(const bool planted : {false, true})
 			album.Layer(std::string(each.name) + (planted ? "-select.png" : ".png"), each.x, 255,

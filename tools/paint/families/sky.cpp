@@ -161,13 +161,18 @@ namespace {
 		for(int tuft = 0; tuft < 40; tuft++)
 			DrawTuft(pen, {6 + tuft * 12.75, FOOT + tuft * 7 % 4}, 1.5, BLADE);
 	}
-	void DrawHedge(Pen &pen, double size = 1)
+	// `ends`: only its last bushes on either side, so that it runs out before what comes next.
+	void DrawHedge(Pen &pen, double size = 1, bool ends = false)
 	{
-		pen.Rect({-4, FOOT}, {WIDE + 4, FOOT + 7}, 3).Flat(Dim(LEAF, .25));
+		constexpr double LAST = 30;
+		if(!ends)
+			pen.Rect({-4, FOOT}, {WIDE + 4, FOOT + 7}, 3).Flat(Dim(LEAF, .25));
 		for(int row = 0; row < 2; row++)
 			for(int bush = 0; bush < 24; bush++)
 			{
 				const double x = 8 + bush * 21.25 + row * 10, high = ((row ? 7.5 : 10) + bush * (5 + row) % 7) * size;
+				if(ends && x > LAST && x < WIDE - LAST)
+					continue;
 				Round(pen, [&] {
 					pen.Figure(
 						[&] {
@@ -260,6 +265,7 @@ namespace {
 				pen.Shape({{x - 19, FOOT + 42}, {x, FOOT + 66}, {x + 19, FOOT + 42}}, 2).Fill(TILE_RED, 4);
 				pen.Rect({x - 4, FOOT + 24}, {x + 4, FOOT + 35}, 3.4).Flat(Inked(wall, .5));
 			}
+		DrawHedge(pen, 1, true);
 		DrawGrassRim(pen);
 	}
 
