@@ -18,7 +18,7 @@
 // A folder of its own that is the working directory and the save directory.
 struct Desk : testing::Test
 {
-	std::filesystem::path before = std::filesystem::current_path();
+	std::filesystem::path before = (StartProgram(), std::filesystem::current_path());
 	std::string path = testing::TempDir() + "tillwick-shell-" + std::to_string(getpid());
 
 	Desk()
@@ -151,6 +151,11 @@ TEST_F(Settings, SurviveNonsense)
 
 TEST_F(Settings, TheFirstRunSuitsTheMachine)
 {
+	Menus::LoadSettings();
+	EXPECT_FALSE(Menus::HaveSettings()) << "or nothing would be chosen";
+	Menus::SaveSettings();
+	Menus::LoadSettings();
+	EXPECT_TRUE(Menus::HaveSettings());
 	struct
 	{
 		bool mobile, phone;

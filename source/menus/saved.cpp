@@ -10,12 +10,14 @@
 // The player's settings.
 namespace Menus {
 	static const char *const SETTINGS = "settings.vkt";
-	static Table settings; // as they were read: what we don't know is written back
+	static Table settings;                          // as they were read: what we don't know is written back
 	static bool no_music = false, no_sound = false; // for this run only
 
-	static void Take(const char *key, bool &option) { option = settings[key].Flag(option); }
-	static void Take(const char *key, double &option) { option = util::clamp(0., settings[key].Number(option), 1.); }
-	static void Take(const char *key, int &option) { option = util::clamp(1, settings[key].Whole(option), 3); }
+	// Asking alone must not make a table of nothing: then this would never be a first run.
+	static const Table &Saved(const char *key) { return std::as_const(settings)[key]; }
+	static void Take(const char *key, bool &option) { option = Saved(key).Flag(option); }
+	static void Take(const char *key, double &option) { option = util::clamp(0., Saved(key).Number(option), 1.); }
+	static void Take(const char *key, int &option) { option = util::clamp(1, Saved(key).Whole(option), 3); }
 
 	// The language of the store comes first; then at least the captions help.
 	static void TakeLanguage(const std::string &wanted)
@@ -43,12 +45,12 @@ namespace Menus {
 		Take("sound_volume", Audio::sound_volume);
 		Audio::BalanceVolumes();
 		Take("difficulty", Game::difficulty);
-		if(!Game::allow_easy && settings["difficulty"].Exists())
+		if(!Game::allow_easy && Saved("difficulty").Exists())
 			Game::difficulty = std::max(Game::MEDIUM, Game::difficulty);
 		Take("hints", Game::hints);
 		Take("effects", Effects::level);
 		Take("story", Game::story);
-		TakeLanguage(settings["language"].Text());
+		TakeLanguage(Saved("language").Text());
 		no_music = Game::HasArg("nomusic") || Game::HasArg("no_music");
 		no_sound = Game::HasArg("nosound") || Game::HasArg("no_sound");
 		Audio::music_on &= !no_music;
