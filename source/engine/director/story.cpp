@@ -160,11 +160,14 @@ namespace Director {
 		return true;
 	}
 
-	// At the start of a level. Whoever lost it to a crowd, perhaps far from where he was, hears how.
+	// At the start of a level. Whoever lost it and can't have seen why hears it now.
 	void IntroStory()
 	{
-		if(Engine::retries > 0 && Engine::retry_clues.contains("overrun"))
+		const auto lost_by = [](const char *clue) { return Engine::retries > 0 && Engine::retry_clues.contains(clue); };
+		if(lost_by("overrun"))
 			AddStory("lost-" + Record.swarm_condition());
+		if(lost_by("bear"))
+			AddStory("lost-bear");
 		const std::string id = Record.story();
 		if(told_stories.contains(id) || Engine::retries > 0 || Game::HasArg("patch"))
 			return;
