@@ -129,7 +129,8 @@ namespace Things {
 			thing.ripple = std::make_shared<Prop>();
 			thing.ripple->place_body = thing.body;
 			thing.ripple->visible_prop = part;
-			Resources::ShadowTexture(thing.ripple, "ripple.png");
+			thing.ripple->priority = 1;
+			Resources::GroundTexture(thing.ripple, "ripple");
 			Engine::shadow_layer.Insert(thing.ripple);
 		}
 		const double size = line.half_width / PAINTED * (1 + BREATH * std::sin(Engine::step / TICKS));
