@@ -7,9 +7,10 @@
 #include "engine/hud.h"
 #include "engine/map/areas.h"
 #include "engine/map/cells.h"
-#include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
+#include "junk/harvest.h"
+#include "junk/posters.h"
 #include "junk/things.h"
 #include "platform/table.h"
 
@@ -105,24 +106,28 @@ TEST(Director, HintsWarnOfACrowd)
 	EXPECT_EQ(Director::CurrentStory(), "lost-repeater");
 }
 
-// In the maze it shows who is seen what to eat, and then whom to blow at.
-TEST(Director, HintsTeachBreath)
+// Food that is brought after the posters is eaten, however little it is; and where there is free soil nobody needs to fell
+// dead trees first.
+TEST(Director, HintsGoOnWithWhatThereIs)
 {
-	Play game(9);
+	Play game(2);
 	game.Ticks(2);
 	Director::StopStories();
-	Tillwick.items.clear();
-	const drone *near = Drones::New("circle", Tillwick.body->Centre() + Vec{120, 20});
-	ASSERT_TRUE(near);
-	const auto shows = [&](Vec what) {
+	Director::clues.insert("fridge");
+	for(MapCell &cell : Map::matrix)
+		Posters::ClearMatrix(cell);
+	const auto shown = [&](const char *kind) {
 		game.Ticks(1);
-		return Director::hint_position && (Director::hint_position->at - what).Length() < 12;
+		const Things::Found thing = Things::FindClosest(kind, Tillwick.body->Centre());
+		return Director::hint_position && (Director::hint_position->at - thing.at).Length() < 60;
 	};
-	EXPECT_FALSE(shows(near->body->Centre()));
-	Tillwick.NewItem("growth-seed", 3);
-	EXPECT_TRUE(shows(Tillwick.body->Centre()));
-	Tillwick.NewItem("smoke", 50);
-	EXPECT_TRUE(shows(near->body->Centre()));
+	Tillwick.NewItem("apple", 9);
+	EXPECT_TRUE(shown("fridge"));
+	Tillwick.items.clear();
+	const Tile tree = Harvest::soil_tiles.begin()->first;
+	ASSERT_TRUE(Harvest::AddPlantTile(tree, "apple"));
+	Harvest::plant_tiles.at(tree)->fruits = 0;
+	EXPECT_TRUE(shown("stump"));
 }
 
 // The camera shows the stump between black bars, and comes back to him.

@@ -284,7 +284,8 @@ TEST(Water, RingsWhatStandsInIt)
 		Map::AddWaterTile(middle + way, "still");
 	Thing &apple = *Things::New("apple", 1, Map::StaggerGridToIsoPoint(middle));
 	game.Ticks(2);
-	EXPECT_TRUE(apple.prop->water && apple.ripple && !apple.shadow->visible);
+	ASSERT_TRUE(apple.prop->water && apple.ripple && !apple.shadow->visible);
+	EXPECT_EQ(apple.ripple->blend, Blend::normal) << "light, no shadow";
 	apple.body->Move(apple.body->Location() + Vec(200, 0));
 	game.Ticks(2);
 	EXPECT_TRUE(!apple.prop->water && !apple.ripple && apple.shadow->visible) << "dry again";

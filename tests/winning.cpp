@@ -272,9 +272,16 @@ static void Swarm(Player &player)
 	player.Tick(10);
 }
 
-// A switch in the middle of a maze.
+// A switch in the middle of a maze. Before he goes in he takes along what the last garden gives: breath and apples.
 static void Maze(Player &player)
 {
+	constexpr int LITTLE = 2, BREATH = 12, MEALS = 6;
+	static bool packed = false;
+	if(player.Has("growth-seed") < LITTLE)
+		packed = !player.Has("growth-seed") && Things::OfKind("growth").empty();
+	packed = packed || (player.Grow("growth-seed", BREATH, 3) && player.Grow("apple", MEALS, 1));
+	if(!packed)
+		return;
 	for(charger &each : Things::All<charger>())
 		if(each.switched_on)
 			return void(player.WalkTo(each, 10, 300));

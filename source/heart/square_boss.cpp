@@ -253,8 +253,7 @@ void square_boss::step()
 	if(!brain)
 		return Remove();
 	const Vec at = body->Centre();
-	seen |= at.x > Engine::visible_world_left_x - 32 && at.x < Engine::visible_world_right_x + 32
-		&& at.y < Engine::visible_world_top_y + 32 && at.y > Engine::visible_world_bottom_y - 32;
+	seen |= Things::InView(at, {32, 32});
 	switch(state)
 	{
 		case State::prepare:

@@ -32,7 +32,7 @@ void squirrel::step()
 	if(height)
 		Engine::ZDimension(*this);
 	Map::CalculateIsometricPriority(*this);
-	Things::Float(*this, {-2.5, 13});
+	Things::Float(*this, {1.5, 13});
 	if(shadow)
 		shadow->location.x = prop->location.x;
 	++ponder;

@@ -27,7 +27,7 @@ machine::machine(const std::string &name, int facing, Vec at)
 // Out of view it rests, and even its end waits.
 void machine::step()
 {
-	if(!Things::InView(prop->WorldLocation()))
+	if(!Things::InView(prop->WorldLocation(), {32, 32}))
 		return;
 	LetHimShow();
 	const MachineKind &look = machine_kinds.at(kind);

@@ -7,12 +7,10 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
-#include "engine/map/paths.h"
 #include "engine/map/water.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/bear.h"
-#include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/effects.h"
@@ -149,19 +147,19 @@ namespace Director {
 	{
 		if(const auto tree = Harvest::NearestFruitTree("apple", from, true))
 			return {"tree", tree->at, 16, "apple"};
-		if(Harvest::HaveTilePlant("apple"))
-		{
-			if(Harvest::Exhaustion("apple"))
-				return UseTool("axe", Harvest::NearestHoeTile(from, "apple"), 1);
-			if(Harvest::NeedToWater("apple"))
-				return UseTool("can", Harvest::NearestWaterSoilTile(from), 16);
-		}
+		const auto soil = Harvest::NearestOpenSoilTile(from);
+		const bool trees = Harvest::HaveTilePlant("apple");
+		// A dead tree matters only where no other soil is free.
+		if(!soil && trees && Harvest::Exhaustion("apple"))
+			return UseTool("axe", Harvest::NearestHoeTile(from, "apple"), 1);
+		if(trees ? Harvest::NeedToWater("apple") : !soil)
+			return UseTool("can", Harvest::NearestWaterSoilTile(from), 16);
 		const bool seeds = Tillwick.Item("apple-seed"), apples = Tillwick.Item("apple");
 		if(!seeds && !apples)
 			return {"stump", PlaceOf(Things::FindFirst("stump")), 18, "apple-seed"};
 		const bool apple = apples && (!seeds || Tillwick.active_item_name == "apple");
 		const int frame = apple || Tillwick.active_item_name != "apple-seed" ? 1 : 3;
-		return {"grow", PlaceOf(Harvest::NearestOpenSoilTile(from)), 16, apple ? "apple" : "apple-seed", frame};
+		return {"grow", PlaceOf(soil), 16, apple ? "apple" : "apple-seed", frame};
 	}
 
 	// The nearest that people still eat from, and that has room.
@@ -208,8 +206,10 @@ namespace Director {
 		const InventoryItem *food = Tillwick.Item(kind);
 		const fridge::Wish &wish = nearest->info_sets.at(kind);
 		const int wanted = wish.want - wish.have;
+		// What he brings after the posters is eaten, though it be less than all.
+		const bool all = learns && Posters::Nearest(from, kind);
 		const bool enough =
-			food && (food->amount < 0 || food->amount >= (learns ? wanted : std::min(wanted, WORTH_A_WALK)));
+			food && (food->amount < 0 || food->amount >= (all ? wanted : std::min(wanted, WORTH_A_WALK)));
 		if(enough || !clues.contains("fridge"))
 			return {"fridge", at, 48, enough ? kind : ""};
 		return learns ? GrowApples(from) : BeginToGrow(kind);
@@ -233,23 +233,6 @@ namespace Director {
 		if(const auto soil = Harvest::NearestOpenSoilTile(from))
 			return {"growth", soil->at, 16, "growth-seed"};
 		return {"growth", PlaceOf(Harvest::NearestWaterSoilTile(from)), 16, "can", 14};
-	}
-
-	// In the maze. Breath brings drones down: when one sees him he is shown how he comes to it, and then whom to blow at.
-	static Hint MeetDrone(Vec from)
-	{
-		double near = 350;
-		const drone *nearest = nullptr;
-		for(const drone &each : Drones::objects)
-			if(const double distance = each.body && !each.dead ? util::VectorDistance(each.body->Centre(), from) : near;
-				distance < near && Map::sightWorldRayCast(from, each.body->Centre()))
-			{
-				near = distance;
-				nearest = &each;
-			}
-		if(nearest && Tillwick.Item("smoke"))
-			return {"drone", nearest->body->Centre(), 56, "smoke3.png"};
-		return nearest && Tillwick.Item("growth-seed") ? Hint{"eat", from, 52, "growth-seed"} : Hint{};
 	}
 
 	// Who is on his way to where nobody may get, and has come far.
@@ -400,7 +383,6 @@ namespace Director {
 			: Engine::won || Engine::lost     ? Hint{}
 			: Tillwick.brainwashed            ? PaySigns(from)
 			: program == "swarm"              ? MeetCrowd(from)
-			: program == "maze"               ? MeetDrone(from)
 											  : FillFridge(from, program == "fridge");
 		const bool is_new = next.name != hint;
 		hint = next.name;

@@ -160,11 +160,14 @@ namespace Director {
 		return true;
 	}
 
-	// At the start of a level. Whoever lost it to a crowd, perhaps far from where he was, hears how.
+	// At the start of a level. Whoever lost it and can't have seen why hears it now.
 	void IntroStory()
 	{
-		if(Engine::retries > 0 && Engine::retry_clues.contains("overrun"))
+		const auto lost_by = [](const char *clue) { return Engine::retries > 0 && Engine::retry_clues.contains(clue); };
+		if(lost_by("overrun"))
 			AddStory("lost-" + Record.swarm_condition());
+		if(lost_by("bear"))
+			AddStory("lost-bear");
 		const std::string id = Record.story();
 		if(told_stories.contains(id) || Engine::retries > 0 || Game::HasArg("patch"))
 			return;
@@ -328,10 +331,18 @@ namespace Director {
 		return int(std::ceil((width * (Game::mobile ? 1.5 : 1) + 4) / 10));
 	}
 
+	// Below the upper rim of the land, or in a fight, he may stand where the box usually is. Nobody is hit behind words.
+	static bool HidesHim()
+	{
+		constexpr double UPPER = .4;
+		const double top = Engine::visible_world_top_y, height = top - Engine::visible_world_bottom_y;
+		return !Game::mobile && Engine::PlayInputAllowed() && top - Tillwick.y < UPPER * height;
+	}
+
 	static bool Low()
 	{
 		const bool intro = stories.front() == Record.story() && Record.story_intro_top();
-		return telling.low || (Record.story_on_bottom() && !intro);
+		return telling.low || (Record.story_on_bottom() ? !intro : HidesHim());
 	}
 
 	static void CarryOutTag(const Page &page)

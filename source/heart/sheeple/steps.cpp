@@ -49,7 +49,7 @@ void sheeple::step()
 		return;
 
 	Map::WaterFlow(*this);
-	Things::Wade(*this, {3, 10}, body_prop);
+	Things::Wade(*this, {7, 10}, body_prop);
 	const bool changed = std::exchange(was_water, water) != water;
 	if(changed && water && tot)
 		Steam::UnlockAchievement("TOT_DUNK");

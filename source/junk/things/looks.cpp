@@ -12,11 +12,10 @@
 
 // Shadows, what creatures carry, and how things look in water.
 namespace Things {
-	bool InView(Vec at)
+	bool InView(Vec at, Vec reach)
 	{
-		constexpr double ASIDE = 64, ABOVE = 72;
-		return at.x > Engine::visible_world_left_x - ASIDE && at.x < Engine::visible_world_right_x + ASIDE
-			&& at.y > Engine::visible_world_bottom_y - ABOVE && at.y < Engine::visible_world_top_y + ABOVE;
+		return at.x > Engine::visible_world_left_x - reach.x && at.x < Engine::visible_world_right_x + reach.x
+			&& at.y > Engine::visible_world_bottom_y - reach.y && at.y < Engine::visible_world_top_y + reach.y;
 	}
 
 	void ShowTile(const PropRef &prop, Sheet sheet, int tile)
@@ -130,7 +129,8 @@ namespace Things {
 			thing.ripple = std::make_shared<Prop>();
 			thing.ripple->place_body = thing.body;
 			thing.ripple->visible_prop = part;
-			Resources::ShadowTexture(thing.ripple, "ripple.png");
+			thing.ripple->priority = 1;
+			Resources::GroundTexture(thing.ripple, "ripple");
 			Engine::shadow_layer.Insert(thing.ripple);
 		}
 		const double size = line.half_width / PAINTED * (1 + BREATH * std::sin(Engine::step / TICKS));

@@ -685,7 +685,4 @@ void PaintFamily(Album &album)
 	album.Picture("white-ground.png", {0, 0}, [](Pen &pen) {
 		pen.Shape({{-32, 0}, {0, 16}, {32, 0}, {0, -16}}, .01).Flat({1, 1, 1});
 	});
-	album.Picture("cursori.png", {0, 0}, [](Pen &pen) {
-		pen.Figure([&] { pen.Shape({{-6.6, 6.6}, {4, 1.4}, {-.6, -.4}, {-2.4, -5}}, .6).Fill(WHITE, .6); }, INK, .6);
-	});
 }

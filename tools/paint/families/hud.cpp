@@ -255,9 +255,6 @@ void PaintFamily(Album &album)
 			});
 		});
 	album.Picture("home.png", {0, 0}, [](Pen &pen) { DrawButton(pen, Sign::cog, {0, .4}, 13.2, ORANGE, 0); });
-	album.Picture("back-corner-button-hud.png", {0, 0}, [](Pen &pen) {
-		DrawButton(pen, Sign::back, {0, .4}, 15.2, ORANGE, 0);
-	});
 	album.Picture("hud-stats-grey.png", {0, 0}, [](Pen &pen) {
 		DrawPanel(pen, {3, 2.6}, {70, 14});
 		const Color well = Inked(BOOT, .7);

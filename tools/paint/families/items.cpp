@@ -219,7 +219,6 @@ void PaintFamily(Album &album)
 		pen.Glow({}, 8, 4, Fade(RED, .9));
 		pen.Limb({{-5, 0}, {5, 0}}, {2.6, 3.2}).Flat(RED).Limb({{-4, 0}, {5, 0}}, {1, 1.4}).Flat(Lit(WHITE, .4));
 	});
-	album.Picture("blank-48x48.png", {0, 0}, [](Pen &) {});
 
 	album.Into("third");
 	album.Sheet("tillwick-disintegrate.png", {0, -21}, [](Pen &pen, int frame) { DrawCutout(pen, frame); });

@@ -189,16 +189,6 @@ void PaintFamily(Album &album)
 	album.Sheet("vines.png", {0, -24}, DrawVine);
 	album.Sheet("wheat.png", {0, -20}, DrawWheat);
 	album.Sheet("growth-bud.png", {0, 0}, [](Pen &pen, int frame) { DrawSprout(pen, {}, .97, frame * .33); });
-	album.Picture("growth-plant-icon.png", {0, 0}, [](Pen &pen) {
-		pen.Figure(
-			[&] {
-				pen.Limb({{-7, -13}, {-1, -6}, {-5, 1}, {5, 6}, {3, 11}}, {2.6, 2}).Fill(LEAF, .6);
-			},
-			INK_LEAF, .6);
-		DrawSprout(pen, {-6.4, -8}, .82, 0);
-		DrawSprout(pen, {4, .6}, .82, .4);
-		DrawSprout(pen, {1, 9}, .78, .8);
-	});
 	album.Sheet("cactus.png", {0, 0}, DrawCactus);
 	album.Sheet("cactus-explode.png", {0, 0}, [](Pen &pen, int frame) {
 		if(frame == 1)
