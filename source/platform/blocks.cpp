@@ -12,8 +12,6 @@
 
 #include <zstd.h>
 
-#pragma GCC optimize("O3") // unpacks twice as fast
-
 namespace
 {
 	// Red, green, blue and alpha from 0 to 255, reckoned with all at once.

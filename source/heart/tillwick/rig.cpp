@@ -553,13 +553,13 @@ void tillwick::GlowOn(bool keep_time)
 	for(const PropRef &each : GlowParts())
 		Engine::sprite_layer.Insert(each);
 	glow_legs_prop->visible = true;
-	const std::optional<double> time = keep_time && body_anim ? std::optional(body_anim->Time()) : std::nullopt;
+	const double time = body_anim ? body_anim->Time() : 0;
 	arms_reset = true;
 	shown_legs.reset();
 	SetPropPriorities(prop->priority);
 	Animate();
-	if(time && body_anim)
-		body_anim->SetTime(*time);
+	if(keep_time && body_anim)
+		body_anim->SetTime(time);
 }
 
 static constexpr Colour SOUL_GLOW{.75, 1, 1, 1};
