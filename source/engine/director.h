@@ -35,9 +35,8 @@ namespace Director {
 	inline std::optional<int> lose_menu_timer;      // the tick after which a loss shows the result screen
 	extern std::set<std::string> clues;             // for the hints
 	extern std::set<std::string> interesting_facts; // for the achievements
-	extern std::set<std::string> session;
-	extern std::vector<std::string> stories; // that wait to be told; the first one is shown
-	extern std::string story_face;           // the portrait on the page that is shown
+	extern std::vector<std::string> stories;        // that wait to be told; the first one is shown
+	extern std::string story_face;                  // the portrait on the page that is shown
 
 	// The arrow of the hints.
 	struct Hint_Position
@@ -46,7 +45,6 @@ namespace Director {
 		double raise = 0;
 	};
 	extern std::optional<Hint_Position> hint_position;
-	inline std::optional<double> lock_rot;
 	extern PropRef hint_prop, subject_prop;
 	void PositionHintProp(const PropRef &arrow, Vec at, double raise, bool is_new);
 	void ShowSubject(const std::string &icon, int frame, double largest); // the picture on the arrow
@@ -86,7 +84,6 @@ namespace Director {
 	void Lose();
 	void DeathPenalty();
 
-	void CheckPoint(int number);
 	void ClearCheckPoint();
 	bool Activate(int activation); // the player stepped on it; it happens once
 

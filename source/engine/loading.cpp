@@ -45,8 +45,7 @@ namespace Engine {
 			all.push_back(Whole(Resources::CreateAnimations));
 			if(Game::desktop)
 				all.push_back(Whole(Game::BuildMouseLayer, true));
-			for(int number = 1; number <= 7; ++number)
-				all.push_back(Whole([=] { Menus::PreloadMenus(number); }, true));
+			all.push_back(Whole(Menus::PreloadMenus, true));
 			all.push_back(Whole(InitModules));
 			for(const char *group : {"main", "quadrants", "levels"})
 				all.push_back(Whole([=] { Audio::PreloadSoundGroup(group); }));

@@ -62,13 +62,11 @@ namespace Menus {
 	static void PlaceBackButton()
 	{
 		const double radius = BackRadius();
-		back_loc_x = -Game::worldWidth2 + radius / 2;
-		back_loc_y = Game::worldHeight2 - radius / 2;
 		if(!back_button)
 			corner.Insert(back_button = std::make_shared<Prop>());
 		back_button->deck = Resources::buttons["back-corner-button"];
 		back_button->scale = {radius / 32, radius / 32};
-		back_button->location = {back_loc_x, back_loc_y};
+		back_button->location = Vec{-Game::worldWidth2, Game::worldHeight2} + Vec{radius, -radius} * .5;
 	}
 
 	void Init()
@@ -77,11 +75,6 @@ namespace Menus {
 		Campaign::LoadProgress();
 	}
 	void PreloadMenus() { Main.Build(); }
-	void PreloadMenus(int slice)
-	{
-		if(slice == 1)
-			PreloadMenus();
-	}
 
 	static ActionRef Shade(Layer &layer, double dark, double seconds)
 	{

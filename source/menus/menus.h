@@ -42,16 +42,14 @@ struct Screen : Linkable
 
 // Shows one screen at a time, over the level or instead of it.
 namespace Menus {
-	inline bool active = false;                   // a screen is shown
-	extern std::string current, last_menu;        // its name, and that of the one before
-	inline bool by_keys = false;                  // the last that the player did, and not by the pointer
-	inline bool finger = false;                   // the pointer that moves or presses is one
-	inline double back_loc_x = 0, back_loc_y = 0; // the round button that leads back
+	inline bool active = false;            // a screen is shown
+	extern std::string current, last_menu; // its name, and that of the one before
+	inline bool by_keys = false;           // the last that the player did, and not by the pointer
+	inline bool finger = false;            // the pointer that moves or presses is one
 
 	void Init(); // reads and applies the player's settings
 	void PreloadMenus();
-	void PreloadMenus(int slice); // the same in seven slices, from 1 on
-	void Step();                  // once a simulation step
+	void Step(); // once a simulation step
 
 	bool Show(const std::string &name);  // false while a screen is sliding
 	void Queue(const std::string &name); // shows it as soon as that is possible

@@ -15,7 +15,7 @@ namespace Director {
 	void ClearCheckPoint() { checkpoint = nullptr; }
 
 	// The first one that he reaches stands for all retries of the level. On hard there is none.
-	void CheckPoint(int activation)
+	static void CheckPoint(int activation)
 	{
 		if(Engine::difficulty >= Game::HARD || checkpoint || !Record.checkpoints()
 			|| Record.checkpoint_save() != activation)

@@ -23,7 +23,7 @@
 #include "menus/end.h"
 
 namespace Director {
-	std::set<std::string> clues, interesting_facts, session, told_stories;
+	std::set<std::string> clues, interesting_facts, told_stories;
 	std::vector<std::string> stories;
 	std::string story_face;
 	std::optional<Hint_Position> hint_position;
@@ -50,8 +50,8 @@ namespace Director {
 		StartBeam();
 		StartSwarm();
 		StartAmbience();
-		for(auto *each : {&clues, &interesting_facts, &session})
-			each->clear();
+		clues.clear();
+		interesting_facts.clear();
 		scores.clear();
 		statistics.clear();
 		AchievementsSetup();

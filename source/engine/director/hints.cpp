@@ -358,7 +358,7 @@ namespace Director {
 		}
 		if(Engine::step > 1)
 			hint_dest = goal;
-		arrow->rotation = lock_rot.value_or(Turned(way));
+		arrow->rotation = Turned(way);
 
 		const bool before = subject_prop->visible;
 		Blink();
@@ -403,7 +403,6 @@ namespace Director {
 		hint_match = shown = true;
 		blink_timer = blinks = 0;
 		granny_timer = {};
-		lock_rot = {};
 		hint_prop = subject_prop = nullptr;
 	}
 

@@ -75,8 +75,6 @@ void tillwick::Wear(const std::string &kind, int piece)
 		LimitItems(brainwashed ? "symbols" : "none");
 }
 
-void tillwick::ClearBling(const std::string &kind) { Wear(kind, 0); }
-
 void tillwick::ClearAllBling()
 {
 	for(const Kind &kind : kinds)
@@ -125,12 +123,6 @@ int tillwick::DisguiseVariance() const
 	return sum;
 }
 
-PropRef tillwick::GetBlingProp(const std::string &kind) const
-{
-	const Kind *found = Find(kind);
-	return found ? this->*found->part : nullptr;
-}
-
 std::string tillwick::GetBlingShowDeck(const std::string &kind)
 {
 	const Kind *found = Find(kind);
@@ -146,7 +138,7 @@ void tillwick::LoseClothes()
 	lose_clothes_timer = Engine::step + PAUSE;
 	for(const Kind &kind : kinds)
 		if(WearingAnything(kind.name))
-			return ClearBling(kind.name);
+			return Wear(kind.name, 0);
 }
 
 void tillwick::GiveAllBling()
