@@ -122,13 +122,13 @@ namespace LevelMap {
 	static void AddFigures(Marker &marker, const Table &place, Vec at)
 	{
 		constexpr double BELOW = -70;
-		constexpr int ROW = 4;
+		constexpr int ROW = 4, CROWD = 99;
 		const bool rows = place["rows"].True();
 		int i = 0;
 		for(const Table &group : place.List())
 		{
 			const Vec moved(group[3].Number(), group[4].Number());
-			for(int each = group[1].Whole(); each; --each)
+			for(int each = std::min(group[1].Whole(), CROWD); each > 0; --each)
 			{
 				++i;
 				const Vec step = rows ? Vec(14 * (i % ROW + 1), -8 * ((i + ROW - 1) / ROW)) : Vec(12 * i, 0);
