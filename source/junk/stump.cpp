@@ -11,6 +11,7 @@
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
+#include "junk/things.h"
 #include "platform/chance.h"
 
 #include <map>
@@ -142,7 +143,8 @@ void stump::Give()
 	prop->place_body = body;
 	Tillwick.stump = nullptr;
 	Tillwick.Mood("happy", 128);
-	Director::AddStory(gift);
+	if(!Things::bosses.Size()) // in a fight he has other things to hear
+		Director::AddStory(gift);
 	Audio::PlaySoundLoc("pickup-" + std::to_string(Chance::Whole(1, 7)), body->Location());
 	Audio::PlaySoundLoc("stump-yay", body->Location());
 	state = State::empty;

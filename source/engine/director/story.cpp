@@ -334,7 +334,7 @@ namespace Director {
 	// Below the upper rim of the land, or in a fight, he may stand where the box usually is. Nobody is hit behind words.
 	static bool HidesHim()
 	{
-		constexpr double UPPER = .4;
+		constexpr double UPPER = .5;
 		const double top = Engine::visible_world_top_y, height = top - Engine::visible_world_bottom_y;
 		return !Game::mobile && Engine::PlayInputAllowed() && top - Tillwick.y < UPPER * height;
 	}
