@@ -11,6 +11,8 @@
 #include "heart/tillwick.h"
 #include "junk/harvest.h"
 #include "junk/posters.h"
+#include "junk/fridge.h"
+#include "junk/posters.h"
 #include "junk/things.h"
 #include "platform/table.h"
 
@@ -86,6 +88,22 @@ TEST(Director, HintsLeadTheWay)
 	EXPECT_TRUE(leads_to(*hive));
 	hive->body->Move(stump->prop->WorldLocation() + Vec{80, 0});
 	EXPECT_TRUE(leads_to(*stump));
+}
+
+// A full fridge from which nobody eats: the arrow shows why.
+TEST(Director, HintsExplainAFullFridge)
+{
+	Play game(2);
+	game.Ticks(2);
+	Director::StopStories();
+	fridge &box = *Things::All<fridge>().begin();
+	Tillwick.Warp(box.body->Centre() + Vec{0, -60});
+	fridge::Wish &wish = box.info_sets.at("apple");
+	wish.have = wish.want;
+	game.Ticks(5);
+	ASSERT_TRUE(Director::hint_position);
+	const auto poster = Posters::Nearest(Tillwick.body->Centre(), "apple");
+	EXPECT_LT((Director::hint_position->at - *poster).Length(), 60);
 }
 
 // Before a crowd the arrow shows who is about to get through. If he does, the next try begins with what went wrong.

@@ -185,10 +185,25 @@ namespace Director {
 		return {};
 	}
 
+	// Where a poster near a fridge makes people refuse what is in it.
+	static std::optional<Hint> TearPoster(Vec from, const fridge &box, const std::string &kind)
+	{
+		constexpr double HOUSE = 800;
+		const std::optional<Vec> poster = Posters::Nearest(from, kind);
+		if(!poster || util::VectorDistance(*poster, box.body->Centre()) >= HOUSE)
+			return {};
+		return Hint{"poster", poster, 58, "dialog-icons", Dialog::Icon("yuck-" + kind)};
+	}
+
 	// Fill a fridge with what it wants; tear down the poster that makes people refuse it. Only where he learns it he is
 	// shown how food is grown.
 	static Hint FillFridge(Vec from, bool learns)
 	{
+		for(const fridge &full : Things::All<fridge>())
+			if(full.InUse() && full.TotalWantLeftItems() <= 0)
+				for(const auto &[kind, wish] : full.info_sets)
+					if(const auto poster = TearPoster(from, full, kind))
+						return *poster;
 		const fridge *nearest = HungryFridge(from);
 		if(!nearest)
 			return {};
@@ -196,13 +211,12 @@ namespace Director {
 		const std::string kind = nearest->FirstWantKind();
 		// He is shown the posters before much of his food is thrown away.
 		constexpr int AT_RISK = 6, WORTH_A_WALK = 8;
-		constexpr double HOUSE = 800;
-		const bool refused = clues.contains("yuck") || nearest->TotalItems() >= AT_RISK;
-		const std::optional<Vec> poster = refused ? Posters::Nearest(from, kind) : std::nullopt;
-		if(!poster)
+		if(clues.contains("yuck") || nearest->TotalItems() >= AT_RISK)
+		{
+			if(const auto poster = TearPoster(from, *nearest, kind))
+				return *poster;
 			clues.erase("yuck");
-		else if(util::VectorDistance(*poster, at) < HOUSE)
-			return {"poster", poster, 58, "dialog-icons", Dialog::Icon("yuck-" + kind)};
+		}
 		const InventoryItem *food = Tillwick.Item(kind);
 		const fridge::Wish &wish = nearest->info_sets.at(kind);
 		const int wanted = wish.want - wish.have;

@@ -69,13 +69,17 @@ namespace Harvest {
 		return nearest;
 	}
 
-	// Where something grows, water is wanted first.
+	// Where something grows, water is wanted first. Spent trees need no more.
 	std::optional<Place> NearestWaterSoilTile(Vec to)
 	{
 		std::optional<Place> sown, bare;
 		for(const auto &[tile, soil] : soil_tiles)
+		{
+			const auto tree = plant_tiles.find(tile);
+			const bool drinks = tree == plant_tiles.end() ? Planted(soil) : HasFruitToBear(*tree->second);
 			if(soil.water < WATER_MAX)
-				Compare(Planted(soil) ? sown : bare, to, Map::StaggerGridToIsoPoint(tile));
+				Compare(drinks ? sown : bare, to, Map::StaggerGridToIsoPoint(tile));
+		}
 		return sown ? sown : bare;
 	}
 
