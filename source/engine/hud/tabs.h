@@ -11,7 +11,7 @@ namespace HUD {
 	void ReBuildWatcherTabs(); // adds those of kinds that have come since
 	void PositionWatcherTabs(double down = 0);
 	void PickWatchTab(const PropRef &hit);
-	void TransferWatcherTabsToDirector();       // a scene hides the HUD, but not them
+	void TransferWatcherTabsToDirector(); // a scene hides the HUD, but not them
 	void TransferWatcherTabsToHUD();
 
 	// The wave that comes next, and the time until then. `symbol`: what those townsfolk carry; empty: nothing.

@@ -203,9 +203,7 @@ namespace Map {
 				return;
 			const Vec away = thing.body->Centre() - place->at;
 			if(away.x * away.x + away.y * away.y > place->radius_squared)
-			{
 				thing.dry = false;
-			}
 			return;
 		}
 
