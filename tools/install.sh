@@ -2,12 +2,13 @@
 
 PLAY_PACKAGES="g++ cmake ninja-build lld pkg-config libsdl2-dev libepoxy-dev libbox2d-dev libfreetype-dev
 	libharfbuzz-dev libfribidi-dev libpng-dev libvorbis-dev nlohmann-json3-dev libcurl4-openssl-dev zlib1g-dev libzstd-dev
-	libfmt-dev libcairo2-dev libfluidsynth-dev fluidr3mono-gm-soundfont vorbis-tools libgl1-mesa-dri libegl1"
-CHECK_PACKAGES="$PLAY_PACKAGES libgtest-dev xvfb xauth xdotool"
+	libfmt-dev libgtest-dev libcairo2-dev libfluidsynth-dev fluidr3mono-gm-soundfont vorbis-tools libgl1-mesa-dri libegl1"
+CHECK_PACKAGES="$PLAY_PACKAGES xvfb xauth xdotool"
 
 install_missing()
 {
 	local missing
+	command -v dpkg-query >/dev/null || return 0 # elsewhere CMake names what is missing
 	missing=$(for package in $*; do
 		[ "$(dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || echo "$package"
 	done)
