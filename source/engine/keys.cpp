@@ -9,14 +9,15 @@
 using Names = std::map<std::string, int, std::less<>>;
 
 namespace Game {
-	const Names keymap = {{"none", 0}, {"action", 13}, {"jump", 'j'}, {"disguise", 'r'}, {"eat", 'e'}, {"zoom_in", '='},
-		{"zoom_out", '-'}, {"equip_prev", 'n'}, {"equip_next", 'm'}, {"menu", 27}, {"move_up", 'w'}, {"move_down", 's'},
-		{"move_left", 'a'}, {"move_right", 'd'}, {"move_upright", 360}, {"move_downright", 361}, {"move_upleft", 362},
-		{"move_downleft", 363}, {"equip_1", '1'}, {"equip_2", '2'}, {"equip_3", '3'}, {"equip_4", '4'},
-		{"equip_5", '5'}, {"equip_6", '6'}, {"equip_7", '7'}, {"equip_8", '8'}, {"equip_9", '9'}, {"equip_none", '0'},
-		{"action_up", 't'}, {"action_down", 'g'}, {"action_left", 'f'}, {"action_right", 'h'}, {"clothes", 'z'},
-		{"hat", 'x'}, {"glasses", 'c'}, {"jewelry", 'v'}, {"beard", 'b'}, {"tie", 'y'}, {"naked", 'u'},
-		{"screenshot", 'p'}, {"spy", 'o'}, {"stop_spying", 'l'}, {"drop", 8}, {"fullscreen", 267}};
+	const Names keymap = {{"none", 0}, {"action", Key::enter}, {"jump", 'j'}, {"disguise", 'r'}, {"eat", 'e'},
+		{"zoom_in", '='}, {"zoom_out", '-'}, {"equip_prev", 'n'}, {"equip_next", 'm'}, {"menu", Key::escape},
+		{"move_up", 'w'}, {"move_down", 's'}, {"move_left", 'a'}, {"move_right", 'd'}, {"move_upright", Key::up_right},
+		{"move_downright", Key::down_right}, {"move_upleft", Key::up_left}, {"move_downleft", Key::down_left},
+		{"equip_1", '1'}, {"equip_2", '2'}, {"equip_3", '3'}, {"equip_4", '4'}, {"equip_5", '5'}, {"equip_6", '6'},
+		{"equip_7", '7'}, {"equip_8", '8'}, {"equip_9", '9'}, {"equip_none", '0'}, {"action_up", 't'},
+		{"action_down", 'g'}, {"action_left", 'f'}, {"action_right", 'h'}, {"clothes", 'z'}, {"hat", 'x'},
+		{"glasses", 'c'}, {"jewelry", 'v'}, {"beard", 'b'}, {"tie", 'y'}, {"naked", 'u'}, {"screenshot", 'p'},
+		{"spy", 'o'}, {"stop_spying", 'l'}, {"drop", Key::backspace}, {"fullscreen", Key::F11}};
 	std::string joystick_brand = "logitech";
 }
 
@@ -60,11 +61,13 @@ namespace Key {
 
 namespace Keys {
 	// The keys that have names. Of two with one code the first gives its label.
-	static constexpr std::pair<const char *, int> NAMED[] = {{"SPACEBAR", 32}, {"ENTER", 13}, {"UP", 357},
-		{"DOWN", 359}, {"LEFT", 356}, {"RIGHT", 358}, {"NUM_1", 363}, {"NUM_2", 359}, {"NUM_3", 361}, {"NUM_4", 356},
-		{"NUM_5", 366}, {"NUM_6", 358}, {"NUM_7", 362}, {"NUM_8", 357}, {"NUM_9", 360}, {"MINUS", 45}, {"PLUS", 61},
-		{"F1", 257}, {"F2", 258}, {"F3", 259}, {"F4", 260}, {"F5", 261}, {"F6", 262}, {"F7", 263}, {"F8", 264},
-		{"F9", 265}, {"F10", 266}, {"F11", 267}, {"F12", 268}, {"BACKSPACE", 8}, {"ESCAPE", 27}};
+	static constexpr std::pair<const char *, int> NAMED[] = {{"SPACEBAR", Key::space}, {"ENTER", Key::enter},
+		{"UP", Key::up}, {"DOWN", Key::down}, {"LEFT", Key::left}, {"RIGHT", Key::right}, {"NUM_1", Key::down_left},
+		{"NUM_2", Key::down}, {"NUM_3", Key::down_right}, {"NUM_4", Key::left}, {"NUM_5", Key::centre},
+		{"NUM_6", Key::right}, {"NUM_7", Key::up_left}, {"NUM_8", Key::up}, {"NUM_9", Key::up_right}, {"MINUS", '-'},
+		{"PLUS", '='}, {"F1", Key::F1}, {"F2", Key::F2}, {"F3", Key::F3}, {"F4", Key::F4}, {"F5", Key::F5},
+		{"F6", Key::F6}, {"F7", Key::F7}, {"F8", Key::F8}, {"F9", Key::F9}, {"F10", Key::F10}, {"F11", Key::F11},
+		{"F12", Key::F12}, {"BACKSPACE", Key::backspace}, {"ESCAPE", Key::escape}};
 
 	// What a label does unless controls.txt says otherwise, where it is not the action of its own key code.
 	static const std::map<std::string, std::string, std::less<>> DEFAULTS = {{"UP", "move_up"}, {"NUM_8", "move_up"},
