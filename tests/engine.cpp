@@ -7,6 +7,7 @@
 #include "engine/map/cells.h"
 #include "engine/map/pictures.h"
 #include "heart/tillwick.h"
+#include "platform/input.h"
 
 #include <malloc.h>
 
@@ -238,6 +239,19 @@ TEST(Camera, FollowsLoosely)
 	Tillwick.body->Move(home + Vec{reach * .8, 0});
 	game.Ticks(60);
 	EXPECT_GT((Camera::camera->location - start).Length(), reach * .2);
+}
+
+TEST(Camera, AWiderWindowShowsNothingBeyondTheWorld)
+{
+	Play game("field");
+	const Vec before{Game::screenWidth, Game::screenHeight};
+	Input::Resize({600, 600});
+	Tillwick.body->Move({Map::boundaries.x_left + 150, Tillwick.body->Centre().y});
+	game.Ticks(150); // the view has come to rest
+	Input::Resize({1800, 600});
+	game.Ticks(1);
+	EXPECT_GE(Engine::visible_world_left_x, Map::boundaries.x_left);
+	Input::Resize(before);
 }
 
 TEST(Dialog, BubblesEndWithTheirTime)

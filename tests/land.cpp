@@ -45,6 +45,16 @@ TEST(Land, TillwickStartsWhereTheLevelMeansHimTo)
 	}
 }
 
+TEST(Land, NoHouseTakesTillwickFromHisStump)
+{
+	StartProgram();
+	for(int seed = 1; seed <= 12; ++seed)
+	{
+		Land::Build(7, Game::MEDIUM, seed);
+		EXPECT_NEAR(std::stoi(Land::Start()), 26, 2) << "seed " << seed;
+	}
+}
+
 // What a record names and nobody has may be the level's goal, so the level can't be won.
 TEST(Land, MissesWhatNobodyHas)
 {

@@ -158,6 +158,13 @@ namespace Camera {
 			fitter->Start(*Shell::menus);
 	}
 
+	// It may stand still just then, and a wider window would show what lies beyond the world.
+	void OnResize()
+	{
+		if(fitter)
+			fitter->Snap();
+	}
+
 	// Following.
 
 	static void Follow(const PropRef &prop, const BodyRef &body, bool loosely)

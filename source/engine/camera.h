@@ -34,6 +34,7 @@ namespace Camera {
 	void Step();
 	void Resume();
 	void ResumePaused(); // moves on although the level is paused
+	void OnResize();
 	void Wipe();
 
 	// Whom it follows: a picture, a place or a body. The other body tells whether the target moves.

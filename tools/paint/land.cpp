@@ -625,8 +625,10 @@ void DrawStump(Pen &pen)
 // Draws a bunch of up to seven flowers of one kind.
 void DrawFlowers(Pen &pen, int kind, int count)
 {
-	static const Color PETALS[]{RED, BLUE, YELLOW, WHITE, PETAL, LILAC, ORANGE};
-	const Color petal = Mix(PETALS[kind % 7], WHITE, kind < 3 ? .15 : 0);
+	// Pale, so that one sees the fruit that lies among them.
+	static const Color PETALS[]{
+		ROSE, Mix(BLUE, WHITE, .15), Mix(YELLOW, WHITE, .5), WHITE, PETAL, LILAC, Mix(ORANGE, WHITE, .65)};
+	const Color petal = PETALS[kind % 7];
 	pen.Shadow({.5, 1}, 3.5 + count, 2 + count * .4, .6);
 	static const Point PLACES[]{{0, 0}, {-5, 1.4}, {4.6, 2}, {-2, 4}, {2.2, -1.6}, {6.4, -1}, {-6.6, -1.4}};
 	for(int i = std::min(count, 7); i-- > 0;)

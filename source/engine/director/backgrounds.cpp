@@ -80,7 +80,7 @@ namespace Director {
 		const std::vector<int> near = Record.closeClouds();
 		const std::vector<int> far = Record.farClouds();
 		close_clouds = Clouds(near, -48, 5);
-		closest_clouds = rich ? Clouds(near, -56, 8, 1.25) : nullptr;
+		closest_clouds = rich ? Clouds(near, -32, 8, 1.25) : nullptr;
 		far_clouds = rich ? Clouds(far, -32, 20, .5, .9) : nullptr;
 		farther_clouds = rich ? Clouds(far, -48, 0, 1, .95) : nullptr;
 	}

@@ -94,8 +94,11 @@ void Generator::CreateForestStump(const Segment &segment, bool start, bool bare)
 		ClearSquare(stump.w - 1, stump.w + 2, stump.h - 1, stump.h + TREE_HEIGHT); // it is seen from afar
 	}
 	AddStump(stump);
-	if(start)
-		AddStartingPoint({stump.w + 1, stump.h + 1});
+	if(!start)
+		return;
+	const Cell beside{stump.w + 1, stump.h + 1};
+	AddStartingPoint(beside);
+	Map::markerGrid.Set(beside, Map::area_markers_start); // the first, also where a house brings a start of its own
 }
 
 // A wall of repeaters down the left edge of the map. Where it is not hard, a vendor stands at its top.

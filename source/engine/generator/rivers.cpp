@@ -292,6 +292,37 @@ void Generator::AddWaterSoilPatch(const std::string &kind, Tile at)
 			Map::AddWaterTile(at + Tile{x - y, x + y}, "still");
 }
 
+// A footpath keeps to dry land. Where a river lies between, it goes through once.
+static std::vector<Tile> FindFootpath(Cell from, Cell to)
+{
+	Map::Codes<Tile> dry = Map::obstacleGrid;
+	for(const auto &[address, water] : Map::water)
+		dry.Set(water.stagger, Map::completely_blocked);
+	std::vector<Tile> way = FindWay(dry, from, to, MEANDER);
+	if(!way.empty())
+		return way;
+
+	way = FindWay(Map::obstacleGrid, from, to, MEANDER);
+	for(size_t in = 0, out = 1; out < way.size(); ++out)
+	{
+		if(Map::WaterTile(way[out]))
+			continue;
+		if(out > in + 1)
+		{
+			std::vector<Tile> before = FindWay(dry, from, Map::StaggerTileToGrid(way[in]), MEANDER);
+			const std::vector<Tile> after = FindWay(dry, Map::StaggerTileToGrid(way[out]), to, MEANDER);
+			if(!before.empty() && !after.empty())
+			{
+				before.insert(before.end(), way.begin() + long(in) + 1, way.begin() + long(out));
+				before.insert(before.end(), after.begin(), after.end());
+				return before;
+			}
+		}
+		in = out;
+	}
+	return way;
+}
+
 // Footpaths join everything that wants one: each place is led to the nearest point of the paths that are there. They run
 // through water and past soil without covering them.
 void Generator::ConnectPaths()
@@ -307,7 +338,7 @@ void Generator::ConnectPaths()
 		const Tile nearest = *std::min_element(paths.begin(), paths.end(), [&](Tile a, Tile b) {
 			return (Map::StaggerGridToIsoPoint(a) - point).Length() < (Map::StaggerGridToIsoPoint(b) - point).Length();
 		});
-		for(Tile tile : FindWay(Map::obstacleGrid, Map::StaggerTileToGrid(nearest), place, MEANDER))
+		for(Tile tile : FindFootpath(Map::StaggerTileToGrid(nearest), place))
 		{
 			paths.insert(tile);
 			Map::PreClearTile(Map::StaggerTileToGrid(tile));

@@ -23,6 +23,8 @@ namespace Map {
 	static const Sheet ground_sheet{groundTiles, 0}, structure_sheet{structureTiles, 16}, tall_sheet{tallTiles, 48},
 		big_sheet{bigTiles, 48};
 
+	constexpr int ROWS_ABOVE = int(background_image_y) / tilePixelHeightHalf; // where else the sky is
+
 	// A grid with its prop. Stored rows count from below.
 	struct Drawing
 	{
@@ -40,8 +42,8 @@ namespace Map {
 			prop->colour_prop = light;
 			prop->location = {tilePixelWidthQuarter + aside.x,
 				-tilePixelHeightHalf * tiles_height - tilePixelHeightHalf / 2 + sheet.rise + aside.y};
-			prop->grid =
-				std::make_shared<Grid>(2 * tiles_width, tiles_height, Vec(tilePixelWidthHalf, tilePixelHeightHalf));
+			prop->grid = std::make_shared<Grid>(2 * tiles_width, tiles_height + (among_sprites ? 0 : ROWS_ABOVE),
+				Vec(tilePixelWidthHalf, tilePixelHeightHalf));
 			prop->grid->opens = &sheet == &structure_sheet; // walls, which join each other
 			if(among_sprites)
 				for(int row = 1; row <= tiles_height; ++row)
@@ -172,6 +174,19 @@ namespace Map {
 			if(most != found.end())
 				ground.Set(at, Variant(at, most->first), 1);
 		}
+	}
+
+	void DrawLandAbove()
+	{
+		const NumberList tiles = Record.default_ground_tile();
+		if(!Record.no_backgrounds() || tiles.empty())
+			return;
+		for(int h = 1 - ROWS_ABOVE; h <= 0; ++h)
+			for(int w = 1; w <= tiles_width; ++w)
+			{
+				const Tile at = GridToIsoStaggerTile({w, h});
+				ground.Set(at, Variant(at, tiles.front()), 1);
+			}
 	}
 
 	void SetOverlayTile(Tile at, int tile, int orientation)

@@ -20,12 +20,13 @@
 
 // Copies drawn maps into the level, layer by layer.
 namespace Map {
-	// As the names of layers say it.
-	static constexpr Game::ByDifficulty DIFFICULTY{"Easy", "Med", "Hard"};
+	// As the names of layers say it. What is drawn for hard holds for whatever is harder.
+	static constexpr const char *DIFFICULTY[] = {"", "Easy", "Med", "Hard"};
+	static bool Holds(int difficulty) { return difficulty == std::min(Engine::difficulty, Game::HARD); }
 
 	std::optional<LayerMode> ParseMode(const std::string &name, const std::string &base)
 	{
-		for(int difficulty = Game::EASY; difficulty <= Game::DIFFICULTIES; ++difficulty)
+		for(int difficulty = Game::EASY; difficulty <= Game::HARD; ++difficulty)
 		{
 			const std::string start = base + '(' + DIFFICULTY[difficulty];
 			if(name.size() == start.size() + 2 && name.starts_with(start))
@@ -41,7 +42,7 @@ namespace Map {
 		if(parts.size() > 1)
 			if(const auto number = util::number_of(parts[1]))
 				found.number = int(*number);
-		for(int difficulty = Game::EASY; difficulty <= Game::DIFFICULTIES && parts.size() == 3; ++difficulty)
+		for(int difficulty = Game::EASY; difficulty <= Game::HARD && parts.size() == 3; ++difficulty)
 			if(parts[2].starts_with(DIFFICULTY[difficulty]))
 				found.difficulty = difficulty;
 		return found;
@@ -154,7 +155,7 @@ namespace Map {
 	static void LoadDecorations(const Loading &load)
 	{
 		const auto mode = ParseMode(load.layer.name, "Decorations");
-		if(mode && mode->difficulty != Engine::difficulty)
+		if(mode && !Holds(mode->difficulty))
 			return;
 		load.ForTiles(structures_sheet, [&](Cell at, int tile, int orientation) {
 			if(at.h == load.offset.h + 1) // what hangs on the first row would belong to another map
@@ -289,7 +290,7 @@ namespace Map {
 
 	static void LoadSheeple(const Loading &load)
 	{
-		if(ParseWaypointsLayer(load.layer.name).difficulty.value_or(Engine::difficulty) != Engine::difficulty)
+		if(const auto difficulty = ParseWaypointsLayer(load.layer.name).difficulty; difficulty && !Holds(*difficulty))
 			return;
 		const int index = int(sheepletiles.size()) + 1;
 		SheepleGroup group{{}, {}, load.offset, load.document.width, load.document.height};
@@ -377,7 +378,7 @@ namespace Map {
 	{
 		auto applies = [&](const char *base) {
 			const auto mode = ParseMode(load.layer.name, base);
-			return mode && mode->difficulty == Engine::difficulty ? mode->sign : '\0';
+			return mode && Holds(mode->difficulty) ? mode->sign : '\0';
 		};
 		const char things = applies("Things"), structures = applies("Structures");
 		if(things == '+')

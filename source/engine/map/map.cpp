@@ -231,6 +231,7 @@ namespace Map {
 	{
 		constexpr int LONG_BEFORE = 64;
 		LayBeds();
+		DrawLandAbove();
 		StillWaterUpdate();
 		for(int i = 0; i < LONG_BEFORE; ++i)
 			Rivers();

@@ -15,5 +15,6 @@ namespace Map {
 	void MakeGrids(); // for what is drawn
 	void RemoveProps();
 	void LayBeds();          // on the ground around them
+	void DrawLandAbove();    // where no sky stands behind the upper edge
 	void DrawBanks(Tile at); // where the water of this tile and its neighbours meets land
 }

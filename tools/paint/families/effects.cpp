@@ -244,9 +244,9 @@ namespace {
 		constexpr double FOOT = -92;
 		// The river comes over the meadow to the lip. A flat stone lies there, on which one stays dry.
 		const Point source{26, 96}, run{-27, -47};
-		pen.Shape({{-66, 10}, {-52, 36}, {-40, 54}, {-22, 68}, {66, 100}, {66, 80}, {0, 46}}, 6)
+		pen.Shape({{-66, 10}, {-52, 36}, {-40, 54}, {-22, 68}, {36, 90}, {64, 78}, {0, 46}}, 6)
 			.Flat(Mix(GRASS, GRASS_DARK, .6));
-		pen.Shape({{-63, 10}, {-48, 34}, {-36, 52}, {-28, 72}, {70, 121}, {70, 80}, {0, 46}}, 5)
+		pen.Shape({{-63, 10}, {-48, 34}, {-36, 52}, {-28, 72}, {38, 104}, {40, 89}, {66, 76}, {0, 46}}, 3)
 			.Flat(Mix(WATER, WATER_LIGHT, .35))
 			.Inside([&] {
 				for(int streak = 0; streak < 18; streak++)
@@ -257,8 +257,6 @@ namespace {
 					pen.Limb({at, at + run * .16}, {1.6, .7}).Flat(Fade(WHITE, .5 * std::sin(way * PI) + .1));
 				}
 			});
-		for(int tuft = 0; tuft < 9; tuft++)
-			pen.Oval({66. - tuft % 2, 82. + tuft * 4}, 4.4, 3.4).Flat(tuft % 3 ? GRASS : GRASS_DARK);
 		std::vector<Point> sheet = lip;
 		sheet.push_back({60, FOOT + 14});
 		sheet.push_back({20, FOOT + 4});
@@ -281,8 +279,8 @@ namespace {
 		});
 		pen.Figure(
 			[&] {
-				pen.Oval({2, 53}, 14, 7).Flat(Dim(STONE, .2)).Oval({2, 57}, 14, 7).Flat(Lit(STONE, .2));
-				pen.Oval({-2, 58}, 7, 2.6).Flat(Fade(WHITE, .25));
+				pen.Oval({2, 56}, 19, 12).Flat(Dim(STONE, .2)).Oval({2, 60}, 19, 12).Flat(Lit(STONE, .2));
+				pen.Oval({-3, 63}, 10, 4).Flat(Fade(WHITE, .25));
 			},
 			INK_WALL, .6);
 		for(int puff = 0; puff < 11; puff++)
