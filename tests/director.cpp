@@ -7,6 +7,7 @@
 #include "engine/hud.h"
 #include "engine/map/areas.h"
 #include "engine/map/cells.h"
+#include "engine/map/water.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/harvest.h"
@@ -124,6 +125,17 @@ TEST(Director, HintsWarnOfACrowd)
 	EXPECT_EQ(Director::CurrentStory(), "lost-repeater");
 }
 
+// The same for whoever led a man into the falls.
+TEST(Director, TellsWhoWentOverTheFalls)
+{
+	constexpr int LEVEL = 2;
+	Play game(LEVEL);
+	(*Sheeple::objects.begin()).on_fall_death();
+	Engine::NewGame(LEVEL, true);
+	game.Ticks(2);
+	EXPECT_EQ(Director::CurrentStory(), "lost-falls");
+}
+
 // Food that is brought after the posters is eaten, however little it is; and where there is free soil nobody needs to fell
 // dead trees first.
 TEST(Director, HintsGoOnWithWhatThereIs)
@@ -167,4 +179,28 @@ TEST(Director, SceneShowsTheStump)
 	EXPECT_TRUE(HUD::Shown() && Engine::PlayInputAllowed());
 	game.Ticks(30);
 	EXPECT_TRUE(seen(Tillwick));
+}
+
+// Nobody waters with an empty can: the arrow leads to the sink first, and then to the dry tree.
+TEST(Director, HintsFillTheCan)
+{
+	Play game(3);
+	game.Ticks(2);
+	Director::StopStories();
+	Director::clues.insert("fridge");
+	for(auto &[at, soil] : Harvest::soil_tiles)
+	{
+		Harvest::AddPlantTile(at, "apple");
+		soil.water = 0;
+	}
+	Tillwick.items.clear();
+	InventoryItem &can = Tillwick.AddItem("can");
+	const auto shown = [&] {
+		game.Ticks(1);
+		return Director::hint_position ? Director::hint_position->at : Vec();
+	};
+	const Vec sink = shown();
+	EXPECT_LT((sink - *Map::WhereCansFill(Tillwick.body->Centre())).Length(), 60);
+	can.contains = Harvest::MAX_WATER_CAN_HOLD;
+	EXPECT_GT((shown() - sink).Length(), 200);
 }

@@ -58,6 +58,10 @@ TEST(Story, HeWakesUp)
 	game.Ticks(5);
 	EXPECT_FALSE(HUD::Shown());
 	EXPECT_TRUE(game.Until([] { return Director::CurrentStory() == "tillwick-wakes-up"; }, 600));
+	game.PointAt(Tillwick.body->Centre() + Vec(70, 0));
+	game.Mouse(true);
+	game.Mouse(false);
+	EXPECT_FALSE(Tillwick.mouse_clicked) << "what he can't do now he doesn't do later";
 	EXPECT_TRUE(game.Until([] { return !Director::TellingStory(); }, 3000));
 	game.Ticks(1);
 	EXPECT_TRUE(HUD::Shown());

@@ -32,6 +32,7 @@ namespace Director {
 	inline bool no_starting_drones = false;
 	inline bool irreversible_loss = false;
 	inline bool win_no_drones = false;
+	inline bool result_due = false;                 // it is won, and its result may be still to come
 	inline std::optional<int> lose_menu_timer;      // the tick after which a loss shows the result screen
 	extern std::set<std::string> clues;             // for the hints
 	extern std::set<std::string> interesting_facts; // for the achievements
@@ -89,9 +90,10 @@ namespace Director {
 
 	// Stories. Each is told once.
 	bool LoadStories();
-	bool AddStory(const std::string &id);                                                // is it going to be told?
-	bool AddRandomStory(const std::string &prefix, Thing &subject, bool no_gap = false); // one of its two
-	std::string CurrentStory();                                                          // empty: none
+	bool AddStory(const std::string &id);                // is it going to be told?
+	enum class Pause { after_anybody, after_him, none }; // that a random story keeps
+	bool AddRandomStory(const std::string &prefix, Thing &subject, Pause = Pause::after_anybody); // one of its two
+	std::string CurrentStory();                                                                   // empty: none
 	bool TellingStory();
 	bool StoryShown();  // its box is to be seen, or still sliding out
 	bool StoryLocked(); // nobody may play meanwhile

@@ -30,7 +30,6 @@ namespace Director {
 	PropRef hint_prop, subject_prop;
 
 	static std::optional<int> win_stamp; // the tick after which the level is won
-	static bool result_due = false;      // it is won, and its result may be still to come
 
 	constexpr int END_AFTER_DEATH = 64, END_AFTER_LOSS = 48, ASK_AGAIN = 64; // ticks
 
@@ -57,8 +56,11 @@ namespace Director {
 		AchievementsSetup();
 	}
 
+	// Won after all: the result of a loss makes way.
 	static void ShowResult()
 	{
+		if(result_due && Menus::active && Menus::current == "end" && !End.won)
+			Menus::Hide();
 		if(Menus::active)
 			return;
 		Engine::ClearInput();
@@ -77,8 +79,6 @@ namespace Director {
 		AchievementsWin();
 		Engine::won = result_due = true;
 		Engine::play = false;
-		if(Menus::active && Menus::current == "end" && !End.won)
-			Menus::Hide();
 		ShowResult();
 	}
 

@@ -143,6 +143,16 @@ namespace Director {
 		return {tool, PlaceOf(lying), 12, tool, lying && lying->prop ? lying->prop->frame : 1};
 	}
 
+	// With an empty can he first goes where it fills.
+	static Hint WaterSoil(Vec from)
+	{
+		const InventoryItem *can = Tillwick.Item("can");
+		if(can && can->contains <= 0)
+			if(const std::optional<Vec> source = Map::WhereCansFill(from))
+				return {"fill", source, 16, "can"};
+		return UseTool("can", Harvest::NearestWaterSoilTile(from), 16);
+	}
+
 	static Hint GrowApples(Vec from)
 	{
 		if(const auto tree = Harvest::NearestFruitTree("apple", from, true))
@@ -153,7 +163,7 @@ namespace Director {
 		if(!soil && trees && Harvest::Exhaustion("apple"))
 			return UseTool("axe", Harvest::NearestHoeTile(from, "apple"), 1);
 		if(trees ? Harvest::NeedToWater("apple") : !soil)
-			return UseTool("can", Harvest::NearestWaterSoilTile(from), 16);
+			return WaterSoil(from);
 		const bool seeds = Tillwick.Item("apple-seed"), apples = Tillwick.Item("apple");
 		if(!seeds && !apples)
 			return {"stump", PlaceOf(Things::FindFirst("stump")), 18, "apple-seed"};
@@ -162,14 +172,20 @@ namespace Director {
 		return {"grow", PlaceOf(soil), 16, apple ? "apple" : "apple-seed", frame};
 	}
 
-	// The nearest that people still eat from, and that has room.
+	static Link<fridge> hungry; // the one that was pointed at last
+
+	// The nearest that people still eat from, and that has room. Between two the arrow doesn't waver.
 	static const fridge *HungryFridge(Vec from)
 	{
-		const fridge *nearest = nullptr;
-		const auto far = [&](const fridge &each) { return util::VectorDistance(each.body->Centre(), from); };
-		for(const fridge &each : Things::All<fridge>())
+		constexpr double MUCH_NEARER = 300;
+		fridge *nearest = nullptr;
+		const auto far = [&](const fridge &each) {
+			return util::VectorDistance(each.body->Centre(), from) - (hungry == &each ? MUCH_NEARER : 0);
+		};
+		for(fridge &each : Things::All<fridge>())
 			if(each.TotalWantLeftItems() > 0 && each.InUse() && (!nearest || far(each) < far(*nearest)))
 				nearest = &each;
+		hungry = nearest;
 		return nearest;
 	}
 
@@ -229,17 +245,19 @@ namespace Director {
 		return learns ? GrowApples(from) : BeginToGrow(kind);
 	}
 
+	constexpr int FOR_A_CROWD = 50, FOR_THE_SAUCER = 150; // puffs that he should have
+
 	// Growth grabs machines, and whoever eats its seeds has smoke. So he sows, eats and picks before he needs them.
-	static Hint GrowSmoke(Vec from)
+	static Hint GrowSmoke(Vec from, int smoke)
 	{
-		constexpr int SMOKE = 150, SEEDS = 6;
+		constexpr int SEEDS = 6;
 		const auto has = [](const char *kind) {
 			const InventoryItem *item = Tillwick.Item(kind);
 			return !item ? 0 : item->amount < 0 ? std::numeric_limits<int>::max() : item->amount;
 		};
 		if(const Things::Found plant = Things::FindClosest("growth", from))
 		{
-			if(has("smoke") < SMOKE && has("growth-seed") > 1)
+			if(has("smoke") < smoke && has("growth-seed") > 1)
 				return {"eat", from, 52, "growth-seed"};
 			if(has("growth-seed") < SEEDS)
 				return {"pick", plant.at, 24, "growth-seed"};
@@ -272,14 +290,14 @@ namespace Director {
 					: leader->wants_plant("apple") ? "apple"
 												   : "orange"};
 		if(Record.swarm_condition() == "tot") // they don't look at fruit
-			return GrowSmoke(from);
+			return GrowSmoke(from, FOR_A_CROWD);
 		const auto soil = Harvest::NearestOpenSoilTile(from);
 		for(const char *seed : {"apple-seed", "orange-seed"})
 			if(soil && Tillwick.Item(seed))
 				return {"grow", soil->at, 16, seed};
 		for(const char *tree : {"apple", "orange"})
 			if(Harvest::NeedToWater(tree))
-				return UseTool("can", Harvest::NearestWaterSoilTile(from), 16);
+				return WaterSoil(from);
 		return {};
 	}
 
@@ -301,10 +319,13 @@ namespace Director {
 		// A picture that stands among others on a sheet has its frame already.
 		if(frame > 1)
 			subject_prop->frame = frame;
-		// Behind a large picture one couldn't see where the arrow points.
-		constexpr double MOST = 18;
+		// Behind a large picture one couldn't see where the arrow points. A tool is thin: it lies across the arrow.
+		constexpr double MOST = 18, LONGEST = 38, THIN = 1.5;
 		const Rect size = subject_prop->Bounds();
-		const double scale = std::min(largest, MOST / std::sqrt(std::max(size.Width() * size.Height(), 1.)));
+		const double area = std::max(size.Width() * size.Height(), 1.);
+		const bool thin = size.Height() > THIN * size.Width();
+		const double scale = std::min(largest, thin ? LONGEST / size.Height() : MOST / std::sqrt(area));
+		subject_prop->rotation = thin ? -45 : 0;
 		subject_prop->scale = {scale, scale};
 	}
 
@@ -393,7 +414,7 @@ namespace Director {
 			return; // in the fight the boss places the arrow himself
 		const Vec from = Tillwick.body->Centre();
 		const Hint next = program == "granny" ? HelpGranny(from)
-			: program == "circle-boss"        ? GrowSmoke(from)
+			: program == "circle-boss"        ? GrowSmoke(from, FOR_THE_SAUCER)
 			: Engine::won || Engine::lost     ? Hint{}
 			: Tillwick.brainwashed            ? PaySigns(from)
 			: program == "swarm"              ? MeetCrowd(from)
@@ -427,9 +448,10 @@ namespace Director {
 			return;
 		constexpr double ARROW_SIZE = 1.5;
 		hint_prop = Resources::Picture(
-			Engine::hud_layer, "hint-arrow.png", {.priority = -100, .scale = {ARROW_SIZE, ARROW_SIZE}});
+			Engine::hud_layer, "hint-arrow.png", {.priority = 400, .scale = {ARROW_SIZE, ARROW_SIZE}});
 		hint_prop->colour = ARROW;
-		subject_prop = Resources::Picture(Engine::hud_layer, "", {.priority = -90});
+		subject_prop = Resources::Picture(Engine::hud_layer, "", {.priority = 410});
+		hint_prop->solid = subject_prop->solid = false;
 		subject_prop->place_prop = hint_prop;
 		HideHints();
 	}

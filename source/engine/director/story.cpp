@@ -143,11 +143,12 @@ namespace Director {
 		return true;
 	}
 
-	bool AddRandomStory(const std::string &prefix, Thing &subject, bool no_gap)
+	bool AddRandomStory(const std::string &prefix, Thing &subject, Pause pause)
 	{
 		std::erase_if(has_spoken, [](const auto &each) { return !each.first || Engine::Passed(each.second); });
 		const auto his = [&](const auto &each) { return each.first == &subject; };
-		if(std::ranges::any_of(has_spoken, his) || (!no_gap && next_random_story > Engine::step))
+		if((pause != Pause::none && std::ranges::any_of(has_spoken, his))
+			|| (pause == Pause::after_anybody && next_random_story > Engine::step))
 			return false;
 		next_random_story = Engine::step + BETWEEN_RANDOM;
 		std::vector<std::string> untold;
@@ -168,6 +169,8 @@ namespace Director {
 			AddStory("lost-" + Record.swarm_condition());
 		if(lost_by("bear"))
 			AddStory("lost-bear");
+		if(lost_by("falls"))
+			AddStory("lost-falls");
 		const std::string id = Record.story();
 		if(told_stories.contains(id) || Engine::retries > 0 || Game::HasArg("patch"))
 			return;
@@ -332,11 +335,22 @@ namespace Director {
 	}
 
 	// Below the upper rim of the land, or in a fight, he may stand where the box usually is. Nobody is hit behind words.
-	static bool HidesHim()
+	static double HowFarDown() // from 0, the upper edge of the view, to 1
 	{
-		constexpr double UPPER = .5;
-		const double top = Engine::visible_world_top_y, height = top - Engine::visible_world_bottom_y;
-		return !Game::mobile && Engine::PlayInputAllowed() && top - Tillwick.y < UPPER * height;
+		const double top = Engine::visible_world_top_y;
+		return (top - Tillwick.y) / (top - Engine::visible_world_bottom_y);
+	}
+	static bool MayBeHidden() { return !Game::mobile && Engine::PlayInputAllowed(); }
+	static bool HidesHim() { return MayBeHidden() && HowFarDown() < .5; }
+
+	// He walks on while he reads: the box makes room.
+	static void StepAside()
+	{
+		constexpr double UPPER = .45, LOWER = .72;
+		if(telling.low || Record.story_on_bottom() || !MayBeHidden())
+			return;
+		if(const double down = HowFarDown(); down < UPPER || down > LOWER)
+			HUD::MoveStoryBox(down < UPPER);
 	}
 
 	static bool Low()
@@ -431,6 +445,7 @@ namespace Director {
 			Tillwick.MoveToGranny(id == "granny-kidnap");
 		if(id == "granny-kidnap" && story_face == "drone-army")
 			Sheeple::CircleBossKidnap(Sheeple::granny_story_info);
+		StepAside();
 		if(Engine::step <= telling.next)
 			return;
 		next_random_story = Engine::step + BETWEEN_RANDOM;

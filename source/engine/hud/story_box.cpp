@@ -113,6 +113,14 @@ namespace HUD {
 		Insert({skip, button, button_label}, with_skip);
 	}
 
+	void MoveStoryBox(bool want_low)
+	{
+		if(!shown || sliding || low == want_low)
+			return;
+		low = want_low;
+		box->location = Place();
+	}
+
 	void RemoveStoryBox()
 	{
 		Engine::story_layer.Clear();

@@ -8,9 +8,10 @@
 namespace HUD {
 	// Empty. `with_skip`: with what turns the page; `low`: at the lower edge, or else where there is room.
 	void ShowStoryBox(bool with_skip, bool low);
-	void HideStoryBox();     // it slides away
-	void RemoveStoryBox();   // it is gone at once
-	bool OnStoryBox(Vec at); // is it to be read there?
+	void MoveStoryBox(bool low); // while it shows
+	void HideStoryBox();         // it slides away
+	void RemoveStoryBox();       // it is gone at once
+	bool OnStoryBox(Vec at);     // is it to be read there?
 
 	void ResizeStoryBox(int panels); // 1 to 4
 	void DecorateStoryBox(bool straight);

@@ -136,6 +136,20 @@ namespace Map {
 		return 2 * (*nearest - from).Length() < to_level && to_level > FAR ? nearest : level;
 	}
 
+	std::optional<Vec> WhereCansFill(Vec from)
+	{
+		std::optional<Vec> nearest = NearestWaterTile(from);
+		for(const MapCell &cell : matrix)
+		{
+			if(!cell.structure || !gids::water_source[*cell.structure])
+				continue;
+			const Vec at = GridToIsoStaggerPoint(cell.at);
+			if(!nearest || (at - from).Length() < (*nearest - from).Length())
+				nearest = at;
+		}
+		return nearest;
+	}
+
 	// Every cell hands its picture on to the next; where a river begins new ones come in.
 	void Rivers()
 	{

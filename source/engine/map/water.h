@@ -38,7 +38,8 @@ namespace Map {
 	const Water *WaterTile(Tile at); // null: dry
 	double WaterDepth(Vec at);       // 0 on land and at the shore, 1 a few steps from it
 	std::optional<Vec> NearestWaterTile(Vec from);
-	void Rivers(); // one step of their flow
+	std::optional<Vec> WhereCansFill(Vec from); // the nearest river, sink or pump
+	void Rivers();                              // one step of their flow
 	void StillWaterUpdate();
 
 	// Carries the thing along, hurts it where the cell does, and sets its `water` and `belt`. After its priority was

@@ -72,7 +72,7 @@ sheeple::Outcome sheeple::toss_fridge()
 		return Outcome::failed;
 	Director::clues.insert("yuck");
 	if(Record.sheeple_story() == "brainwashed")
-		Director::AddRandomStory("sheeple-yuck-" + set, *this, true);
+		Director::AddRandomStory("sheeple-yuck-" + set, *this, Director::Pause::after_him);
 	if(face != "yuck")
 		expression("yuck");
 	if(!arm2_prop)
@@ -96,10 +96,7 @@ sheeple::Outcome sheeple::toss_fridge()
 	toss_timer = Engine::step + BETWEEN;
 	const fridge::Item *top = cold->TopInventoryItem();
 	if(!top)
-	{
-		Engine::sprite_layer.Remove(arm2_prop);
 		return Outcome::done;
-	}
 	const fridge::Item item = *top;
 	if(item.kind != toss_kind && posters_know[item.kind] > 0)
 	{
@@ -137,7 +134,7 @@ sheeple::Outcome sheeple::eat_fridge()
 		clear_hold();
 		count = fridge_rounds = fridge_timer = 0;
 		if(Record.sheeple_story() == "brainwashed")
-			Director::AddRandomStory("sheeple-eat-" + set, *this, true);
+			Director::AddRandomStory("sheeple-eat-" + set, *this, Director::Pause::after_him);
 	}
 	wish = "fridge";
 

@@ -246,7 +246,7 @@ void sheeple::convert()
 	if(std::exchange(converted, true))
 		return;
 	if(Record.sheeple_story() == "brainwashed")
-		Director::AddRandomStory("sheeple-ascend-" + set, *this, true);
+		Director::AddRandomStory("sheeple-ascend-" + set, *this, Director::Pause::none);
 	ClearSymbols();
 	WipeBubble();
 	if(!Tillwick.brainwashed && !Tillwick.Scared() && (!Drones::objects.Size() || !Director::win_no_drones) && !swarm
@@ -307,6 +307,8 @@ void sheeple::ascend()
 		return;
 	Director::AddStatistic("sheeple", house ? "house-" + set : office ? "office-" + set : set);
 	Engine::animations->MoveBy(prop, {0, SKY}, SECONDS, Ease::ease_out);
+	if(shadow) // it stays behind
+		Engine::animations->Scale(shadow, {}, SECONDS / 2);
 	if(!tot)
 		Steam::UnlockAchievement(granny ? "GRANNY" : office ? "OFFICE" : set == "guy" ? "GUY" : "GIRL");
 	if(Engine::difficulty < Game::HARD && !Record.swarm())
@@ -318,6 +320,7 @@ void sheeple::ascend()
 
 bool sheeple::on_fall_death()
 {
+	Engine::retry_clues.insert("falls");
 	Director::irreversible_loss = true;
 	Director::Lose();
 	Steam::UnlockAchievement("SHEEPLE_FALL");
