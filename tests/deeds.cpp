@@ -243,6 +243,41 @@ TEST(Deeds, SeedsFlyToTheirSoil)
 	}
 }
 
+// Fruit that has flown to soil lies there like any other: struck, it rolls a little.
+TEST(Deeds, FruitStaysNearItsSoil)
+{
+	Play game("field");
+	Tillwick.Warp({640, -400});
+	Begin(game, "apple");
+	ASSERT_EQ(Harvest::ShovelSoil(Tillwick.body->Centre() + Vec(50, 0)), "soil");
+	game.Hold("enter", 3);
+	game.Ticks(60);
+	Thing *apple = Things::FindFirst("apple");
+	ASSERT_TRUE(apple);
+	const Vec soil = apple->body->Centre();
+	apple->body->SetVelocity({160, 0});
+	game.Ticks(90);
+	EXPECT_LT((apple->body->Centre() - soil).Length(), 80);
+}
+
+// A mint goes into his mouth only where he himself is clicked.
+TEST(Deeds, SeedsForTheSoilBesideHimAreNotEaten)
+{
+	for(const bool beside : {true, false})
+	{
+		Play game("field");
+		Tillwick.Warp({640, -400});
+		Begin(game, "growth-seed");
+		const Vec him = Tillwick.prop->WorldLocation(), soil = him + Vec{14, 8};
+		ASSERT_EQ(Harvest::ShovelSoil(soil), "soil");
+		game.PointAt(beside ? soil : him);
+		game.Mouse(true);
+		game.Ticks(3);
+		game.Mouse(false);
+		EXPECT_EQ(Tillwick.eating, !beside);
+	}
+}
+
 // Whoever clicks right beside soil, and holds the button far too long, sows one seed there and keeps the others.
 TEST(Deeds, NoSeedGoesAstray)
 {

@@ -219,10 +219,16 @@ const ItemKind &ItemQualities(std::string_view kind)
 	return found == ItemKinds().end() ? plain : found->second;
 }
 
+static constexpr std::string_view SEED_ENDING = "-seed";
+
+std::string SpeciesOf(std::string_view seed)
+{
+	return std::string(seed.substr(0, seed.size() - (seed.ends_with(SEED_ENDING) ? SEED_ENDING.size() : 0)));
+}
+
 bool IsFoodSeed(std::string_view kind)
 {
-	constexpr std::string_view SEED = "-seed";
-	return kind.ends_with(SEED) && ItemQualities(kind.substr(0, kind.size() - SEED.size())).feeds_people;
+	return kind.ends_with(SEED_ENDING) && ItemQualities(SpeciesOf(kind)).feeds_people;
 }
 
 int ItemGroup(const std::string &group)

@@ -21,6 +21,7 @@ namespace Engine {
 		if(!in_place)
 			return;
 		HUD::OnResize();
+		Camera::OnResize();
 		Director::OnResize();
 	}
 
@@ -151,7 +152,7 @@ namespace Engine {
 		const bool taken = pressed ? Press(at, HUD::MOUSE) : HUD::Release(at, HUD::MOUSE);
 		if(!active)
 			return; // it opened the menu
-		Tillwick.mouse_action = pressed && !taken && !Director::scene;
+		Tillwick.mouse_action = pressed && !taken && !Director::scene && PlayInputAllowed();
 		Tillwick.mouse_clicked |= Tillwick.mouse_action;
 		HUD::Aim();
 	}

@@ -166,6 +166,7 @@ namespace Map {
 
 	// Which stands in front: the lower on the screen, the lower the priority. Near a thin wall it changes more slowly.
 
+	constexpr double PART = 1. / 64; // from one part of a body to the next: nothing beside it comes between them
 	double IsoGridPriority(Vec point);
 	double CalculateStructureTilePriority(Tile tile); // of whatever is drawn for that row
 	void CalculateIsometricPriority(Thing &thing);    // by its body; notes where it stands as well

@@ -80,15 +80,13 @@ const sheeple *tillwick::PersonAt(Vec pointer) const
 	return nullptr;
 }
 
-static std::string Species(const std::string &seed) { return seed.substr(0, seed.find('-')); }
-
 constexpr double BESIDE = 56; // soil so near is meant as well
 
 // Whoever points right beside free soil means it: a seed in the grass is lost.
 Vec tillwick::SoilAt(Vec pointer) const
 {
 	constexpr double ON_POT = 24;
-	const std::string species = Species(active_item_name);
+	const std::string species = SpeciesOf(active_item_name);
 	for(const pot &each : Things::All<pot>())
 		if(each.body && each.takes(species) && util::VectorDistance(each.body->Centre(), pointer) < ON_POT)
 			return each.body->Centre();
@@ -103,7 +101,7 @@ Vec tillwick::SoilAt(Vec pointer) const
 // beside it either.
 bool tillwick::Sown(Vec at) const
 {
-	const auto species = Harvest::plants.find(Species(active_item_name));
+	const auto species = Harvest::plants.find(SpeciesOf(active_item_name));
 	if(species == Harvest::plants.end() || !species->second.tile)
 		return false;
 	std::set<Tile> taken = Harvest::Sown();
@@ -121,7 +119,7 @@ std::optional<tillwick::Target> tillwick::AutoAimSoil() const
 {
 	constexpr double POT_REACH = 40, SOIL_REACH = 128;
 	auto target = [&](Vec at) { return Target{at, (at - Vec{x, y}).Length()}; };
-	const std::string species = Species(active_item_name);
+	const std::string species = SpeciesOf(active_item_name);
 	std::optional<Target> nearest;
 	for(pot &each : Things::All<pot>())
 		if(each.body && each.takes(species))

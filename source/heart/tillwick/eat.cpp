@@ -63,7 +63,7 @@ bool tillwick::EatEquip()
 
 void tillwick::Eat()
 {
-	if(eating || heavy || brainwashed)
+	if(eating || heavy || brainwashed || stump)
 		return;
 	const InventoryItem *food = Item(eat_item_name);
 	if(!food || !food->edible)
@@ -78,7 +78,7 @@ void tillwick::Eat()
 		else
 			EquipItem(eat_item_name);
 	}
-	reload_timer = 0;
+	reload_timer = throw_timer = 0;
 	ShowItem();
 	eat_repeat = std::max(eat_repeat, 1);
 	eating = true;
@@ -310,7 +310,7 @@ void tillwick::Digest()
 		if(slot.name == "orange")
 			orange = slot.digest_step + 5;
 		else if(health < starting_health)
-			health = std::min(health + 25, starting_health);
+			health = std::min(health + ItemQualities(slot.name).heals_later, starting_health);
 		else if(slot.name == "apple")
 			Director::AchievementPossible("APPLE_HEART");
 		if(--slot.bar <= 0)

@@ -127,7 +127,7 @@ void tillwick::EmptyItem(std::string kind)
 
 void tillwick::EquipItem(std::string kind)
 {
-	if(heavy && kind != heavy_name)
+	if((heavy && kind != heavy_name) || (stump && !kind.empty()))
 		return; // his hands are full
 	DeEquipItem();
 	const InventoryItem *item = Item(kind);

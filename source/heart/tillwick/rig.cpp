@@ -275,20 +275,21 @@ std::vector<PropRef> tillwick::GlowParts() const
 // Legs behind the body, head and hands before it, the hat in front of all.
 void tillwick::SetPropPriorities(double priority)
 {
+	using Map::PART;
 	body_prop->priority = priority;
-	legs_prop->priority = arm2_prop->priority = priority + 1;
+	legs_prop->priority = arm2_prop->priority = priority + PART;
 	for(const PropRef &each : {tie_prop, head_prop, item1_prop, item2_prop})
-		each->priority = priority - 1;
+		each->priority = priority - PART;
 	for(const PropRef &each : {arm1_prop, face_prop, bling_prop, jewelry_prop})
-		each->priority = priority - 2;
-	hat_prop->priority = priority - 3;
+		each->priority = priority - 2 * PART;
+	hat_prop->priority = priority - 3 * PART;
 	if(glowing)
 		for(const PropRef &each : GlowParts())
-			each->priority = priority + 2;
+			each->priority = priority + 2 * PART;
 	if(held_flower)
-		held_flower->set_priority(priority - 1);
+		held_flower->set_priority(priority - PART);
 	if(carried)
-		carried->set_priority(priority - 1);
+		carried->set_priority(priority - PART);
 }
 
 // How he holds his arms from now on; nothing: as before.

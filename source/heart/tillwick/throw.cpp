@@ -141,14 +141,16 @@ void tillwick::Toss(Thing &thing, Vec to, double above, int untouchable, Thing *
 	thing.height->velocity = RISE + way.Length() * RISE_BY_DISTANCE;
 	const double time = InAir(thing);
 	thing.body->SetFilter({high_cylinder, filter_mask_hover & ~full_plant});
+	const double damping = thing.body->Damping();
 	thing.body->SetDamping(0);
 	thing.body->SetVelocity(way * (1 / time));
-	Engine::animations->After(time)->OnEnd(thing, [&thing, hands = Link<Thing>(catcher)] {
+	Engine::animations->After(time)->OnEnd(thing, [&thing, damping, hands = Link<Thing>(catcher)] {
 		if(!thing.body)
 			return;
 		if(hands && hands->body && util::VectorDistance(hands->body->Centre(), thing.body->Centre()) < STEP)
 			thing.body->Move(hands->body->Centre());
 		thing.body->SetVelocity({});
+		thing.body->SetDamping(damping);
 		thing.body->SetFilter({low_cylinder, filter_mask_low});
 	});
 }
@@ -306,7 +308,12 @@ void tillwick::ThrowSeed(const Throwing &toss)
 	arms_state = "seed";
 	Mood("down", 1);
 	const auto [start, to] = Sow(toss);
-	if(Sown(to) || !WindUp(toss.item))
+	if(Sown(to))
+	{
+		throw_timer = 0;
+		return;
+	}
+	if(!WindUp(toss.item))
 		return;
 	// With a wall before him it falls behind him.
 	const bool free = start == toss.from || Map::TypicalPrecreationCheck(toss.from, start);
