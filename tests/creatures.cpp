@@ -102,6 +102,22 @@ TEST_F(Meadow, ButterflyFallsAndIsGone)
 }
 
 // A bear lets nobody near but who carries a hive.
+// It has him under its nose, and makes off the other way.
+TEST_F(Meadow, SquirrelRunsFromHim)
+{
+	creature &shy = Put<creature>("squirrel", here + Vec(30, 0));
+	Tillwick.Warp(here);
+	ASSERT_TRUE(game.Until(
+		[&] {
+			Tillwick.body->SetVelocity((shy.body->Centre() - Tillwick.body->Centre()) * 4);
+			return shy.run_n != Vec();
+		},
+		150));
+	const Vec him = Tillwick.body->Centre(), away = shy.body->Centre() - him;
+	game.Ticks(6);
+	EXPECT_GT((shy.body->Centre() - him).Length(), away.Length() + 10);
+}
+
 TEST_F(Meadow, BearCatchesHim)
 {
 	for(bool honey : {true, false})

@@ -15,6 +15,7 @@
 #include "junk/nectar.h"
 #include "junk/stump.h"
 #include "junk/things/furniture.h"
+#include "junk/tree.h"
 #include "play.h"
 
 #include <gtest/gtest.h>
@@ -187,6 +188,18 @@ TEST(Table, HoldsAPile)
 	EXPECT_EQ(pile.Harm(), "orange");
 }
 
+// It leans over the next cell, and flies off alone.
+TEST(Flower, LeavesTheRockBesideIt)
+{
+	Play game("field");
+	const Tile rock = Map::GridToIsoStaggerTile({5, 32});
+	Map::SetMatrixStructure(rock, 260);
+	tree &flower = Things::Make<tree>("flower", 218, Map::StaggerGridToIsoPoint(rock));
+	flower.hoe_block = false;
+	flower.fling();
+	EXPECT_EQ(Map::MatrixStructure(rock), 260);
+}
+
 TEST(Hive, IsLiftedWhereItWasDrawn)
 {
 	Play game("field");
@@ -289,4 +302,11 @@ TEST(Water, RingsWhatStandsInIt)
 	apple.body->Move(apple.body->Location() + Vec(200, 0));
 	game.Ticks(2);
 	EXPECT_TRUE(!apple.prop->water && !apple.ripple && apple.shadow->visible) << "dry again";
+}
+
+TEST(Water, CarriesHimOverTheFall)
+{
+	Play game(2);
+	Tillwick.Warp(Things::FindFirst("waterfall")->body->Location() + Vec(0, 30));
+	EXPECT_TRUE(game.Until([] { return Tillwick.falling; }, 60));
 }

@@ -202,7 +202,12 @@ void circle_boss::EnterKidnap()
 {
 	switch(phase)
 	{
-		case Phase::kidnap: destructive = true; break;
+		case Phase::kidnap:
+			destructive = true;
+			Camera::RemoveAnchor(*this);
+			Camera::SetCameraParent(shadow);
+			Camera::AddAnchor(Tillwick, onlooker, Vec{}, Vec{128, 128});
+			break;
 		case Phase::capture: {
 			constexpr int BOOKCASE = 412; // her pages fly about
 			shooting = false;
@@ -210,9 +215,6 @@ void circle_boss::EnterKidnap()
 			timer = Engine::step + 42;
 			vacuum->frame = 1;
 			Map::DamageStructureTiles(BOOKCASE);
-			Camera::RemoveAnchor(*this);
-			Camera::SetCameraParent(shadow);
-			Camera::AddAnchor(Tillwick, Tillwick.prop, Vec{}, Vec{128, 128});
 			break;
 		}
 		case Phase::abduct:
@@ -337,9 +339,18 @@ void circle_boss::Turbulence()
 		each->frame = phase == Phase::intro ? each->frame % 5 + 1 : (each->frame + 3) % 5 + 1;
 }
 
+// The view takes him in as far as it shows the saucer whole.
+void circle_boss::Watch()
+{
+	constexpr double FAR = 700;
+	const double from = body->Centre().x;
+	onlooker->location = {std::clamp(Tillwick.x, from - FAR, from + FAR), Tillwick.y};
+}
+
 void circle_boss::StepKidnap()
 {
 	constexpr double GONE = 250;
+	Watch();
 	switch(phase)
 	{
 		case Phase::kidnap:

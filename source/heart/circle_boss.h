@@ -62,6 +62,7 @@ private:
 	void Turbulence();
 	void Tube();
 	void Vacuum();
+	void Watch();
 	void StepKidnap();
 	void StepFight();
 	void Fight();
@@ -111,8 +112,9 @@ private:
 	std::vector<PropRef> drawn;   // seeds on their way into it
 	PropRef dome, granny, tube, jet, vacuum, rider, dust, cracks, gun, flash;
 	BossBar bar;
-	ActionRef waving;        // she does, for help
-	Link<DialogBubble> wish; // for an apple
+	ActionRef waving;                            // she does, for help
+	Link<DialogBubble> wish;                     // for an apple
+	PropRef onlooker = std::make_shared<Prop>(); // he, as far as the view follows him
 
 	bool kidnaps, dead = false;
 	double hover; // over its body

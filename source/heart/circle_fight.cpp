@@ -169,6 +169,8 @@ void circle_boss::EnterFight()
 	};
 	if(phase > Phase::full)
 		dont_auto_aim = false;
+	if(phase >= Phase::glass && phase <= Phase::convert)
+		Director::StopStories(); // they told of the phase before
 	switch(phase)
 	{
 		case Phase::full:
@@ -219,7 +221,7 @@ void circle_boss::EnterFight()
 			Director::hints = false;
 			Director::HideHints();
 			Audio::PlayMusic(Record.boss_win_song());
-			Effects::Halo(rider, {1, 1, .6, .5}, rider->priority - 1);
+			Effects::Halo(rider, {1, 1, .6, .5}, rider->priority + 1);
 			break;
 		case Phase::ascend: {
 			// Granny is free.

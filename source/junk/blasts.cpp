@@ -32,6 +32,7 @@ junk::junk(int facing, Vec at, const Plan &plan)
 		.damping = plan.damping});
 	body->thing = this;
 	prop->place_body = body;
+	Map::CalculateIsometricPriority(*this);
 	Engine::sprite_layer.Insert(prop);
 	death_timer = Engine::step + (plan.death_timer ? *plan.death_timer : Chance::Whole(96, 196));
 	if(plan.shadow)
@@ -245,6 +246,7 @@ struct chunk : Thing
 			.damping = 1});
 		body->thing = this;
 		prop->place_body = body;
+		Map::CalculateIsometricPriority(*this);
 		Engine::sprite_layer.Insert(prop);
 		death_timer = Engine::step + Chance::Whole(80, 120);
 	}

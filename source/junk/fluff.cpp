@@ -26,6 +26,7 @@ fluff::fluff(int facing, Vec at)
 	const int aside = Chance::Sign() * Chance::Whole(10, 50);
 	body->SetVelocity({aside, Chance::Sign() * Chance::Whole(5, 20)});
 	prop->place_body = body;
+	Map::CalculateIsometricPriority(*this);
 	Engine::sprite_layer.Insert(prop);
 	Engine::AddZ(*this, Chance::Whole(8, 24), 5);
 	height->velocity = Chance::Whole(1, 6);

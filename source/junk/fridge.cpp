@@ -73,8 +73,10 @@ fridge::fridge(int facing, Vec at)
 	};
 	add(look.door, look.door_place, 1);
 	add(look.top, look.top_place, 3);
-	if(MapCell *front = Map::OffsetMatrix(Map::PhysicsIsoToGrid(at), {orientation, 1}))
-		front->fridge = this;
+	// Whoever stands at its near corner stands before it as well.
+	for(const Tile before : {Tile{orientation, 1}, Tile{0, 2}})
+		if(MapCell *cell = Map::OffsetMatrix(Map::PhysicsIsoToGrid(at), before))
+			cell->fridge = this;
 }
 
 // What this one wants, in place of the usual. In an office: nothing, and it never opens.

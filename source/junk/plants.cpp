@@ -223,7 +223,7 @@ void growth::add_bud()
 		bud.prop->place_prop = prop;
 		if(props.size() > 1)
 			bud.prop->location = last.prop->location;
-		bud.prop->priority = last.prop->priority + 1;
+		bud.prop->priority = last.prop->priority + Map::PART;
 		budding = true;
 		crept = 0;
 	}
@@ -316,7 +316,7 @@ void growth::wipe()
 void growth::set_priority(double priority)
 {
 	for(Bud &each : props)
-		each.prop->priority = ++priority;
+		each.prop->priority = priority += Map::PART;
 }
 
 bool growth::can_pick() const { return Engine::Passed(pick_timer) && buds() > 2; }

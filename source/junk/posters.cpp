@@ -104,11 +104,17 @@ namespace Posters {
 	MapCell &Beside(MapCell &cell, Vec from, int facing)
 	{
 		constexpr double REACH = 26;
-		if(!cell.poster)
-			for(Tile along : {Tile{facing, 1}, Tile{-facing, -1}})
-				if(MapCell *next = Map::OffsetMatrix(cell.at, along);
-					next && next->poster && util::VectorDistance(from, Map::GridToIsoStaggerPoint(next->at)) < REACH)
-					return *next;
+		if(cell.poster)
+			return cell;
+		for(Tile along : {Tile{facing, 1}, Tile{-facing, -1}})
+		{
+			MapCell *next = Map::OffsetMatrix(cell.at, along);
+			if(!next || !next->poster)
+				continue;
+			const Vec at = Map::GridToIsoStaggerPoint(next->at);
+			if(util::VectorDistance(from, at) < REACH && Map::sightWorldRayCast(from, at)) // not through a wall
+				return *next;
+		}
 		return cell;
 	}
 

@@ -55,7 +55,7 @@ void seed::step()
 		Things::RemoveShadow(*this);
 	body->SetDamping(in_air ? 0 : 5);
 	Map::CalculateIsometricPriority(*this);
-	Things::Float(*this, {-1, 4});
+	Things::Float(*this, kind == "growth" ? Waterline{-2, 6.5} : Waterline{-1, 4});
 
 	if(in_air && kind == "growth" && twirl_timer && Engine::Passed(twirl_timer))
 	{

@@ -136,12 +136,12 @@ void stump::Give()
 {
 	anim = nullptr;
 	const std::string gift = std::exchange(seed_kind, "");
+	Tillwick.stump = nullptr;
 	Tillwick.NewItem(gift, Engine::difficulty >= Game::HARD ? 1 : 5, nullptr, prop);
 	// The picture may have flown off to the item bar.
 	Engine::sprite_layer.Remove(prop);
 	prop = std::make_shared<Prop>();
 	prop->place_body = body;
-	Tillwick.stump = nullptr;
 	Tillwick.Mood("happy", 128);
 	if(!Things::bosses.Size()) // in a fight he has other things to hear
 		Director::AddStory(gift);

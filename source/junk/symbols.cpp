@@ -53,6 +53,7 @@ symbol::symbol(const std::string &name, Vec at, bool with_body)
 	body->thing = this;
 	prop->place_body = body;
 	prop->location = {};
+	Map::CalculateIsometricPriority(*this);
 	Things::AddShadow(*this, "shadow-medium.png");
 }
 
@@ -219,6 +220,8 @@ soul::soul(const Plan &plan) : intake(plan.intake), priority(plan.extra_priority
 	}
 	prop = props.front();
 	Map::CalculateIsometricPriorityXY(*this, prop->WorldLocation(), priority);
+	for(const PropRef &each : props)
+		each->priority = prop->priority;
 }
 
 void soul::build_physics(Vec at)

@@ -185,14 +185,17 @@ void tree::fling()
 {
 	if(std::exchange(exploded, true))
 		return;
-	const Tile tile{map_w, map_h};
-	MapCell &cell = Map::Matrix(tile);
-	cell.structure = 0;
-	cell.tall = cell.big = 0;
-	Map::SetStructureTile(tile, 0);
-	Map::SetTallTile(tile, 0);
-	Map::SetBigTile(tile, 0);
-	Map::SetPathTile(tile, Map::empty_space);
+	if(hoe_block) // a flower that leans over the cell leaves what stands there
+	{
+		const Tile tile{map_w, map_h};
+		MapCell &cell = Map::Matrix(tile);
+		cell.structure = 0;
+		cell.tall = cell.big = 0;
+		Map::SetStructureTile(tile, 0);
+		Map::SetTallTile(tile, 0);
+		Map::SetBigTile(tile, 0);
+		Map::SetPathTile(tile, Map::empty_space);
+	}
 	turn_speed = Chance::Sign() * Chance::Real(1, 16);
 	lift_speed = Chance::Real(10, 18);
 	death_timer = Engine::step + 128;

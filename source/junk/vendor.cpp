@@ -106,7 +106,7 @@ void vendor::open_panel()
 void vendor::deliver_package()
 {
 	if(package *made =
-			static_cast<package *>(Things::New("package", orientation, body->Centre() + Vec(10 * orientation, -4))))
+			dynamic_cast<package *>(Things::New("package", orientation, body->Centre() + Vec(10 * orientation, -4))))
 	{
 		made->body->SetVelocity({50 * orientation, -30});
 		made->vendor_timer = Engine::step + 8;

@@ -149,6 +149,7 @@ void sheeple::init(Vec at, int facing)
 	body->thing = this;
 
 	BuildRig();
+	Things::AddShadow(*this, "shadow-big.png");
 	Map::CalculateIsometricPriority(*this);
 	if(office && !toilet && util::random_boolean())
 		hold("briefcase");
@@ -322,6 +323,8 @@ void sheeple::VisualStep()
 	const Vec hand = points && points->hand ? *points->hand : Vec{};
 
 	body_prop->location = util::value_or(build.body, animation, build.body.at(""));
+	if(shadow)
+		shadow->location.x = body_prop->location.x * x_dir();
 	arm1_prop->location = build.arm + (animation == "fridge" ? build.fridge_arm : Vec());
 	head_prop->location = build.head + head;
 	item1_prop->location = hand + build.item + (holding == "briefcase" ? Vec(-3, -7) : Vec());
@@ -345,7 +348,7 @@ void sheeple::SetPriorities(double priority)
 		{keycard_glow_prop, -1}, {food[0], -2}, {food[1], -2}};
 	for(const auto &[part, before] : parts)
 		if(part)
-			part->priority = priority + before;
+			part->priority = priority + before * Map::PART;
 	Effects::GlowEyesPriority(*this);
 	if(effect)
 		Effects::StreamPriority(*effect, priority + 1);

@@ -42,8 +42,11 @@ void sheeple::step()
 	Effects::GlowEyes(*this, top_symbol, held, std::exchange(spewing, false));
 
 	wish = "idle";
-	if(last_task == &sheeple::eat_fridge && (plan.empty() || plan[task] != last_task))
+	const bool leaves = plan.empty() || plan[task] != last_task;
+	if(leaves && last_task == &sheeple::eat_fridge)
 		LeaveFridge();
+	if(leaves && last_task == &sheeple::toss_fridge)
+		Engine::sprite_layer.Remove(arm2_prop);
 	CarryOut();
 	if(nilled)
 		return;

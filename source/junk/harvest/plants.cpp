@@ -96,7 +96,7 @@ namespace Harvest {
 	void Init()
 	{
 		for(const auto &[name, item] : ItemKinds())
-			if(item.category == "seed" && !plants.contains(name.substr(0, name.rfind("-seed"))))
+			if(item.category == "seed" && !plants.contains(SpeciesOf(name)))
 				log(name + " has no plant in source/junk/harvest/plants.cpp");
 	}
 
@@ -228,6 +228,8 @@ void PlantTile::step()
 	const double grown = std::min(1., double(state) / Species().life_stages);
 	const Rect seen = prop->Bounds();
 	Engine::FadeBeforeHim(*prop, body->Centre(), Vec(seen.Width(), seen.Height()) * (.8 * grown));
+	for(const HangingFruit &each : growlist)
+		each.prop->colour = prop->colour;
 	if(expired || Harvest::DepleteSoil(tile, Chance::Whole(6, 14)))
 		Grow();
 	if(health_status && health_status->visible)

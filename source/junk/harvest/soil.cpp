@@ -73,8 +73,8 @@ namespace Harvest {
 			RemovePlant(at);
 		}
 		for(Thing &each : Things::objects)
-			if(each.category == "plant" && each.map_w == at.x && each.map_h == at.y)
-				each.harm(10000, "");
+			if(each.category == "plant" && each.map_w == at.x && each.map_h == at.y && each.harm(10000, ""))
+				each.Remove();
 	}
 
 	static void UpdateSoilTile(Tile at, const SoilTile &soil)

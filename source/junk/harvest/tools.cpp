@@ -139,6 +139,7 @@ namespace Harvest {
 		if(!species.dead_stages)
 			return;
 		constexpr int PIECES = 5;
+		constexpr double SHADOW = 8; // so far above its foot; it doesn't fly
 		const Vec centre = plant.body->Centre();
 		for(int i = 1; i <= PIECES; ++i)
 			for(int j = 1; j <= PIECES; ++j)
@@ -150,14 +151,14 @@ namespace Harvest {
 					continue;
 				Resources::SpriteTexture(piece->prop, species.texture);
 				piece->prop->frame = species.dead_stages;
-				if(piece->prop->deck)
+				if(const Frame *dead = piece->prop->deck ? piece->prop->deck->Find(species.dead_stages) : nullptr)
 				{
-					const Vec size = piece->prop->deck->Size(species.dead_stages);
-					auto edge = [&](double length, int part) { return length / PIECES * part - length / 2; };
-					const Rect part{std::floor(edge(size.x, i - 1)), std::floor(edge(size.y, j - 1)),
-						std::ceil(edge(size.x, i)), std::ceil(edge(size.y, j))};
-					piece->prop->clip = part;
-					piece->prop->pivot = {part.right, part.top};
+					Rect whole = dead->place;
+					whole.bottom = SHADOW - species.y_offset;
+					const Vec size = Vec(whole.Width(), whole.Height()) * (1. / PIECES);
+					const Vec corner = Vec(whole.left, whole.bottom) + size * Vec(i - 1, j - 1);
+					piece->prop->clip = {corner.x, corner.y, corner.x + size.x, corner.y + size.y};
+					piece->prop->pivot = Vec(aside * 5, j * 3 - species.y_offset); // each where it was in the tree
 				}
 				Engine::AddZ(*piece, j * 3);
 				piece->body->SetVelocity({aside * 100, Chance::Whole(-35, 35)});

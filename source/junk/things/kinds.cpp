@@ -55,7 +55,7 @@ namespace Things {
 	}
 	static std::unique_ptr<Thing> Seed(const Plan &plan)
 	{
-		return std::make_unique<seed>(plan.kind.substr(0, plan.kind.find('-')), plan.at);
+		return std::make_unique<seed>(SpeciesOf(plan.kind), plan.at);
 	}
 
 	static std::unique_ptr<Thing> Bear(const Plan &plan) { return no_bears ? nullptr : Turned<bear>(plan); }
