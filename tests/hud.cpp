@@ -15,6 +15,7 @@
 // No level ends by itself before the player has done anything.
 TEST(Director, EveryLevelGoesOn)
 {
+	StartProgram();
 	for(int level = 1; level <= Campaign::LastLevel(); ++level)
 	{
 		Play game(level);
@@ -89,7 +90,7 @@ TEST(HUD, TabLeadsToATownsperson)
 
 static void Touch(Input::Touch kind, Vec at) { Input::TouchScreen(kind, 4, Engine::hud_layer.ToWindow(at)); }
 
-// The pad leads into the eight directions of the map; a near miss does nothing, not even an action.
+// The pad leads into the eight directions of the map; a near miss does nothing, not even an action. One tap is one jump.
 TEST(HUD, FingersSteer)
 {
 	StartProgram();
@@ -113,6 +114,16 @@ TEST(HUD, FingersSteer)
 		Touch(Input::Touch::up, {});
 		EXPECT_FALSE(HUD::dpad.active);
 	}
+
+	Touch(Input::Touch::down, {Game::worldWidth2 - 130, 40 - Game::worldHeight2});
+	Touch(Input::Touch::up, {});
+	int jumps = 0;
+	for(int tick = 0, before = Tillwick.stamina; tick < 60; ++tick, before = Tillwick.stamina)
+	{
+		game.Ticks(1);
+		jumps += Tillwick.stamina < before;
+	}
+	EXPECT_EQ(jumps, 1);
 	HUD::touchControls = false;
 }
 

@@ -7,6 +7,7 @@
 #include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/util.h"
+#include "heart/circle_boss.h"
 #include "heart/tillwick.h"
 #include "junk/effects.h"
 #include "menus/chalkboard.h"
@@ -235,6 +236,27 @@ TEST(Menus, SettingsOutliveTheProgram)
 	Audio::music_on = false;
 }
 
+// Hard has no hints. Whoever only had a look at it gets back what he had.
+TEST(Menus, HardGivesTheHintsBack)
+{
+	Play game(2);
+	game.Ticks(20);
+	game.Press("escape");
+	game.Ticks(30);
+	ASSERT_TRUE(Menus::Show("settings"));
+	game.Ticks(30);
+	for(const bool hints : {false, true})
+	{
+		Game::hints = hints;
+		game.Press("enter");
+		EXPECT_EQ(Game::difficulty, 3);
+		EXPECT_FALSE(Game::hints);
+		game.Press("enter");
+		EXPECT_EQ(Game::difficulty, 2);
+		EXPECT_EQ(Game::hints, hints);
+	}
+}
+
 // Every page can be reached from the table and left again, by keys and by the pointer.
 TEST(Menus, ThereAndBack)
 {
@@ -320,15 +342,16 @@ TEST(Menus, MapCelebrates)
 {
 	Play game(1);
 	game.Ticks(20);
-	Campaign::LevelPassed(1);
-	Levels.ShowPassed(1);
+	Game::args["boss"] = "escape";
+	Things::Make<circle_boss>(Tillwick.body->Centre() + Vec(200, 0), true); // it has Granny, and the level is won
+	Game::args.erase("boss");
 	game.Ticks(40);
 	const int step = Engine::step;
 	EXPECT_EQ(Menus::current, "levels");
 	EXPECT_EQ(Levels.Selected(), 1);
 	EXPECT_TRUE(game.Until([] { return Levels.Selected() == 2; }, 30 * 12));
 	EXPECT_EQ(Engine::step, step);
-	for(const char *screen : {"quadrants", "main"}) // and there is a way back
+	for(const char *screen : {"quadrants", "main", "levels"}) // and there is a way back, but not into the level
 	{
 		game.Press("escape");
 		game.Ticks(30);

@@ -232,6 +232,25 @@ TEST(Routing, OneEscapeActsOnce)
 		}
 }
 
+// In play the cursor shows the way that he aims. Over the result, behind which the level runs on, it is a plain arrow.
+TEST(Routing, TheArrowOfMenusStandsUpright)
+{
+	Play game;
+	game.Point({1270, 360});
+	game.Ticks(2);
+	EXPECT_NE(Game::mouseProp->rotation, 0);
+	Menus::Show("end");
+	game.Ticks(2);
+	ASSERT_TRUE(Engine::active);
+	EXPECT_EQ(Game::mouseProp->rotation, 0);
+	const DeckRef arrow = Game::mouseProp->deck;
+	const int frame = Game::mouseProp->frame;
+	for(int i = 0; i < 2; ++i)
+		Game::FullScreenFlip(false);
+	game.Ticks(2);
+	EXPECT_TRUE(Game::mouseProp->deck == arrow && Game::mouseProp->frame == frame);
+}
+
 TEST(Routing, AdvanceIsOneTick)
 {
 	Play game;

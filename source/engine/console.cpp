@@ -423,7 +423,7 @@ namespace Console {
 	{
 		visible = false;
 		Window::TakeText(false);
-		if(Engine::primed)
+		if(Engine::in_place)
 		{
 			if(Engine::paused)
 				Engine::Resume();

@@ -15,6 +15,15 @@ namespace Game {
 	std::string mode = "campaign", menu_start, audio_engine = "builtin";
 	std::map<std::string, std::string, std::less<>> args;
 
+	void ChooseDifficulty(int wanted)
+	{
+		static bool wished = true; // before hard took them
+		if(difficulty < HARD)
+			wished = hints;
+		hints = wanted == EASY || (wanted < HARD && wished);
+		difficulty = wanted;
+	}
+
 	bool HasArg(std::string_view key) { return args.contains(key); }
 
 	std::optional<std::string> Arg(std::string_view key)

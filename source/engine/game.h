@@ -58,6 +58,8 @@ namespace Game {
 	extern std::string menu_start;   // the first screen, when it is not the splash
 	extern std::string audio_engine; // "builtin" or "fmod"
 
+	void ChooseDifficulty(int wanted); // hard takes the hints away, and gives them back to whoever leaves it
+
 	// A value for each difficulty, the easiest first. Where one is forgotten, the game doesn't compile.
 	template<class Value> struct ByDifficulty
 	{

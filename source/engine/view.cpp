@@ -97,15 +97,15 @@ namespace Game {
 	void FullScreenFlip(bool native)
 	{
 		static constexpr Vec LARGE{1440, 900};
-		const bool was_paused = Engine::paused;
-		if(Engine::primed)
+		const bool played = Engine::active && !Menus::active; // the result lies over a level that runs on
+		if(played)
 			Engine::Pause();
 		fullscreen = !fullscreen;
 		if(!fullscreen)
 			Window::LeaveFullScreen();
 		else
 			Window::FullScreen(native ? std::nullopt : std::optional(LARGE));
-		if(Engine::primed && !was_paused)
+		if(played)
 			Engine::Resume();
 	}
 

@@ -83,5 +83,7 @@ bool error_screen::DoAction(const std::string &button)
 		Game::dont_quit_on_bug = false;
 	}
 	PopulateInfo(answer);
+	if(!answer.empty())
+		wanted = 0;
 	return true;
 }

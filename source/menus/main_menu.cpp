@@ -14,6 +14,7 @@
 #include "engine/words.h"
 #include "junk/effects.h"
 #include "menus/cutframe.h"
+#include "menus/end.h"
 #include "menus/levels.h"
 #include "menus/quadrants.h"
 #include "menus/settings.h"
@@ -82,7 +83,7 @@ void main_menu::FirstRun()
 	if(Game::mobile) // the table fills more of a small screen
 	{
 		scenery.camera = pick.camera = std::make_shared<Prop>();
-		pick.camera->location = {0, -10};
+		pick.camera->location = {0, -24};
 		pick.camera->scale = {.7, .7};
 	}
 	TableLights::Build(pack, scenery, pick, table);
@@ -180,7 +181,7 @@ void main_menu::OnLanguageChange()
 {
 	const bool english = util::in_table(Game::language, {"English", "None"});
 	logo->visible = Engine::primed && english && Game::desktop;
-	title->visible = episode->visible = !english;
+	title->visible = episode->visible = !english && Game::desktop;
 	title->font = episode->font = Resources::fonts["amiga"];
 	title->words = Words::Translate("VKT");
 	episode->words = Words::Translate("S1");
@@ -215,8 +216,8 @@ Layer *main_menu::Backdrop()
 	return &backdrop;
 }
 
-// The level goes on, or starts again when the settings ask for it. One that has ended asks for its result by itself. After
-// the last one of all there is only what comes next.
+// The level goes on, or starts again when the settings ask for it. One that has ended asks for its result by itself, or
+// leads on without one. After the last one of all there is only what comes next.
 void main_menu::Back(int)
 {
 	if(!Engine::primed)
@@ -227,6 +228,8 @@ void main_menu::Back(int)
 		return;
 	}
 	const bool again = StartsAgain(), difficulty = Settings.NewDifficulty();
+	if(!again && Engine::won && !Director::result_due)
+		return End.GoOn();
 	if(!Menus::Hide())
 		return;
 	if(!again)

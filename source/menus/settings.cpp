@@ -119,8 +119,7 @@ void settings_screen::OnChoose()
 void settings_screen::ChangeDifficulty()
 {
 	const int before = Game::difficulty, easiest = Game::allow_easy ? Game::EASY : Game::MEDIUM;
-	Game::difficulty = before < Game::DIFFICULTIES ? before + 1 : easiest;
-	Game::hints = Game::difficulty == Game::EASY;
+	Game::ChooseDifficulty(before < Game::DIFFICULTIES ? before + 1 : easiest);
 	Engine::OnDifficultyChange();
 }
 

@@ -221,6 +221,8 @@ void shack::Enter()
 	has_shown = true;
 	if(!level)
 		SetLevel(std::max(1, int(Game::ArgNumber("target").value_or(Engine::level.value_or(1)))));
+	else if(Menus::last_menu == "end" && (level != Engine::level || difficulty != Game::difficulty))
+		SetLevel(*Engine::level);
 	SetMaxes();
 	seed_shelf.history.clear();
 	tool_shelf.history.clear();
@@ -256,7 +258,7 @@ void shack::Back(int) { Menus::Show(Menus::last_menu == "main" ? "main" : "level
 // Picked beads gather at the right, free ones at the left.
 static void ShowBeads(const std::vector<PropRef> &rod, int most, int taken)
 {
-	constexpr double WIDTH = 8, LENGTH = 72;
+	constexpr double WIDTH = 8, LENGTH = 128;
 	static const double start = rod.front()->location.x;
 	for(int i = 0; i < int(rod.size()); ++i)
 	{
@@ -287,8 +289,6 @@ void shack::UpdateItems()
 	pack.Show(play.plain, may_play ? "play.png" : "play-dark.png");
 	pack.Show(play.hover, may_play ? "play-press.png" : "play-dark-press.png");
 	play.click_sound = may_play ? "select4" : "injure";
-	if(difficulty != Game::MEDIUM)
-		Game::hints = difficulty == Game::EASY;
 	Choose(std::exchange(chosen, ""), true);
 }
 
@@ -385,7 +385,8 @@ void shack::Play()
 {
 	if(!Menus::Hide())
 		return;
-	Game::difficulty = difficulty;
+	Game::ChooseDifficulty(difficulty);
+	Menus::SaveSettings();
 	Director::ClearToldStories();
 	Director::ClearCheckPoint();
 	Engine::NewGame(*level);

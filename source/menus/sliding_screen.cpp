@@ -28,6 +28,11 @@ void SlidingScreen::Slide(bool in, std::function<void()> done)
 		return done();
 	if(slide)
 		slide->Cancel();
+	if(Menus::NoTransition())
+	{
+		Park(in);
+		return done();
+	}
 	animating = true;
 	for(Layer *layer : layers)
 		slide = Shell::menus->Move(
@@ -37,8 +42,6 @@ void SlidingScreen::Slide(bool in, std::function<void()> done)
 		slide = nullptr;
 		done();
 	});
-	if(Menus::NoTransition())
-		slide->Stop();
 }
 
 Vec SlidingScreen::Beyond() const

@@ -151,14 +151,15 @@ namespace {
 			for(std::size_t i = 0; i < wanted.size(); ++i)
 				if(const std::size_t glyph = characters.find(wanted[i]); glyph != characters.npos)
 				{
-					run.letters.push_back({unsigned(glyph), {run.width, 0}, i});
-					run.width += width;
+					run.letters.push_back({unsigned(glyph), {run.width - AIR / 2 * width, 0}, i});
+					run.width += width - AIR * width;
 				}
 			return run;
 		}
 		const Glyph &Draw(unsigned glyph, double) override { return glyphs[glyph]; }
 
 	private:
+		static constexpr double AIR = .18; // of a box: what is left empty beside a figure
 		std::u32string characters;
 		double width;
 		std::vector<Glyph> glyphs;

@@ -10,6 +10,7 @@
 #include "engine/shell.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
+#include "menus/end.h"
 #include "menus/menus.h"
 #include "platform/pen.h"
 #include "platform/text.h"
@@ -55,16 +56,14 @@ namespace HUD {
 		OnResize();
 	}
 
-	bool Shown()
-	{
-		const bool result = Menus::active && Menus::current == "end";
-		return visible && !put_away && !Director::hides_hud && !result;
-	}
+	bool Shown() { return visible && !put_away && !Director::hides_hud && !End.visible; }
 
 	// At the edge of the map the view stops, and he may walk beneath what lies on the screen.
 	static void LetHimShow()
 	{
 		constexpr double LEFT = .35, CHANGE = .05;
+		if(Director::scene)
+			return; // it fades the HUD itself
 		auto covered = [](double height) {
 			const Vec pixel = Engine::sprite_layer.ToWindow(Tillwick.body->Centre() + Vec(0, height));
 			return Engine::hud_layer.Pick(Engine::hud_layer.FromWindow(pixel)) != nullptr;
@@ -78,7 +77,8 @@ namespace HUD {
 	void Step()
 	{
 		LetHimShow();
-		TurnCursor();
+		if(!Menus::active)
+			TurnCursor();
 		StepItems();
 		StepTabs();
 		StepGuide();

@@ -31,7 +31,8 @@ namespace HUD {
 	static bool dpad_locked = true, spad_switched = false;
 
 	static PropRef dpad_prop, spad_prop, lock_button, switch_button, action_button, jump_button, eat_button;
-	static int dpad_idx = NONE, spad_idx = NONE, finger_idx = NONE;
+	static int dpad_idx = NONE, spad_idx = NONE, jump_idx = NONE, finger_idx = NONE;
+	static bool jump_ends = false; // its button was let go; he may still have to see that it was pressed
 	static struct
 	{
 		int index = NONE;
@@ -154,8 +155,8 @@ namespace HUD {
 	{
 		dpad = spad = {};
 		dpad.scale = Device().scale;
-		action_idx = eat_idx = dpad_idx = spad_idx = finger_idx = NONE;
-		finger_action = finger_aim = pinch_moved = false;
+		action_idx = eat_idx = dpad_idx = spad_idx = jump_idx = finger_idx = NONE;
+		finger_action = finger_aim = pinch_moved = jump_ends = false;
 		pinch[0] = pinch[1] = {};
 	}
 
@@ -268,6 +269,7 @@ namespace HUD {
 		else if(&hit == jump_button.get())
 		{
 			Tillwick.jump_action = true;
+			jump_idx = index;
 			Resources::SpriteTexture(jump_button, "jump-2.png");
 		}
 		else
@@ -287,7 +289,12 @@ namespace HUD {
 			action_idx = NONE;
 		if(index == eat_idx)
 			eat_idx = NONE;
-		Resources::SpriteTexture(jump_button, "jump-1.png");
+		if(index == jump_idx)
+		{
+			jump_idx = NONE;
+			jump_ends = true;
+			Resources::SpriteTexture(jump_button, "jump-1.png");
+		}
 		if(action_idx == NONE)
 			Resources::SpriteTexture(action_button, "action-1.png");
 		if(eat_idx == NONE)
@@ -361,6 +368,8 @@ namespace HUD {
 	void StepPads()
 	{
 		constexpr double ZOOM = 1.5;
+		if(std::exchange(jump_ends, false))
+			Tillwick.jump_action = false;
 		if(eat_button)
 		{
 			eat_button->visible =

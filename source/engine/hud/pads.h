@@ -6,7 +6,7 @@
 namespace HUD {
 	void BuildPads();
 	void WipePads();
-	void StepPads();    // two fingers zoom
+	void StepPads();    // after he has seen what is held; two fingers zoom
 	void ReleasePads(); // whatever is held
 
 	// `index`: which finger; the mouse is 1.
