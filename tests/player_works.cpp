@@ -84,9 +84,13 @@ static bool Full(const Thing &each)
 	return plant && plant->body && plant->buds() > LEAVES && plant->can_pick();
 }
 
-static bool Planted(const Harvest::SoilTile &soil)
+// A tree that was struck stands there still.
+static bool Planted(Tile at)
 {
-	return std::ranges::any_of(soil.links, [](const Link<Thing> &each) { return bool(each); });
+	const auto soil = Harvest::soil_tiles.find(at);
+	return Harvest::plant_tiles.contains(at)
+		|| (soil != Harvest::soil_tiles.end()
+			&& std::ranges::any_of(soil->second.links, [](const Link<Thing> &each) { return bool(each); }));
 }
 
 // Fruit leaves its seeds, on free soil at once. Squirrels are as quick, so he throws some together.
@@ -95,7 +99,7 @@ bool Player::ThrowAway(const std::string &food)
 	constexpr int TOGETHER = 3, THROWS = 120, ROTS = 900, GIVES_UP = 1800;
 	constexpr double NEAR = 40;
 	const int left = std::max(0, Has(food) - TOGETHER);
-	const auto soil = Soil([](Tile, const Harvest::SoilTile &each) { return !Planted(each); });
+	const auto soil = Soil([](Tile at, const Harvest::SoilTile &) { return !Planted(at); });
 	const Vec ground = soil ? Map::StaggerGridToIsoPoint(*soil) : Here();
 	if((soil && !WalkTo(ground, NEAR)) || !Choose(food))
 		return false;
@@ -108,7 +112,7 @@ bool Player::ThrowAway(const std::string &food)
 		return std::ranges::any_of(Things::OfKind(food),
 			[&](Thing *each) { return each->body && (each->body->Centre() - ground).Length() < 3 * NEAR; });
 	};
-	const auto grows = [&] { return seeds() || (soil && Planted(Harvest::soil_tiles.at(*soil))); };
+	const auto grows = [&] { return seeds() || (soil && Planted(*soil)); };
 	Until([&] { return !lies() || grows(); }, ROTS);
 	if(!grows())
 		vain_fruit[food] = ticks + GIVES_UP;
@@ -335,7 +339,7 @@ bool Player::Sow(const std::string &seed, std::optional<Tile> soil)
 	constexpr double ON_IT = 7;
 	constexpr int THROWS = 40, SPROUTS = 120, GIVES_UP = 900;
 	if(!soil)
-		soil = Soil([](Tile at, const Harvest::SoilTile &soil) { return !Planted(soil) && Harvest::CanPlantCell(at); });
+		soil = Soil([](Tile at, const Harvest::SoilTile &) { return !Planted(at) && Harvest::CanPlantCell(at); });
 	if(!soil || !Has(seed))
 		return false;
 	const Vec at = Map::StaggerGridToIsoPoint(*soil);
@@ -347,10 +351,9 @@ bool Player::Sow(const std::string &seed, std::optional<Tile> soil)
 	Act();
 	Until([&] { return Has(seed) < before || Tillwick.reload_timer > 0; }, THROWS);
 	LetGo();
-	auto grows = [&] { return Harvest::soil_tiles.contains(*soil) && Planted(Harvest::soil_tiles.at(*soil)); };
-	if(!Until(grows, SPROUTS))
+	if(!Until([&] { return Planted(*soil); }, SPROUTS))
 		vain_soil[*soil] = ticks + GIVES_UP;
-	return grows();
+	return Planted(*soil);
 }
 
 // Uses a tool on a tile from beside it until it is done.
@@ -500,7 +503,7 @@ bool Player::Grow(const std::string &food, int amount, int most)
 		plants += plant == "growth" && each.body;
 
 	const auto free = Soil([&](Tile at, const Harvest::SoilTile &soil) {
-		return !Planted(soil) && (soil.auto_water || (can && soil.water > DAMP)) && Harvest::CanPlantCell(at, plant);
+		return !Planted(at) && (soil.auto_water || (can && soil.water > DAMP)) && Harvest::CanPlantCell(at, plant);
 	});
 	const bool more = coming < amount && plants < most && (Has(seed) || !Vain(vain_fruit, food));
 	if(free && more)
@@ -511,8 +514,8 @@ bool Player::Grow(const std::string &food, int amount, int most)
 		return Fetch(food, 300) && Has(food) >= amount;
 	const auto bank = more ? Bank() : std::nullopt;
 	if(!dry && !bank && more)
-		dry = Soil([](Tile, const Harvest::SoilTile &soil) {
-			return !Planted(soil) && !soil.auto_water && soil.water <= DAMP;
+		dry = Soil([](Tile at, const Harvest::SoilTile &soil) {
+			return !Planted(at) && !soil.auto_water && soil.water <= DAMP;
 		});
 	if(dry && (Has("can") || Fetch("can")))
 		(Water() >= LITTLE || FillCan()) && WaterSoil(*dry);

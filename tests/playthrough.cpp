@@ -19,6 +19,7 @@
 // what the one before has saved.
 
 constexpr int LAST = 10; // that can be won
+constexpr int SEED = 1;
 
 // Packs what he needs, and leaves the shed.
 static void Pack(Player &player)
@@ -70,15 +71,24 @@ static bool SeeTheEnd(Player &player)
 	return player.Wait([] { return Menus::active; }, PATIENCE) && player.Screen() == "cutframe";
 }
 
-static bool PlayLevel(int level, int start, const std::string &saved)
+static bool WinAndTell(Player &player)
+{
+	const bool won = Win(player);
+	std::printf("Level %2d, difficulty %d: %s, minutes %.1f, deaths %d\n", *Engine::level, Engine::difficulty,
+		won ? "won" : "not won", player.ticks / 1800., player.deaths);
+	return won;
+}
+
+static bool PlayLevel(int level, const std::string &saved)
 {
 	constexpr int OUTRO = 3000; // Granny is carried off
 	StartProgram({}, saved);
-	Chance::Seed(std::uint32_t(level + 100 * start));
+	Chance::Seed(std::uint32_t(level));
 	Player player;
 	Menus::Show("main");
 	// After the first level the map comes at once, after the others the result.
-	return GoOn(player) && Engine::level == level && Win(player) && player.Wait([] { return Menus::active; }, OUTRO)
+	return GoOn(player) && Engine::level == level && WinAndTell(player)
+		&& player.Wait([] { return Menus::active; }, OUTRO)
 		&& (level < LAST ? GoOn(player, "levels") : GoOn(player) && Engine::level == LAST + 1 && SeeTheEnd(player));
 }
 
@@ -106,22 +116,12 @@ static bool InAFreshProgram(const std::function<bool()> &play)
 	return result == 0;
 }
 
-// He is no master, and may begin a level anew.
-static bool InOneOfThreeStarts(const std::function<bool(int seed)> &play)
-{
-	constexpr int STARTS = 3;
-	for(int seed = 1; seed <= STARTS; ++seed)
-		if(InAFreshProgram([&] { return play(seed); }))
-			return true;
-	return false;
-}
-
 TEST(Campaign, IsWonFromTheFirstStartOn)
 {
 	const std::string saved =
 		std::filesystem::temp_directory_path() / ("tillwick-campaign-" + std::to_string(getpid()));
 	for(int level = 1; level <= LAST; ++level)
-		ASSERT_TRUE(InOneOfThreeStarts([&](int seed) { return PlayLevel(level, seed, saved); })) << "level " << level;
+		ASSERT_TRUE(InAFreshProgram([&] { return PlayLevel(level, saved); })) << "level " << level;
 	std::filesystem::remove_all(saved);
 }
 
@@ -129,8 +129,8 @@ TEST(Campaign, IsWonFromTheFirstStartOn)
 TEST(Campaign, TheArrowTellsHowTheSaucerIsBeaten)
 {
 	constexpr int PATIENCE = 20 * 60 * 30;
-	EXPECT_TRUE(InOneOfThreeStarts([&](int seed) {
-		Player player(LAST, seed, 2, Packing(LAST, 2));
+	EXPECT_TRUE(InAFreshProgram([] {
+		Player player(LAST, SEED, 2, Packing(LAST, 2));
 		return player.Live([&] { FollowArrow(player); }, PATIENCE);
 	}));
 }
@@ -142,9 +142,9 @@ struct Level : testing::TestWithParam<std::tuple<int, int>>
 TEST_P(Level, CanBeWon)
 {
 	const int level = std::get<0>(GetParam()), difficulty = std::get<1>(GetParam());
-	EXPECT_TRUE(InOneOfThreeStarts([&](int seed) {
-		Player player(level, seed, difficulty, Packing(level, difficulty));
-		return Win(player);
+	EXPECT_TRUE(InAFreshProgram([&] {
+		Player player(level, SEED, difficulty, Packing(level, difficulty));
+		return WinAndTell(player);
 	}));
 }
 

@@ -85,6 +85,7 @@ TEST(Sheeple, GrannyAsksForAnApple)
 // Nobody wins by doing nothing; when the last one has risen, the level is won.
 TEST(Sheeple, LevelIsWonWhenAllHaveRisen)
 {
+	StartProgram();
 	for(int level = 1; level <= Campaign::BonusLevel(); ++level)
 	{
 		Play game(level);

@@ -23,7 +23,7 @@ static constexpr int HARD = 3;
 // The bear guards the stump and fears bees. On hard they sting who carries them, so the river does.
 static void BringHive(Player &player, Vec stump)
 {
-	constexpr double SMELLS = 110, WAITS = 95, PASSES = 185, AHEAD = 24;
+	constexpr double SMELLS = 110, WAITS = 95, PASSES = 185, AHEAD = 24, BESIDE = 70, STUNG = 500;
 	if(!player.Lift("hive"))
 		return;
 	if(Engine::difficulty < HARD)
@@ -50,6 +50,12 @@ static void BringHive(Player &player, Vec stump)
 			return !hive || !hive->body || (hive->body->Centre() - stump).Length() < PASSES;
 		},
 		1200);
+	// Or it would float on, and the bear come back.
+	if(!player.Lift("hive"))
+		return;
+	player.WalkUntil([&] { return (player.Here() - stump).Length() < BESIDE || Tillwick.health < STUNG; },
+		[&] { return std::optional(stump); }, 150);
+	player.PutDown();
 }
 
 // Granny wants an apple.
