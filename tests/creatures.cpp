@@ -101,7 +101,6 @@ TEST_F(Meadow, ButterflyFallsAndIsGone)
 	EXPECT_FALSE(link);
 }
 
-// A bear lets nobody near but who carries a hive.
 // It has him under its nose, and makes off the other way.
 TEST_F(Meadow, SquirrelRunsFromHim)
 {
@@ -118,6 +117,7 @@ TEST_F(Meadow, SquirrelRunsFromHim)
 	EXPECT_GT((shy.body->Centre() - him).Length(), away.Length() + 10);
 }
 
+// A bear lets nobody near but who carries a hive.
 TEST_F(Meadow, BearCatchesHim)
 {
 	for(bool honey : {true, false})
