@@ -38,18 +38,8 @@ TEST(Menus, AfterALevel)
 	game.Press("enter");
 	game.Ticks(40);
 	EXPECT_EQ(Menus::current, "shack");
-	// All that there is must go along, so it is packed; without the seeds he can't leave.
-	const std::string leave = "down,right,right,enter";
-	for(const std::string &key : util::explode("enter," + leave, ","))
-		game.Press(key);
-	game.Ticks(30);
-	EXPECT_EQ(Menus::current, "shack");
-	EXPECT_TRUE(Menus::active);
-	for(const std::string &key : util::explode("right,enter," + leave, ","))
-		game.Press(key);
+	game.Press("enter"); // all that there is must go along, so it is packed
 	game.Ticks(40);
-	EXPECT_TRUE(Shack.seed_selects[0]);
-	EXPECT_EQ(std::ranges::count(Shack.tool_selects, true), 2);
 	EXPECT_EQ(Engine::level, 3);
 	for(const char *item : {"apple-seed", "can", "axe"})
 		EXPECT_EQ(Tillwick.items[item].amount, 1) << item;
@@ -100,8 +90,7 @@ TEST(Menus, FromALossToTheShed)
 {
 	Play game(7);
 	game.Ticks(20);
-	Shack.SetLevel(7); // which may be played with nothing at all
-	Shack.seed_selects[1] = true;
+	Shack.seed_selects[1] = true; // and no tool, which this level allows
 	Tillwick.Die();
 	EXPECT_TRUE(game.Until([] { return Menus::active; }, 90));
 	game.Ticks(30);
@@ -110,13 +99,14 @@ TEST(Menus, FromALossToTheShed)
 	game.Ticks(30);
 	ASSERT_EQ(Menus::current, "shack");
 	EXPECT_TRUE(Engine::paused);
-	for(const char *key : {"down", "right", "right", "enter"})
+	for(const char *key : {"left", "enter"})
 		game.Press(key);
 	game.Ticks(30);
 	EXPECT_FALSE(Menus::active);
 	EXPECT_FALSE(Engine::paused);
 	EXPECT_TRUE(Tillwick.alive);
 	EXPECT_EQ(Tillwick.items["orange-seed"].amount, 5);
+	EXPECT_EQ(Tillwick.items["apple-seed"].amount, 0);
 }
 
 // The last level leads on to the bonus level, by way of the score.

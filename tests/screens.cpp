@@ -12,6 +12,7 @@
 #include "menus/info.h"
 #include "menus/main_menu.h"
 #include "menus/settings.h"
+#include "menus/shack.h"
 #include "menus/splash.h"
 #include "platform/input.h"
 #include "platform/layer.h"
@@ -179,6 +180,41 @@ TEST(Screens, EveryWayLeadsBack)
 			}
 		}
 	Campaign::comics.clear();
+}
+
+// What must go is in the basket. The rest is the player's choice: one too many, and the oldest comes out.
+TEST(Screens, PacksTheBasket)
+{
+	using Tools = decltype(Shack.tool_selects); // pot, can, hoe, shovel, axe
+	for(const Hands hands : {Hands::keys, Hands::mouse, Hands::pad, Hands::finger})
+	{
+		SCOPED_TRACE(int(hands));
+		Play game(2);
+		game.Ticks(5);
+		game.Press("escape");
+		game.Ticks(SLIDE);
+		Shack.SetLevel(8);
+		ASSERT_TRUE(Menus::Show("shack"));
+		game.Ticks(2 * SLIDE);
+		EXPECT_EQ(std::ranges::count(Shack.seed_selects, true), 3);
+		EXPECT_EQ(Shack.tool_selects, Tools());
+		for(const char *tool : {"play", "tool-2", "tool-3", "tool-5"})
+			Press(game, hands, Shack, tool);
+		EXPECT_EQ(Shack.tool_selects, (Tools{false, true, true, false, true}));
+		Press(game, hands, Shack, "tool-4");
+		EXPECT_EQ(Shack.tool_selects, (Tools{false, false, true, true, true}));
+		Press(game, hands, Shack, "tool-3");
+		Press(game, hands, Shack, "play");
+		EXPECT_EQ(Menus::current, "shack") << "there is still room";
+		EXPECT_TRUE(Menus::active);
+		Press(game, hands, Shack, "tool-2");
+		Press(game, hands, Shack, "play");
+		game.Ticks(SLIDE);
+		EXPECT_FALSE(Menus::active);
+		EXPECT_EQ(Engine::level, 8);
+		EXPECT_EQ(Tillwick.items["can"].amount, 1);
+		EXPECT_EQ(Tillwick.items["hoe"].amount, 0);
+	}
 }
 
 // A list goes round. The pointer leaves a button, and Enter still presses it. What a stick held before doesn't count.

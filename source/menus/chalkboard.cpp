@@ -78,8 +78,7 @@ void chalkboard::FirstRun()
 	button.plain->deck = Resources::buttons["play-square"];
 	button.hover->deck = Resources::buttons["play-square-press"];
 	button.plain->location = button.hover->location = next;
-	const double half = BUTTON / 2;
-	button.place = {next.x - half, next.y - half, next.x + half, next.y + half};
+	button.place = Rect::Around({BUTTON, BUTTON}, next);
 	buttons = {button};
 	no_back_button = true;
 }

@@ -58,8 +58,7 @@ void result_screen::FirstRun()
 		MenuButton button{name, Resources::Picture(layer, "", there), Resources::Picture(layer, "", there), {}};
 		button.plain->deck = Resources::buttons[image];
 		button.hover->deck = Resources::buttons[image + "-press"];
-		const double half = BUTTON / 2;
-		button.place = {at.x - half, at.y - half, at.x + half, at.y + half};
+		button.place = Rect::Around({BUTTON, BUTTON}, at);
 		buttons.push_back(button);
 	}
 }
