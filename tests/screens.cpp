@@ -51,7 +51,7 @@ struct Seen : SlidingScreen
 	}
 };
 
-static constexpr int SLIDE = 20; // ticks
+static constexpr int SLIDE = 32; // ticks
 
 enum class Hands { keys, mouse, pad, finger };
 

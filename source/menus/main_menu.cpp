@@ -226,16 +226,26 @@ void main_menu::Back(int)
 		Menus::Show("cutframe");
 		return;
 	}
-	const bool again = StartsAgain(), difficulty = Settings.NewDifficulty();
-	if(!again && Engine::won && !Director::result_due)
-		return End.GoOn();
-	if(!Menus::Hide())
-		return;
-	if(!again)
-		return Engine::Resume();
+	if(StartsAgain())
+	{
+		constexpr int SEEN = 6; // steps: what it tells is on the screen before everything stands still
+		Menus::TellLoading();
+		animating = true;
+		Shell::menus->After(Game::mobile ? SEEN * Action::STEP : 0)->OnEnd(*this, [this] { StartAgain(); });
+	}
+	else if(Engine::won && !Director::result_due)
+		End.GoOn();
+	else if(Menus::Hide())
+		Engine::Resume();
+}
+
+void main_menu::StartAgain()
+{
+	animating = false;
+	Menus::Hide();
 	Effects::require_restart = false;
 	Director::ClearToldStories();
-	if(difficulty)
+	if(Settings.NewDifficulty())
 		Director::ClearCheckPoint();
 	Engine::NewGame(*Engine::level, true);
 }

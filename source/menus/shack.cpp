@@ -32,7 +32,7 @@ void shack::SetLevel(int which)
 static Layer black(Game::viewport), shed(Game::menu_viewport);
 static Resources::SpritePack pack;
 static PropRef picture, light, pressed, arrow, put_here;
-static TextRef caption, caption_shadow, difficulty_label, difficulty_shadow, loading;
+static TextRef caption, caption_shadow, difficulty_label, difficulty_shadow;
 static std::map<std::string, PropRef> sketches, shadows;
 static std::vector<PropRef> beads[2]; // of the seeds and of the tools
 
@@ -111,8 +111,6 @@ void shack::FirstRun()
 	caption = Write(20, {-140, 164}, {}, 2001);
 	difficulty_shadow = Write(28, {}, {0, 0, 0, 1}, 2000);
 	difficulty_label = Write(28, {}, {}, 2001);
-
-	loading = Write(48, {0, -120}, {}, 2003);
 
 	arrow = Resources::Picture(shed, "tesk-c4.png", {.priority = 2002, .scale = {1.5, 1.5}});
 	arrow->rotation = 180;
@@ -215,8 +213,7 @@ void shack::Enter()
 	seed_shelf.history.clear();
 	tool_shelf.history.clear();
 	until_play = until_flicker = 0;
-	pressed->visible = loading->visible = false;
-	loading->words = Words::Translate("LOADING") + "...";
+	pressed->visible = false;
 
 	Offer();
 	arrow->visible = false;
@@ -244,6 +241,7 @@ void shack::OnArrival()
 void shack::Hide(const std::string &next)
 {
 	side = next == "levels" ? Edge::below : Edge::above;
+	slower = next == "levels" ? 1 : 1.5;
 	SlidingScreen::Hide(next);
 }
 
@@ -346,7 +344,7 @@ bool shack::DoAction(const std::string &button)
 		}
 		until_play = PAUSE;
 		pressed->visible = true;
-		loading->visible = Game::mobile;
+		Menus::TellLoading();
 	}
 	else if(button.starts_with("seed-"))
 		Pick(seed_shelf, seed_selects.data(), index);

@@ -24,6 +24,7 @@ void SlidingScreen::Park(bool in_view)
 
 void SlidingScreen::Slide(bool in, std::function<void()> done)
 {
+	const double seconds = (SLIDE_TIME + (Game::mobile ? LONGER : 0)) * std::exchange(slower, 1);
 	if(layers.empty()) // it could not be built
 		return done();
 	if(slide)
@@ -35,8 +36,7 @@ void SlidingScreen::Slide(bool in, std::function<void()> done)
 	}
 	animating = true;
 	for(Layer *layer : layers)
-		slide = Shell::menus->Move(
-			layer->base, in ? Vec() : PlaceOf(*layer, Beyond()), SLIDE_TIME + (Game::mobile ? LONGER : 0));
+		slide = Shell::menus->Move(layer->base, in ? Vec() : PlaceOf(*layer, Beyond()), seconds);
 	slide->OnEnd(*this, [this, done = std::move(done)] {
 		animating = false;
 		slide = nullptr;

@@ -53,6 +53,7 @@ protected:
 	std::string first_button;               // chosen when the screen opens: the one that was pressed last
 	enum class Edge { above, below, left, right };
 	Edge side = Edge::above; // where it waits out of sight. It comes back from where it went
+	double slower = 1;       // than others, the next time it slides
 
 	MenuButton *Find(const std::string &button);
 	void Choose(const std::string &button, bool silent = false);
