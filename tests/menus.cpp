@@ -11,6 +11,7 @@
 #include "heart/tillwick.h"
 #include "junk/effects.h"
 #include "menus/chalkboard.h"
+#include "menus/level_map.h"
 #include "menus/levels.h"
 #include "menus/menus.h"
 #include "menus/quadrants.h"
@@ -340,6 +341,12 @@ TEST(Menus, MapCelebrates)
 	EXPECT_EQ(Menus::current, "levels");
 	EXPECT_EQ(Levels.Selected(), 1);
 	EXPECT_TRUE(game.Until([] { return Levels.Selected() == 2; }, 30 * 12));
+	const std::vector<LevelMap::Figure> &there = LevelMap::markers.at(Campaign::LastLevel()).figures;
+	const auto saucer = std::ranges::find(there, "circle-static.png", &LevelMap::Figure::sheet);
+	ASSERT_NE(saucer, there.end());
+	const auto home = [&] { return (saucer->prop->location - saucer->home).Length() < 2; };
+	EXPECT_FALSE(home());
+	EXPECT_TRUE(game.Until(home, 30 * 40)) << "it never gets there";
 	EXPECT_EQ(Engine::step, step);
 	for(const char *screen : {"quadrants", "main", "levels"}) // and there is a way back, but not into the level
 	{

@@ -182,6 +182,30 @@ TEST(Screens, EveryWayLeadsBack)
 	Campaign::comics.clear();
 }
 
+// After a loss the button shows whether he rises on the spot or begins anew, and so it comes.
+TEST(Screens, ALossTellsHowItGoesOn)
+{
+	const struct
+	{
+		bool dies;
+		int difficulty;
+		bool goes_on;
+	} cases[] = {{true, Game::MEDIUM, true}, {true, Game::HARD, false}, {false, Game::MEDIUM, false}};
+	for(const auto &each : cases)
+	{
+		Play game(7, 5, each.difficulty);
+		game.Ticks(60);
+		each.dies ? Tillwick.Die() : Director::Lose();
+		ASSERT_TRUE(game.Until([] { return Menus::active; }, 100));
+		game.Ticks(SLIDE);
+		EXPECT_EQ(Seen::Button(End, "retry")->plain->deck == Resources::buttons["play-square"], each.goes_on);
+		const int step = Engine::step;
+		Press(game, Hands::keys, End, "retry");
+		game.Ticks(SLIDE);
+		EXPECT_EQ(Engine::step > step, each.goes_on);
+	}
+}
+
 // What must go is in the basket. The rest is the player's choice: one too many, and the oldest comes out.
 TEST(Screens, PacksTheBasket)
 {

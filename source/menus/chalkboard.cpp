@@ -193,7 +193,7 @@ void chalkboard::BuildLines()
 		lines[i].sum = Chalk(at + Vec(150, 0), size, Align::right);
 		lines[i].glyph->location = at + Vec(GLYPH, 0);
 	}
-	total->location = count > high ? Vec(130, -62) : Vec(85, -14);
+	total->location = {85, one ? -14 : -62};
 }
 
 int chalkboard::Total() const

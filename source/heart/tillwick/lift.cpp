@@ -7,6 +7,7 @@
 #include "engine/engine.h"
 #include "engine/hud.h"
 #include "engine/resources.h"
+#include "engine/shell.h"
 #include "heart/drones.h"
 #include "junk/effects.h"
 #include "junk/things.h"
@@ -84,7 +85,7 @@ void tillwick::Lift()
 			Director::ClearToldStories();
 			Director::Win();
 			if(HUD::wash)
-				Engine::animations->Tint(HUD::wash, {0, 0, 1, 1}, 25, Ease::linear);
+				Shell::menus->Tint(HUD::wash, {0, 0, 1, 1}, 25, Ease::linear); // the level stands still
 			lift_state = LiftState::done;
 			break;
 		default: break;
