@@ -197,7 +197,11 @@ TEST(Screens, ALossTellsHowItGoesOn)
 		game.Ticks(60);
 		each.dies ? Tillwick.Die() : Director::Lose();
 		ASSERT_TRUE(game.Until([] { return Menus::active; }, 100));
+		while(End.animating)
+			game.Ticks(1);
+		game.Press("left"); // he is still running
 		game.Ticks(SLIDE);
+		EXPECT_EQ(Seen::Chosen(End), "retry");
 		EXPECT_EQ(Seen::Button(End, "retry")->plain->deck == Resources::buttons["play-square"], each.goes_on);
 		const int step = Engine::step;
 		Press(game, Hands::keys, End, "retry");

@@ -103,9 +103,24 @@ void result_screen::Enter()
 	Audio::dont_stop_music = false;
 }
 
+// Whoever still runs for his life needs a moment to see that it is over.
+void result_screen::OnArrival()
+{
+	constexpr int MOMENT = 24;
+	SlidingScreen::OnArrival();
+	until_keys = MOMENT;
+}
+
+void result_screen::OnKeyboardEvent(int code, bool pressed)
+{
+	if(!until_keys)
+		SlidingScreen::OnKeyboardEvent(code, pressed);
+}
+
 void result_screen::Step()
 {
 	constexpr int BEAMS = 16, WINKS = 17; // frames of his smile that he holds
+	until_keys = std::max(until_keys - 1, 0);
 	if(--until_next > 0)
 		return;
 	const std::vector<Act> &acts = won ? whew : sobs;
