@@ -86,7 +86,7 @@ namespace Map {
 				log(fmt::format("missing waygrid_index i {}", order));
 				return false;
 			}
-			if(Harvest::soil_tiles.contains(point->at)) // closed to those who walk; they fly over it, or into what grows there
+			if(Harvest::soil_tiles.contains(point->at)) // walkers keep off it, drones fly over it
 				SetPathTile(point->at, empty_space);
 			loop.grid.push_back(point->at);
 		}
