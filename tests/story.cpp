@@ -66,6 +66,15 @@ TEST(Story, WhatIsUrgentComesFirst)
 	Game::invisible = false;
 }
 
+// Whoever meets a small bear is warned of the big one while there is time.
+TEST(Story, SmallBearsHaveBigOnes)
+{
+	Play game("field");
+	game.Ticks(1);
+	Things::New("cub", 1, Tillwick.body->Centre() + Vec(200, 0));
+	EXPECT_TRUE(game.Until([] { return Director::CurrentStory() == "small-bear"; }, 30));
+}
+
 // What happened while he lay dead he hears when he stands again.
 TEST(Story, WaitsUntilHeStands)
 {

@@ -130,6 +130,7 @@ namespace Director {
 		if(!Game::story || Game::HasArg("nostory") || Game::HasArg("no_story") || !told_stories.insert(id).second
 			|| !story_text.contains(id))
 			return false;
+		at_once &= !StoryLocked() && !telling.no_skip;
 		if(at_once && !stories.empty() && telling.ending) // all of it has been read
 			stories.erase(stories.begin());
 		stories.insert(at_once ? stories.begin() : stories.end(), id);
@@ -170,7 +171,7 @@ namespace Director {
 		if(lost_by("overrun"))
 			AddStory("lost-" + Record.swarm_condition());
 		if(lost_by("bear"))
-			AddStory("lost-bear");
+			AddStory("small-bear");
 		if(lost_by("falls"))
 			AddStory("lost-falls");
 		if(lost_by("signs"))
