@@ -45,7 +45,8 @@ namespace Director {
 		bool ending = false, hurry = false;
 		bool automatic = true; // pages follow each other by themselves
 		bool no_skip = false;
-		bool low = false; // the box stands at the lower edge
+		bool low = false;   // the box stands at the lower edge
+		bool hasty = false; // nobody has time to listen
 	};
 	static Telling telling;
 	static int next_random_story = 0;
@@ -136,6 +137,7 @@ namespace Director {
 		stories.insert(at_once ? stories.begin() : stories.end(), id);
 		if(at_once || stories.size() == 1)
 			Begin();
+		telling.hasty |= at_once;
 		telling.automatic = true;
 		if(Lists(Record.story_no_input(), id))
 			Tillwick.ClearInput();
@@ -406,7 +408,7 @@ namespace Director {
 		HUD::WriteStory(page.text, telling.shown);
 		const bool before_quote = telling.shown < page.length && letters[telling.shown] == '"';
 		Speak(letter != '\n' && letter != ' ' && letter != '"');
-		telling.next = Engine::step + (Hasty(story_face) ? 0 : before_quote ? 2 : Pause(letter));
+		telling.next = Engine::step + (telling.hasty || Hasty(story_face) ? 0 : before_quote ? 2 : Pause(letter));
 	}
 
 	static void NextPage()
