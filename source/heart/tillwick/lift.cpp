@@ -84,8 +84,8 @@ void tillwick::Lift()
 		case LiftState::white:
 			Director::ClearToldStories();
 			Director::Win();
-			if(HUD::wash)
-				Shell::menus->Tint(HUD::wash, {0, 0, 1, 1}, 25, Ease::linear); // the level stands still
+			if(HUD::wash) // on behind the result
+				Shell::menus->Tint(HUD::wash, {0, 0, 1, 1}, 25, Ease::linear);
 			lift_state = LiftState::done;
 			break;
 		default: break;
