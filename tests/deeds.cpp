@@ -393,7 +393,7 @@ TEST(Deeds, HeFindsHisWayPast)
 	EXPECT_TRUE(Tillwick.Item("apple"));
 }
 
-// A held button breathes until the last seed is eaten and gone; the pauses are the meals.
+// A held button breathes on and on; the pauses are the meals. The last seed stays in his hand, to be sown.
 TEST(Deeds, SmokeLastsAsLongAsTheSeeds)
 {
 	for(const bool by_pointer : {true, false})
@@ -406,6 +406,12 @@ TEST(Deeds, SmokeLastsAsLongAsTheSeeds)
 		ASSERT_EQ(Tillwick.active_item_name, "smoke");
 		game.PointAt(Tillwick.body->Centre() + Vec{80, 0});
 		by_pointer ? game.Mouse(true) : game.Key("enter", true);
-		EXPECT_TRUE(game.Until([] { return !Tillwick.Item("smoke") && !Tillwick.Item("growth-seed"); }, 500));
+		const auto one_left = [] {
+			const InventoryItem *seeds = Tillwick.Item("growth-seed");
+			return !Tillwick.Item("smoke") && seeds && seeds->amount == 1;
+		};
+		EXPECT_TRUE(game.Until(one_left, 500));
+		game.Ticks(60);
+		EXPECT_TRUE(one_left());
 	}
 }

@@ -102,7 +102,8 @@ static void Tillwick_Collision(Fixture &, Fixture &touched, Contact &contact)
 	}
 	else if(pot *touched_pot = dynamic_cast<pot *>(&thing))
 		TouchPot(*touched_pot);
-	else if(const seed *sown = dynamic_cast<seed *>(&thing); sown && sown->sprouting)
+	else if(const seed *sown = dynamic_cast<seed *>(&thing);
+			sown && sown->sprouting && (sown->kind == "apple" || sown->kind == "orange"))
 		contact.enabled = false;
 	else if(ItemQualities(other.tag).taken_by_touch || taken.contains(other.tag) || dynamic_cast<::bling *>(&thing))
 	{

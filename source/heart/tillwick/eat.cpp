@@ -355,8 +355,9 @@ void tillwick::DigestPlant(const std::string &food)
 		return;
 	HUD::RemoveMouthItem();
 	mouth_item = MouthItem();
-	// A held button goes on, as long as there is more to eat.
-	if(!acting || auto_acting || !Item(food) || !EatEquip())
+	// A held button goes on, as long as there is more to eat. The last one he keeps, to sow it.
+	const InventoryItem *more = Item(food);
+	if(!acting || auto_acting || !more || more->amount == 1 || !EatEquip())
 		return;
 	Eat();
 	fires_on = eating;
