@@ -104,7 +104,7 @@ namespace Harvest {
 	std::optional<Place> NearestOpenSoilTile(Vec to, std::optional<double> radius = {});
 	std::optional<Place> NearestFruitTree(
 		const std::string &kind, Vec to, bool hanging = false); // hanging: it can be shaken off now
-	std::optional<Place> NearestWaterSoilTile(Vec to);
+	std::optional<Place> NearestWaterSoilTile(Vec to, std::optional<double> radius = {});
 	std::optional<Place> NearestHoeTile(Vec to, const std::string &kind); // a plant that is spent
 	std::optional<Place> NearestPot(Vec to);                              // `at`: the way there, of length 1
 

@@ -34,6 +34,7 @@ void tillwick::Lift()
 		lift_destroyer.reset();
 		ClearInput();
 		Director::hints = false;
+		HeavyDone(true);
 		DeEquipItem();
 		prop->location = {0, DRY};
 		shadow->visible = true;

@@ -70,15 +70,17 @@ namespace Harvest {
 	}
 
 	// Where something grows, water is wanted first. Spent trees need no more.
-	std::optional<Place> NearestWaterSoilTile(Vec to)
+	std::optional<Place> NearestWaterSoilTile(Vec to, std::optional<double> radius)
 	{
 		std::optional<Place> sown, bare;
 		for(const auto &[tile, soil] : soil_tiles)
 		{
+			const Vec at = Map::StaggerGridToIsoPoint(tile);
+			if(soil.water >= WATER_MAX || (radius && util::VectorDistance(to, at) > *radius))
+				continue;
 			const auto tree = plant_tiles.find(tile);
 			const bool drinks = tree == plant_tiles.end() ? Planted(soil) : HasFruitToBear(*tree->second);
-			if(soil.water < WATER_MAX)
-				Compare(drinks ? sown : bare, to, Map::StaggerGridToIsoPoint(tile));
+			Compare(drinks ? sown : bare, to, at);
 		}
 		return sown ? sown : bare;
 	}
