@@ -208,9 +208,10 @@ bool Player::Pick(const std::string &kind)
 			best = tree.get(), nearest = far;
 	if(best)
 	{
-		Choose("");
 		const Link<Thing> link(best);
-		Take(*best, kind, [&] { return link && Ripe(static_cast<PlantTile &>(*link)) > 0; });
+		Choose(""); // that takes a moment
+		if(link)
+			Take(*best, kind, [&] { return link && Ripe(static_cast<PlantTile &>(*link)) > 0; });
 		return true;
 	}
 	if(kind != "growth-seed")
@@ -218,9 +219,9 @@ bool Player::Pick(const std::string &kind)
 	Thing *plant = Nearest(Full);
 	if(!plant)
 		return false;
-	Choose("");
 	const Link<Thing> link(plant);
-	return Take(*plant, kind, [&] { return link && Full(*link); });
+	Choose("");
+	return link && Take(*plant, kind, [&] { return link && Full(*link); });
 }
 
 bool Player::ThrowAt(Thing &target, const std::string &kind)

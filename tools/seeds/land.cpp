@@ -86,7 +86,8 @@ namespace {
 				const MapCell &cell = Map::Matrix(to);
 				const int structure = cell.structure.value_or(0);
 				const bool passes = who == Who::tillwick
-					&& (Map::gids::jump_rock[structure] || Map::gids::log[structure] || Harvest::soil_tiles.contains(to));
+					&& (Map::gids::jump_rock[structure] || Map::gids::log[structure]
+						|| Harvest::soil_tiles.contains(to));
 				if(reached.contains(to) || closed.contains(to) || StandsInTheWay(cell, who == Who::tillwick)
 					|| (!passes && !Map::CanPathNextTile(step, from)))
 					continue;
