@@ -8,6 +8,7 @@
 #include "heart/tillwick.h"
 #include "junk/harvest.h"
 #include "junk/pot.h"
+#include "junk/stump.h"
 #include "junk/tree.h"
 #include "menus/menus.h"
 
@@ -372,10 +373,11 @@ TEST(Deeds, AnAxeReachesTheTreeThatIsMeant)
 	}
 }
 
+static constexpr int BUSH = 249; // one that blocks the way
+
 // Neither two bushes side by side nor a tree right before him stop him, and he takes the fruit beside his way.
 TEST(Deeds, HeFindsHisWayPast)
 {
-	constexpr int BUSH = 249; // one that blocks the way
 	for(const std::vector<double> &bushes : {std::vector<double>{0}, {-17, 17}})
 	{
 		Play game("field");
@@ -391,6 +393,20 @@ TEST(Deeds, HeFindsHisWayPast)
 	Things::New("apple", 1, Tillwick.body->Centre() + Vec{60, 13});
 	game.Hold("right", 30);
 	EXPECT_TRUE(Tillwick.Item("apple"));
+}
+
+// A bush beside the stump doesn't lead him away from what it gives him.
+TEST(Deeds, HeWaitsForTheGift)
+{
+	Play game("field");
+	Tillwick.Warp({640, -320});
+	game.Ticks(1);
+	const Vec here = Tillwick.body->Centre();
+	const stump &giver = Things::Make<stump>(here + Vec{60, 0});
+	const std::string gift = giver.seed_kind;
+	Things::Make<tree>("bush", BUSH, here + Vec{44, 12});
+	game.Hold("right", 150);
+	EXPECT_TRUE(Tillwick.Item(gift)) << gift;
 }
 
 // A held button breathes on and on; the pauses are the meals. The last seed stays in his hand, to be sown.

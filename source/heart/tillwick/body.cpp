@@ -54,12 +54,15 @@ static void TouchPod(pod &pod)
 		pod.harm(1, Tillwick.arms_state);
 }
 
-// Trees, bushes and rocks: round, and nothing happens when he touches them.
-static bool LeadsPast(const Fixture &touched)
+// He leans against something. Trees, bushes and rocks lead him past; from other things he may want something.
+static void Lean(tillwick &he, const Fixture &touched)
 {
 	const Body &other = *touched.body;
-	return touched.shape.radius && !touched.shape.on_touch && !other.Is(WATER_SOURCE)
-		&& (!other.thing || other.tag == "tree");
+	const bool scenery = !other.thing || other.tag == "tree";
+	he.wants |= other.Is(WATER_SOURCE) || (!scenery && !other.Mass());
+	const Vec middle = other.Location() + touched.shape.centre;
+	if(scenery && touched.shape.radius && !touched.shape.on_touch && !util::in_table(middle, he.against))
+		he.against.push_back(middle);
 }
 
 // Once in every physics step of a touch. Whatever changes the world waits for the next tick.
@@ -80,9 +83,8 @@ static void Tillwick_Collision(Fixture &, Fixture &touched, Contact &contact)
 		he.water_source = true;
 	if(other.tag == "tree_static" && he.height)
 		contact.enabled = false;
-	if(const Vec middle = other.Location() + touched.shape.centre;
-		contact.enabled && LeadsPast(touched) && !util::in_table(middle, he.against))
-		he.against.push_back(middle);
+	if(contact.enabled)
+		Lean(he, touched);
 	if(other.tag == "door" || other.tag == "tree_static" || !other.thing)
 		return;
 

@@ -102,7 +102,7 @@ Vec tillwick::Pace(Vec speed)
 }
 
 // What is round leads him past, also when he runs against its very middle or in between two of them. If something stands on
-// the one side, then on the other; where there is no way he soon stays.
+// the one side, then on the other; where there is no way, or where he wants something, he stays.
 Vec tillwick::SlipPast(Vec speed)
 {
 	constexpr double TURNED = .2, STUCK = .3;
@@ -110,6 +110,11 @@ Vec tillwick::SlipPast(Vec speed)
 	const auto part = [](Vec a, Vec b) { return a.x * b.x + a.y * b.y; };
 	const auto across = [](Vec way) { return Vec{-way.y, way.x}; };
 	const Vec here{x, y}, way = util::unit(speed);
+	if(std::exchange(wants, false))
+	{
+		detour.reset();
+		return speed;
+	}
 	if(detour && ((way - detour->way).Length() > TURNED || Engine::step > detour->touched + LOOSE))
 		detour.reset();
 	if(detour && util::VectorDistance(here, {last_x, last_y}) < STUCK)
