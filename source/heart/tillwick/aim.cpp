@@ -108,8 +108,8 @@ Vec tillwick::SoilAt(Vec pointer) const
 	const bool waters = active_item_name == "can";
 	if(waters ? Harvest::soil_tiles.contains(tile) : Harvest::FreeSoil(tile) && Harvest::CanPlantCell(tile, species))
 		return pointer;
-	const auto nearest = waters ? Harvest::NearestWaterSoilTile : Harvest::NearestOpenSoilTile;
-	const auto soil = nearest(pointer, BESIDE);
+	const auto soil =
+		waters ? Harvest::NearestWaterSoilTile(pointer, BESIDE) : Harvest::NearestOpenSoilTile(pointer, BESIDE);
 	return soil && Map::TypicalPrecreationCheck({x, y}, soil->at) ? soil->at : pointer;
 }
 
