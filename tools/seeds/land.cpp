@@ -8,6 +8,7 @@
 #include "engine/map/areas.h"
 #include "engine/map/building.h"
 #include "engine/map/paths.h"
+#include "engine/util.h"
 #include "junk/harvest.h"
 #include "junk/posters.h"
 #include "junk/things.h"
@@ -146,7 +147,7 @@ namespace {
 			}
 	}
 
-	// The hall of a maze has one way in: through its door.
+	// The hall of a maze has one way in: through its door, and a path leads along it.
 	void CheckMaze(std::vector<std::string> &faults, Cell start)
 	{
 		if(Generator::data.maze_entrances.empty())
@@ -157,9 +158,14 @@ namespace {
 			for(int left = -DOOR; left <= DOOR; ++left)
 				door.insert(Generator::data.maze_entrances.front() + Tile{right - left, right + left});
 		const std::set<Tile> outside = Reached(start, Who::tillwick, door);
+		const NumberList paving = Record.default_path_tile();
 		for(Cell at : ThingsOfKind("charger-protect"))
+		{
 			if(Near(outside, at))
 				faults.push_back("the hall of the maze is open to the outside");
+			if(!util::in_table(Map::GroundTile(Map::GridToIsoStaggerTile(at)), paving))
+				faults.push_back("no path leads to the switch of the maze");
+		}
 	}
 
 	// Stumps that the segments of the drawn pattern ask for.
