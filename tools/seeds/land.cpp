@@ -69,6 +69,17 @@ namespace {
 			|| (!with_axe && (Map::gids::big_bush[cell.big] || Map::gids::block_bush[cell.bush]));
 	}
 
+	// Before repeaters: who walks there gets signs.
+	std::set<Tile> WhereSignsFly()
+	{
+		constexpr int REACH = 2;
+		std::set<Tile> tiles;
+		for(Cell at : Structures(Map::gids::repeater))
+			for(int step = 1; step <= REACH; ++step)
+				tiles.insert(Map::GridToIsoStaggerTile(at) + Tile{-Map::Matrix(at).orientation * step, step});
+		return tiles;
+	}
+
 	// Where one gets to from a cell. Tillwick has an axe and jumps over rocks and logs; townsfolk do neither.
 	enum class Who { tillwick, townsfolk };
 	std::set<Tile> Reached(Cell start, Who who, const std::set<Tile> &closed = {})
@@ -210,12 +221,13 @@ std::vector<std::string> Land::Faults()
 	const std::vector<Cell> starts = Starts();
 	if(starts.empty())
 		return {"nowhere to start"};
-	const std::set<Tile> reached = Reached(starts.back(), Who::tillwick);
+	const std::set<Tile> reached = Reached(starts.back(), Who::tillwick, WhereSignsFly());
 	const std::vector<Cell> stumps = Structures(Map::gids::stump);
 	Require(faults, reached, "stump", stumps, StumpsAsked());
 	Require(faults, reached, "fridge", Structures(Map::gids::fridge));
 	Require(
 		faults, reached, "vendor", CellsWith([](const MapCell &cell) { return Map::gids::tall_vendor[cell.tall]; }));
+	Require(faults, reached, "poster", CellsWith([](const MapCell &cell) { return cell.poster_view; }));
 	for(const char *thing : {"comic", "can", "hoe", "axe", "shovel", "garage-mini", "charger-protect"})
 		Require(faults, reached, thing, ThingsOfKind(thing));
 
