@@ -2,6 +2,8 @@
 #include "engine/campaign.h"
 #include "engine/game.h"
 #include "engine/generator/builders.h"
+#include "heart/sheeple.h"
+#include "junk/things.h"
 #include "play.h"
 
 #include <fmt/format.h>
@@ -53,6 +55,21 @@ TEST(Land, NoHouseTakesTillwickFromHisStump)
 		Land::Build(7, Game::MEDIUM, seed);
 		EXPECT_NEAR(std::stoi(Land::Start()), 26, 2) << "seed " << seed;
 	}
+}
+
+// Whoever has signs on his mind and pays where others shop gets more of them than he can give away.
+TEST(Land, HasAMachineWhereNobodyShops)
+{
+	for(int level : {3, 4, 6, 7})
+		for(int seed = 1; seed <= 4; ++seed)
+		{
+			Play game(level, seed);
+			std::vector<Thing *> quiet = Things::OfKind("vendor");
+			for(sheeple &each : Sheeple::objects)
+				std::erase(
+					quiet, Things::ClosestFrontSubmap("vendor", each.body->Centre(), 1, each.home->place).thing);
+			EXPECT_FALSE(quiet.empty()) << "level " << level << ", seed " << seed;
+		}
 }
 
 // What a record names and nobody has may be the level's goal, so the level can't be won.
