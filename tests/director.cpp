@@ -102,9 +102,9 @@ TEST(Director, HintsExplainAFullFridge)
 	fridge::Wish &wish = box.info_sets.at("apple");
 	wish.have = wish.want;
 	game.Ticks(5);
-	ASSERT_TRUE(Director::hint_position);
+	ASSERT_TRUE(Director::hint);
 	const auto poster = Posters::Nearest(Tillwick.body->Centre(), "apple");
-	EXPECT_LT((Director::hint_position->at - *poster).Length(), 60);
+	EXPECT_LT((*Director::hint.at - *poster).Length(), 60);
 }
 
 // Before a crowd the arrow shows who is about to get through. If he does, the next try begins with what went wrong.
@@ -114,11 +114,12 @@ TEST(Director, HintsWarnOfACrowd)
 	Play game(LEVEL);
 	game.Ticks(2);
 	Director::StopStories();
+	Tillwick.AddItem("orange");
 	const sheeple *walker = Sheeple::NewSwarm({Map::boundaries.x_left + 700, -300}, "girl");
 	ASSERT_TRUE(walker);
 	game.Ticks(5);
-	ASSERT_TRUE(Director::hint_position);
-	EXPECT_LT((Director::hint_position->at - walker->body->Centre()).Length(), 60);
+	ASSERT_TRUE(Director::hint);
+	EXPECT_LT((*Director::hint.at - walker->body->Centre()).Length(), 60);
 	EXPECT_TRUE(game.Until([] { return Engine::lost; }, 2400));
 	Engine::NewGame(LEVEL, true);
 	game.Ticks(2);
@@ -136,28 +137,41 @@ TEST(Director, TellsWhoWentOverTheFalls)
 	EXPECT_EQ(Director::CurrentStory(), "lost-falls");
 }
 
-// Food that is brought after the posters is eaten, however little it is; and where there is free soil nobody needs to fell
-// dead trees first.
-TEST(Director, HintsGoOnWithWhatThereIs)
+// The trade in its order: seeds, soil, fruit, the posters against it, the fridge, and back to the garden while they eat.
+// Where there is free soil nobody needs to fell dead trees first.
+TEST(Director, HintsTeachTheTrade)
 {
+	constexpr int ENOUGH = 40;
 	Play game(2);
 	game.Ticks(2);
 	Director::StopStories();
-	Director::clues.insert("fridge");
+	const auto shows = [&](const std::string &icon, Vec at) {
+		game.Ticks(1);
+		EXPECT_EQ(Director::hint.icon, icon);
+		EXPECT_LT((Director::hint.at.value_or(Vec()) - at).Length(), 60) << icon;
+	};
+	fridge &box = *Things::All<fridge>().begin();
+	const Vec stump = Things::FindFirst("stump")->body->Centre();
+	const Tile soil = Harvest::soil_tiles.begin()->first;
+	const Vec garden = Map::StaggerGridToIsoPoint(soil);
+	Tillwick.Warp(garden + Vec(40, 0));
+	shows("apple-seed", stump);
+	ASSERT_TRUE(Harvest::AddPlantTile(soil, "apple"));
+	PlantTile &tree = *Harvest::plant_tiles.at(soil);
+	tree.fruits = 0;
+	shows("apple-seed", stump);
+	Tillwick.AddItem("apple-seed", 5);
+	shows("apple-seed", Harvest::NearestOpenSoilTile(garden)->at);
+	tree.fruits = ENOUGH;
+	shows("apple", garden);
+	Tillwick.AddItem("apple", ENOUGH);
+	shows("dialog-icons.png", *Posters::Nearest(garden, "apple"));
 	for(MapCell &cell : Map::matrix)
 		Posters::ClearMatrix(cell);
-	const auto shown = [&](const char *kind) {
-		game.Ticks(1);
-		const Things::Found thing = Things::FindClosest(kind, Tillwick.body->Centre());
-		return Director::hint_position && (Director::hint_position->at - thing.at).Length() < 60;
-	};
-	Tillwick.NewItem("apple", 9);
-	EXPECT_TRUE(shown("fridge"));
-	Tillwick.items.clear();
-	const Tile tree = Harvest::soil_tiles.begin()->first;
-	ASSERT_TRUE(Harvest::AddPlantTile(tree, "apple"));
-	Harvest::plant_tiles.at(tree)->fruits = 0;
-	EXPECT_TRUE(shown("stump"));
+	shows("apple", box.body->Centre());
+	fridge::Wish &wish = box.info_sets.at("apple");
+	wish.have = wish.want;
+	shows("apple-seed", Harvest::NearestOpenSoilTile(garden)->at);
 }
 
 // The camera shows the stump between black bars, and comes back to him.
@@ -187,7 +201,6 @@ TEST(Director, HintsFillTheCan)
 	Play game(3);
 	game.Ticks(2);
 	Director::StopStories();
-	Director::clues.insert("fridge");
 	for(auto &[at, soil] : Harvest::soil_tiles)
 	{
 		Harvest::AddPlantTile(at, "apple");
@@ -197,7 +210,7 @@ TEST(Director, HintsFillTheCan)
 	InventoryItem &can = Tillwick.AddItem("can");
 	const auto shown = [&] {
 		game.Ticks(1);
-		return Director::hint_position ? Director::hint_position->at : Vec();
+		return Director::hint.at.value_or(Vec());
 	};
 	const Vec sink = shown();
 	EXPECT_LT((sink - *Map::WhereCansFill(Tillwick.body->Centre())).Length(), 60);

@@ -39,16 +39,18 @@ namespace Director {
 	extern std::vector<std::string> stories;        // that wait to be told; the first one is shown
 	extern std::string story_face;                  // the portrait on the page that is shown
 
-	// The arrow of the hints.
-	struct Hint_Position
+	// What the arrow of the hints shows. Without a place there is nothing to show.
+	struct Hint
 	{
-		Vec at;
-		double raise = 0;
+		std::string icon{}; // empty: none
+		std::optional<Vec> at{};
+		double height = 16; // of what stands there
+		int frame = 1;
+		explicit operator bool() const { return at.has_value(); }
 	};
-	extern std::optional<Hint_Position> hint_position;
+	extern Hint hint;
 	extern PropRef hint_prop, subject_prop;
-	void PositionHintProp(const PropRef &arrow, Vec at, double raise, bool is_new);
-	void ShowSubject(const std::string &icon, int frame, double largest); // the picture on the arrow
+	void ShowHint(const Hint &next);
 	void HideHints();
 	void OnHintsChange();
 
@@ -90,7 +92,8 @@ namespace Director {
 
 	// Stories. Each is told once.
 	bool LoadStories();
-	bool AddStory(const std::string &id);                // is it going to be told?
+	// Is it going to be told? `at_once`: quickly, and before the others; the one that is being told begins anew after it.
+	bool AddStory(const std::string &id, bool at_once = false);
 	enum class Pause { after_anybody, after_him, none }; // that a random story keeps
 	bool AddRandomStory(const std::string &prefix, Thing &subject, Pause = Pause::after_anybody); // one of its two
 	std::string CurrentStory();                                                                   // empty: none

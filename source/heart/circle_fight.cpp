@@ -167,14 +167,12 @@ void circle_boss::EnterFight()
 		Camera::Shake(25);
 		HUD::Flash(.5);
 	};
-	if(phase > Phase::full)
-		dont_auto_aim = false;
+	dont_auto_aim = phase < Phase::full;
 	if(phase >= Phase::glass && phase <= Phase::convert)
 		Director::StopStories(); // they told of the phase before
 	switch(phase)
 	{
 		case Phase::full:
-			dont_auto_aim = false;
 			Audio::PlayMusic(Record.boss_song());
 			Arm(3, easy ? 112 : 96, 20, 16);
 			break;
@@ -297,7 +295,6 @@ void circle_boss::Fight()
 		Director::HideHints();
 	}
 	Struck();
-	Hint();
 	if(shooting)
 		Gun();
 	Chase();
@@ -312,62 +309,6 @@ void circle_boss::Fight()
 			wish = Dialog::New("apple-think", rider, THINKS, {4, 24});
 		}
 	}
-}
-
-// What helps now, and where.
-circle_boss::Sign circle_boss::Advice() const
-{
-	constexpr double ABOVE = 52, ON_GROUND = 18, MACHINE = 60;
-	constexpr Vec BEHIND{0, 48}; // there it can be struck
-	const Vec here = Tillwick.body->Centre(), hull = body->Centre();
-	const auto place = [&](const Thing *thing) { return thing ? thing->body->Centre() : hull; };
-	const auto stump_of = [&](const char *kind) {
-		const Thing *nearest = nullptr;
-		for(stump &each : Things::All<stump>())
-			if(each.seed_kind == kind
-				&& (!nearest || (place(&each) - here).Length() < (place(nearest) - here).Length()))
-				nearest = &each;
-		return nearest;
-	};
-	const Things::Found vendor = Things::FindClosest("vendor", here);
-	if(Tillwick.brainwashed && vendor)
-		return {"circle", vendor.at, MACHINE};
-	if(phase == Phase::glass)
-	{
-		for(const char *tool : {"hoe", "axe", "shovel"})
-			if(Tillwick.Item(tool))
-				return {tool, hull + BEHIND, 8};
-		return {"hoe", place(Things::FindFirst("hoe")), ON_GROUND};
-	}
-	if(phase == Phase::apple)
-	{
-		if(Tillwick.Item("apple"))
-			return {"apple", hull, ABOVE};
-		if(const auto tree = Harvest::NearestFruitTree("apple", here))
-			return {"apple", tree->at, ABOVE};
-		return {"apple", place(stump_of("apple")), ON_GROUND};
-	}
-	// Growth has to stand where it comes over it. Later, whoever eats the seeds breathes smoke.
-	const bool seeds = Tillwick.Item("growth-seed");
-	if(phase == Phase::clear && Tillwick.Item("smoke"))
-		return {"smoke3.png", hull, ABOVE};
-	if(phase == Phase::clear && seeds)
-		return {"growth-seed", here, ABOVE};
-	if(const Things::Found plant = Things::FindClosest("growth", here))
-		return {phase == Phase::clear ? "growth-seed" : "circle-boss-glyphs.png", plant.at, 24};
-	if(const auto soil = Harvest::NearestOpenSoilTile(here); seeds && soil)
-		return {"growth-seed", soil->at, ON_GROUND};
-	return {"growth-seed", place(stump_of("growth-seed")), ON_GROUND};
-}
-
-void circle_boss::Hint() const
-{
-	if(!Director::hints || !Director::hint_prop || !Director::stories.empty())
-		return;
-	const Sign sign = Advice();
-	Director::ShowSubject(sign.icon, 1, 1.25);
-	Director::PositionHintProp(Director::hint_prop, sign.at, sign.height, false);
-	Director::subject_prop->location = {4, 0};
 }
 
 void circle_boss::Chase()

@@ -80,7 +80,7 @@ namespace {
 		return tiles;
 	}
 
-	// Where one gets to from a cell. Tillwick has an axe and jumps over rocks and logs; townsfolk do neither.
+	// Where one gets to from a cell. Tillwick has an axe, jumps over rocks and logs and walks on beds; townsfolk do none of it.
 	enum class Who { tillwick, townsfolk };
 	std::set<Tile> Reached(Cell start, Who who, const std::set<Tile> &closed = {})
 	{
@@ -97,10 +97,10 @@ namespace {
 				const Tile to = from + step;
 				const MapCell &cell = Map::Matrix(to);
 				const int structure = cell.structure.value_or(0);
-				const bool jumps =
-					who == Who::tillwick && (Map::gids::jump_rock[structure] || Map::gids::log[structure]);
+				const bool passes = who == Who::tillwick
+					&& (Map::gids::jump_rock[structure] || Map::gids::log[structure] || Harvest::soil_tiles.contains(to));
 				if(reached.contains(to) || closed.contains(to) || StandsInTheWay(cell, who == Who::tillwick)
-					|| (!jumps && !Map::CanPathNextTile(step, from)))
+					|| (!passes && !Map::CanPathNextTile(step, from)))
 					continue;
 				reached.insert(to);
 				next.push(to);

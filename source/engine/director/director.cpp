@@ -26,7 +26,6 @@ namespace Director {
 	std::set<std::string> clues, interesting_facts, told_stories;
 	std::vector<std::string> stories;
 	std::string story_face;
-	std::optional<Hint_Position> hint_position;
 	PropRef hint_prop, subject_prop;
 
 	static std::optional<int> win_stamp; // the tick after which the level is won
@@ -107,8 +106,8 @@ namespace Director {
 		const TextList penalty = Record.level_death_penalty();
 		if(util::in_table("health", penalty))
 			Tillwick.health = HEALTH;
-		if(util::in_table("posters", penalty))
-			Posters::ResetForLevel();
+		if(util::in_table("posters", penalty) && Posters::ResetForLevel())
+			AddStory("posters-again");
 	}
 
 	// Whether the townsfolk of a swarm have got where they must not.
@@ -221,8 +220,8 @@ namespace Director {
 
 	void VisualStep()
 	{
-		if(!Engine::loading)
-			HintStep();
+		if(!Engine::loading && hint)
+			ShowHint(hint);
 	}
 
 	void Wipe() { StartHints(); }
