@@ -10,6 +10,7 @@
 #include "junk/fruit.h"
 #include "junk/plants.h"
 #include "junk/projectiles.h"
+#include "junk/symbols.h"
 #include "junk/things.h"
 #include "menus/menus.h"
 #include "play.h"
@@ -118,9 +119,19 @@ TEST(Bosses, WhoeverIsFullOfCirclesCanPay)
 	}
 	EXPECT_GT(struck, 0) << "it fires past the machine";
 	EXPECT_EQ(Things::OfKind("vendor").size(), 2u);
-	Tillwick.NewItem("circle", 5);
+	constexpr int SIGNS = 8, ANOTHER = 12;
+	Tillwick.NewItem("circle", SIGNS);
 	player.Wait([] { return Tillwick.brainwashed; }, 5);
 	ASSERT_TRUE(Tillwick.brainwashed);
+	player.Act();
+	for(int i = 0; i < 10 * ANOTHER; ++i)
+	{
+		if(i % ANOTHER == 0) // she goes on spitting
+			Symbols::New("circle", Tillwick.body->Centre());
+		player.Wait([] { return false; }, 1);
+	}
+	player.LetGo();
+	EXPECT_LT(player.Has("circle"), SIGNS);
 	EXPECT_TRUE(player.Sober());
 	Game::invincible = false;
 	Game::args.clear();

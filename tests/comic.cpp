@@ -3,6 +3,7 @@
 #include "engine/campaign.h"
 #include "engine/campaign/progress.h"
 #include "engine/game.h"
+#include "engine/resources.h"
 #include "heart/tillwick.h"
 #include "junk/comic.h"
 #include "junk/things.h"
@@ -99,7 +100,16 @@ TEST(Comic, EveryPageCanBeReadToItsEnd)
 	}
 }
 
-// The gallery opens what was found, and nothing else.
+static int Seen(const char *button)
+{
+	int seen = 0;
+	for(const Layer *layer : Game::GetRenderTables())
+		layer->ForAll(
+			[&](const Prop &prop) { seen += prop.WorldVisible() && prop.deck == Resources::buttons[button]; });
+	return seen;
+}
+
+// The gallery shows and opens what was found, and nothing else.
 TEST(Comic, Gallery)
 {
 	Play game(2);
@@ -112,7 +122,11 @@ TEST(Comic, Gallery)
 	game.Press("enter"); // page 1 is missing
 	game.Ticks(30);
 	EXPECT_EQ(Menus::current, "pages");
+	EXPECT_EQ(Seen("page"), 1);
+	EXPECT_EQ(Seen("page-missing-select"), 1);
 	game.Press("right");
+	EXPECT_EQ(Seen("page-press"), 1);
+	EXPECT_EQ(Seen("page-missing"), int(comic_book::pages.size()) - 1);
 	game.Press("enter");
 	game.Ticks(30);
 	EXPECT_EQ(Menus::current, "comic");

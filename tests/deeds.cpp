@@ -4,9 +4,11 @@
 #include "engine/hud.h"
 #include "engine/map/cells.h"
 #include "engine/util.h"
+#include "heart/drones.h"
 #include "heart/tillwick.h"
 #include "junk/harvest.h"
 #include "junk/pot.h"
+#include "junk/tree.h"
 #include "menus/menus.h"
 
 #include <fmt/core.h>
@@ -187,7 +189,14 @@ TEST(Deeds, ATapThrowsWithEveryDevice)
 				HUD::finger_action = HUD::finger_aim = down;
 				HUD::finger_location = Tillwick.body->Centre() + Vec{-40, 60};
 			},
-			{-40, 60}}};
+			{-40, 60}},
+		{"the pointer on a drone in the air",
+			[](Play &game, bool down) {
+				if(down)
+					game.PointAt(Drones::New("circle", Tillwick.body->Centre() + Vec{-50, -30})->prop->WorldLocation());
+				game.Mouse(down);
+			},
+			{-50, -30}}};
 	for(const Device &each : devices)
 	{
 		Play game("field");
@@ -319,7 +328,72 @@ TEST(Deeds, AClickIsAStroke)
 	}
 }
 
-// A held button breathes until the last seed is eaten and gone; the pauses are the meals.
+// The ground beside him that he points at is tilled, on whichever side it lies. Water goes a little farther.
+TEST(Deeds, ToolsWorkWhereHePoints)
+{
+	const std::map<std::string, std::vector<Vec>> places{
+		{"hoe", {{24, 14}, {-24, 14}, {24, -14}, {-24, -14}}}, {"can", {{56, 4}, {-56, 4}, {4, 26}, {4, -26}}}};
+	for(const auto &[tool, around] : places)
+		for(const Vec away : around)
+		{
+			Play game("field");
+			Begin(game, tool);
+			Tillwick.Warp(Map::StaggerGridToIsoPoint({21, 25}));
+			game.Ticks(60); // the camera comes after him
+			const Vec there = Tillwick.body->Centre() + away;
+			const Tile tile = Map::PhysicsIsoToStaggerGrid(there);
+			if(tool == "can")
+				Harvest::AddSoilTile(tile)->water = 1;
+			game.PointAt(there);
+			game.Mouse(true);
+			game.Ticks(2);
+			game.Mouse(false);
+			game.Ticks(30);
+			EXPECT_GT(Harvest::soil_tiles[tile].water, 1) << tool << " to " << away.x << " " << away.y;
+		}
+}
+
+// Trees fall from all sides.
+TEST(Deeds, AnAxeReachesTheTreeThatIsMeant)
+{
+	for(const Vec from : {Vec{-24, 0}, Vec{24, 0}, Vec{0, -14}, Vec{12, 12}})
+	{
+		Play game("field");
+		Begin(game, "axe");
+		const Tile tile{21, 25};
+		const Vec foot = Map::StaggerGridToIsoPoint(tile);
+		Harvest::AddSoilTile(tile);
+		Harvest::AddPlantTile(tile, "apple");
+		Tillwick.Warp(foot + from);
+		game.Ticks(20);
+		game.PointAt(foot + Vec{0, 40});
+		game.Mouse(true);
+		EXPECT_TRUE(game.Until([&] { return !Harvest::plant_tiles.contains(tile); }, 200)) << from.x << " " << from.y;
+	}
+}
+
+// Neither two bushes side by side nor a tree right before him stop him, and he takes the fruit beside his way.
+TEST(Deeds, HeFindsHisWayPast)
+{
+	constexpr int BUSH = 249; // one that blocks the way
+	for(const std::vector<double> &bushes : {std::vector<double>{0}, {-17, 17}})
+	{
+		Play game("field");
+		Tillwick.Warp({640, -320});
+		game.Ticks(1);
+		const Vec here = Tillwick.body->Centre();
+		for(double aside : bushes)
+			Things::Make<tree>("bush", BUSH, here + Vec{60, aside});
+		game.Hold("right", 60);
+		EXPECT_GT(Tillwick.body->Centre().x, here.x + 100) << bushes.size();
+	}
+	Play game("field");
+	Things::New("apple", 1, Tillwick.body->Centre() + Vec{60, 13});
+	game.Hold("right", 30);
+	EXPECT_TRUE(Tillwick.Item("apple"));
+}
+
+// A held button breathes on and on; the pauses are the meals. The last seed stays in his hand, to be sown.
 TEST(Deeds, SmokeLastsAsLongAsTheSeeds)
 {
 	for(const bool by_pointer : {true, false})
@@ -332,6 +406,12 @@ TEST(Deeds, SmokeLastsAsLongAsTheSeeds)
 		ASSERT_EQ(Tillwick.active_item_name, "smoke");
 		game.PointAt(Tillwick.body->Centre() + Vec{80, 0});
 		by_pointer ? game.Mouse(true) : game.Key("enter", true);
-		EXPECT_TRUE(game.Until([] { return !Tillwick.Item("smoke") && !Tillwick.Item("growth-seed"); }, 500));
+		const auto one_left = [] {
+			const InventoryItem *seeds = Tillwick.Item("growth-seed");
+			return !Tillwick.Item("smoke") && seeds && seeds->amount == 1;
+		};
+		EXPECT_TRUE(game.Until(one_left, 500));
+		game.Ticks(60);
+		EXPECT_TRUE(one_left());
 	}
 }

@@ -1,8 +1,12 @@
 #include "heart/drones.h"
+#include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map/areas.h"
 #include "heart/tillwick.h"
 #include "junk/charger.h"
+#include "junk/harvest.h"
+#include "junk/plants.h"
 #include "junk/symbols.h"
 #include "junk/things.h"
 #include "play.h"
@@ -42,6 +46,48 @@ TEST(Drones, PatrolsItsLoop)
 			each.body->Move(each.body->Centre() + Vec(90, 0));
 		}
 	}
+}
+
+// However far one looks, they don't see into the gardens of the saucer's base: neither where he begins, nor where he goes
+// on after a death.
+TEST(Drones, LeaveHisGardensAlone)
+{
+	constexpr int A_MINUTE = 1800;
+	for(const int start : {1, 2})
+	{
+		Game::args["patch"] = std::to_string(start);
+		Game::args["level"] = "10";
+		Play game(10);
+		Game::args.clear();
+		Play::Key("-", true);
+		EXPECT_FALSE(game.Until([] { return Director::interesting_facts.contains("seen"); }, A_MINUTE)) << start;
+		Play::Key("-", false);
+	}
+}
+
+// Before each gate of the base their round leads over a bed. What grows there ends whoever comes, grows again from what
+// it flings off, and leaves some for him.
+TEST(Drones, FlyIntoWhatGrowsOnTheirRound)
+{
+	constexpr int ROUNDS = 1800, ON_THE_FIELD = 2;
+	Play game(10);
+	int beds = 0;
+	for(const auto &[number, loop] : Map::waypaths)
+		for(const Tile corner : std::set(loop.grid.begin(), loop.grid.end()))
+			if(Harvest::soil_tiles.contains(corner) && ++beds)
+				Plants::New("growth", Map::StaggerGridToIsoPoint(corner));
+	EXPECT_EQ(beds, 3);
+	ASSERT_TRUE(game.Until([] { return Drones::objects.Size() == ON_THE_FIELD; }, ROUNDS));
+
+	game.Ticks(30); // until they lie
+	Thing *flung = nullptr;
+	for(Thing *each : Things::OfKind("growth-seed"))
+		if(!each->height)
+			flung = each;
+	ASSERT_TRUE(flung);
+	const int before = Tillwick.Item("growth-seed")->amount;
+	Tillwick.Warp(flung->body->Centre());
+	EXPECT_TRUE(game.Until([&] { return Tillwick.Item("growth-seed")->amount > before; }, 10));
 }
 
 // It sees him before it, tells the others, shoots, and goes home when he is gone.

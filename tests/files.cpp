@@ -91,6 +91,11 @@ TEST_F(Folder, KilledWhileSavingLeavesAWholeFile)
 		const auto text = Files::Read(file);
 		ASSERT_TRUE(text == first || text == second) << i;
 	}
+	const auto before = std::filesystem::file_time_type::clock::now() - std::chrono::hours(1);
+	for(const std::string &left : Files::List(path))
+		std::filesystem::last_write_time(path + "/" + left, before);
+	Files::Save(file, first);
+	EXPECT_EQ(Files::List(path), std::vector<std::string>{"progress"});
 }
 
 TEST_F(Folder, FailuresAreTold)

@@ -213,10 +213,11 @@ TEST(Languages, FitTheMenus)
 	Pick("English");
 }
 
-// A story stands beside who speaks, in its box.
+// A story stands beside who speaks, in its box, and all of it in letters of one size.
 TEST(Languages, FitTheStoryBox)
 {
 	constexpr int LONG = 200; // ticks after which the next letter is due
+	constexpr double LETTERS = .22;
 	Play game("field");
 	game.Ticks(1);
 	for(const std::string &language : Spoken())
@@ -238,8 +239,10 @@ TEST(Languages, FitTheStoryBox)
 					const Rect place = InWindow(Engine::story_layer, prop, prop.clip.value_or(prop.Bounds()));
 					if(const Text *text = dynamic_cast<const Text *>(&prop))
 					{
-						if(prop.priority == WORDS && text->words.size() > 1)
-							marks.push_back(Written(Engine::story_layer, *text));
+						if(prop.priority != WORDS || text->words.size() < 2)
+							return;
+						marks.push_back(Written(Engine::story_layer, *text));
+						EXPECT_EQ(prop.scale.x, LETTERS) << language << ", " << story << ": " << text->words;
 					}
 					else if(prop.priority == PANEL || prop.priority == FACE)
 						box = prop.priority == FACE

@@ -128,7 +128,7 @@ static void ExpectOrder(const std::vector<Piece> &pieces)
 	}
 }
 
-// Nothing lies on something else, and nothing is cut off.
+// Nothing lies on something else or over him, and nothing is cut off.
 TEST(Layout, EverythingHasItsOwnPlace)
 {
 	for(const Device &device : devices)
@@ -152,6 +152,7 @@ TEST(Layout, EverythingHasItsOwnPlace)
 						Director::AddStory("very-first-drone");
 					game.Ticks(40);
 					ExpectOrder(Pieces());
+					EXPECT_EQ(Engine::hud_layer.base->colour.a, 1);
 				}
 			}
 }

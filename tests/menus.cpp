@@ -11,6 +11,7 @@
 #include "heart/tillwick.h"
 #include "junk/effects.h"
 #include "menus/chalkboard.h"
+#include "menus/level_map.h"
 #include "menus/levels.h"
 #include "menus/menus.h"
 #include "menus/quadrants.h"
@@ -38,18 +39,8 @@ TEST(Menus, AfterALevel)
 	game.Press("enter");
 	game.Ticks(40);
 	EXPECT_EQ(Menus::current, "shack");
-	// All that there is must go along, so it is packed; without the seeds he can't leave.
-	const std::string leave = "down,right,right,enter";
-	for(const std::string &key : util::explode("enter," + leave, ","))
-		game.Press(key);
-	game.Ticks(30);
-	EXPECT_EQ(Menus::current, "shack");
-	EXPECT_TRUE(Menus::active);
-	for(const std::string &key : util::explode("right,enter," + leave, ","))
-		game.Press(key);
+	game.Press("enter"); // all that there is must go along, so it is packed
 	game.Ticks(40);
-	EXPECT_TRUE(Shack.seed_selects[0]);
-	EXPECT_EQ(std::ranges::count(Shack.tool_selects, true), 2);
 	EXPECT_EQ(Engine::level, 3);
 	for(const char *item : {"apple-seed", "can", "axe"})
 		EXPECT_EQ(Tillwick.items[item].amount, 1) << item;
@@ -100,8 +91,7 @@ TEST(Menus, FromALossToTheShed)
 {
 	Play game(7);
 	game.Ticks(20);
-	Shack.SetLevel(7); // which may be played with nothing at all
-	Shack.seed_selects[1] = true;
+	Shack.seed_selects[1] = true; // and no tool, which this level allows
 	Tillwick.Die();
 	EXPECT_TRUE(game.Until([] { return Menus::active; }, 90));
 	game.Ticks(30);
@@ -110,13 +100,14 @@ TEST(Menus, FromALossToTheShed)
 	game.Ticks(30);
 	ASSERT_EQ(Menus::current, "shack");
 	EXPECT_TRUE(Engine::paused);
-	for(const char *key : {"down", "right", "right", "enter"})
+	for(const char *key : {"left", "enter"})
 		game.Press(key);
 	game.Ticks(30);
 	EXPECT_FALSE(Menus::active);
 	EXPECT_FALSE(Engine::paused);
 	EXPECT_TRUE(Tillwick.alive);
 	EXPECT_EQ(Tillwick.items["orange-seed"].amount, 5);
+	EXPECT_EQ(Tillwick.items["apple-seed"].amount, 0);
 }
 
 // The last level leads on to the bonus level, by way of the score.
@@ -350,6 +341,12 @@ TEST(Menus, MapCelebrates)
 	EXPECT_EQ(Menus::current, "levels");
 	EXPECT_EQ(Levels.Selected(), 1);
 	EXPECT_TRUE(game.Until([] { return Levels.Selected() == 2; }, 30 * 12));
+	const std::vector<LevelMap::Figure> &there = LevelMap::markers.at(Campaign::LastLevel()).figures;
+	const auto saucer = std::ranges::find(there, "circle-static.png", &LevelMap::Figure::sheet);
+	ASSERT_NE(saucer, there.end());
+	const auto home = [&] { return (saucer->prop->location - saucer->home).Length() < 2; };
+	EXPECT_FALSE(home());
+	EXPECT_TRUE(game.Until(home, 30 * 40)) << "it never gets there";
 	EXPECT_EQ(Engine::step, step);
 	for(const char *screen : {"quadrants", "main", "levels"}) // and there is a way back, but not into the level
 	{

@@ -12,6 +12,7 @@
 #include "menus/info.h"
 #include "menus/main_menu.h"
 #include "menus/settings.h"
+#include "menus/shack.h"
 #include "menus/splash.h"
 #include "platform/input.h"
 #include "platform/layer.h"
@@ -50,7 +51,7 @@ struct Seen : SlidingScreen
 	}
 };
 
-static constexpr int SLIDE = 20; // ticks
+static constexpr int SLIDE = 32; // ticks
 
 enum class Hands { keys, mouse, pad, finger };
 
@@ -179,6 +180,69 @@ TEST(Screens, EveryWayLeadsBack)
 			}
 		}
 	Campaign::comics.clear();
+}
+
+// After a loss the button shows whether he rises on the spot or begins anew, and so it comes.
+TEST(Screens, ALossTellsHowItGoesOn)
+{
+	const struct
+	{
+		bool dies;
+		int difficulty;
+		bool goes_on;
+	} cases[] = {{true, Game::MEDIUM, true}, {true, Game::HARD, false}, {false, Game::MEDIUM, false}};
+	for(const auto &each : cases)
+	{
+		Play game(7, 5, each.difficulty);
+		game.Ticks(60);
+		each.dies ? Tillwick.Die() : Director::Lose();
+		ASSERT_TRUE(game.Until([] { return Menus::active; }, 100));
+		while(End.animating)
+			game.Ticks(1);
+		game.Press("left"); // he is still running
+		game.Ticks(SLIDE);
+		EXPECT_EQ(Seen::Chosen(End), "retry");
+		EXPECT_EQ(Seen::Button(End, "retry")->plain->deck == Resources::buttons["play-square"], each.goes_on);
+		const int step = Engine::step;
+		Press(game, Hands::keys, End, "retry");
+		game.Ticks(SLIDE);
+		EXPECT_EQ(Engine::step > step, each.goes_on);
+	}
+}
+
+// What must go is in the basket. The rest is the player's choice: one too many, and the oldest comes out.
+TEST(Screens, PacksTheBasket)
+{
+	using Tools = decltype(Shack.tool_selects); // pot, can, hoe, shovel, axe
+	for(const Hands hands : {Hands::keys, Hands::mouse, Hands::pad, Hands::finger})
+	{
+		SCOPED_TRACE(int(hands));
+		Play game(2);
+		game.Ticks(5);
+		game.Press("escape");
+		game.Ticks(SLIDE);
+		Shack.SetLevel(8);
+		ASSERT_TRUE(Menus::Show("shack"));
+		game.Ticks(2 * SLIDE);
+		EXPECT_EQ(std::ranges::count(Shack.seed_selects, true), 3);
+		EXPECT_EQ(Shack.tool_selects, Tools());
+		for(const char *tool : {"play", "tool-2", "tool-3", "tool-5"})
+			Press(game, hands, Shack, tool);
+		EXPECT_EQ(Shack.tool_selects, (Tools{false, true, true, false, true}));
+		Press(game, hands, Shack, "tool-4");
+		EXPECT_EQ(Shack.tool_selects, (Tools{false, false, true, true, true}));
+		Press(game, hands, Shack, "tool-3");
+		Press(game, hands, Shack, "play");
+		EXPECT_EQ(Menus::current, "shack") << "there is still room";
+		EXPECT_TRUE(Menus::active);
+		Press(game, hands, Shack, "tool-2");
+		Press(game, hands, Shack, "play");
+		game.Ticks(SLIDE);
+		EXPECT_FALSE(Menus::active);
+		EXPECT_EQ(Engine::level, 8);
+		EXPECT_EQ(Tillwick.items["can"].amount, 1);
+		EXPECT_EQ(Tillwick.items["hoe"].amount, 0);
+	}
 }
 
 // A list goes round. The pointer leaves a button, and Enter still presses it. What a stick held before doesn't count.

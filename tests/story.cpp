@@ -3,7 +3,10 @@
 #include "engine/director.h"
 #include "engine/game.h"
 #include "engine/hud.h"
+#include "engine/map/cells.h"
+#include "heart/sheeple.h"
 #include "heart/tillwick.h"
+#include "junk/posters.h"
 
 static int TicksToTell(Play &game, const std::string &story, const std::string &key = "")
 {
@@ -47,6 +50,44 @@ TEST(Story, DeathEndsIt)
 	game.Ticks(1);
 	EXPECT_FALSE(Director::TellingStory());
 	EXPECT_TRUE(Director::AddStory("axe"));
+}
+
+// Who is spat at can't wait until the turtle has finished. It begins anew after him.
+TEST(Story, WhatIsUrgentComesFirst)
+{
+	Play game(4);
+	game.Ticks(30);
+	EXPECT_EQ(Director::CurrentStory(), "introducing-the-orange");
+	Sheeple::NewSwarm(Tillwick.body->Centre() + Vec(80, 0), "girl", "circle");
+	EXPECT_TRUE(game.Until([] { return Director::CurrentStory() == "spat-at"; }, 90));
+	Game::invisible = true;
+	EXPECT_TRUE(game.Until([] { return Director::CurrentStory() != "spat-at"; }, 400));
+	EXPECT_EQ(Director::CurrentStory(), "introducing-the-orange");
+	Game::invisible = false;
+}
+
+// Whoever meets a small bear is warned of the big one while there is time.
+TEST(Story, SmallBearsHaveBigOnes)
+{
+	Play game("field");
+	game.Ticks(1);
+	Things::New("cub", 1, Tillwick.body->Centre() + Vec(200, 0));
+	EXPECT_TRUE(game.Until([] { return Director::CurrentStory() == "small-bear"; }, 30));
+}
+
+// What happened while he lay dead he hears when he stands again.
+TEST(Story, WaitsUntilHeStands)
+{
+	Play game(4);
+	game.Ticks(5);
+	for(MapCell &cell : Map::matrix)
+		Posters::ClearMatrix(cell);
+	Tillwick.Die();
+	Director::DeathPenalty();
+	Tillwick.Respawn();
+	ASSERT_TRUE(game.Until([] { return Tillwick.alive; }, 400));
+	game.Ticks(30);
+	EXPECT_EQ(Director::CurrentStory(), "posters-again");
 }
 
 // Level 1 begins with him asleep; at the end of his first words he has the screen and his legs.

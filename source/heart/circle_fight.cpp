@@ -167,14 +167,12 @@ void circle_boss::EnterFight()
 		Camera::Shake(25);
 		HUD::Flash(.5);
 	};
-	if(phase > Phase::full)
-		dont_auto_aim = false;
+	dont_auto_aim = phase < Phase::full;
 	if(phase >= Phase::glass && phase <= Phase::convert)
 		Director::StopStories(); // they told of the phase before
 	switch(phase)
 	{
 		case Phase::full:
-			dont_auto_aim = false;
 			Audio::PlayMusic(Record.boss_song());
 			Arm(3, easy ? 112 : 96, 20, 16);
 			break;

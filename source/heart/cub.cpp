@@ -1,5 +1,6 @@
 #include "heart/cub.h"
 
+#include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/map/paths.h"
 #include "engine/util.h"
@@ -56,13 +57,15 @@ void cub::step()
 
 void cub::ai()
 {
-	constexpr double SCENT = 640;
+	constexpr double SCENT = 640, PLAIN_TO_SEE = 250;
 	if(eating || follow_order || !waypoints.empty())
 		return;
 	const Vec from = body->Centre();
-	const Things::Found food = Things::FindClosest("apple", from);
+	const Things::Found food = Things::FindClosest("fruit", from);
 	Thing *goal = food && Things::jungle_ground.Holds(food.at) ? food.thing : nullptr;
 	const double his = util::VectorDistance(from, Tillwick.body->Centre());
+	if(his < PLAIN_TO_SEE && !Tillwick.wakeup)
+		Director::AddStory("small-bear", true);
 	if((Tillwick.active_item_name == "apple" || Tillwick.active_item_name == "orange") && his < SCENT
 		&& (!goal || his < food.distance))
 		goal = &Tillwick;

@@ -51,7 +51,6 @@ struct ItemTraits
 	int max_eaten = 0;                  // the most that his stomach counts; 0: any number
 	int digest_step = 0;                // ticks
 	double heals = 0;                   // at the bite
-	double heals_later = 25;            // and so much at each of 23 steps, if it is digested by itself
 	std::string generates{};            // eaten, it makes this in the mouth
 	std::string origin{};               // in the mouth: the food that makes it
 	bool feeds_people = false;          // townsfolk eat it; it is thrown at a swarm that wants it, and at nobody else

@@ -1,5 +1,6 @@
 #include "junk/fridge.h"
 
+#include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/events.h"
 #include "engine/map/damage.h"
@@ -214,6 +215,8 @@ void fridge::Store(const std::string &name, const PropRef &prop)
 	Engine::sprite_layer.Insert(prop);
 	Engine::animations->Move(prop, body->Location() + slot, .4, Ease::ease_in);
 	inventory.push_back({name, prop, up});
+	if(!TotalWantLeftItems())
+		Director::AddStory("fridge-full"); // nothing else happens for a while
 }
 
 void fridge::take_in(Thing &food)

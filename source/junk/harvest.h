@@ -101,7 +101,8 @@ namespace Harvest {
 	std::optional<Place> NearestOpenSoilTile(Vec to, std::optional<double> radius = {});
 	std::optional<Place> NearestFruitTree(const std::string &kind, Vec to); // first where some hangs already
 	// That holds less; first where something grows, and else where nothing does.
-	std::optional<Place> NearestWaterSoilTile(Vec to, int below = WATER_MAX, bool bare = true);
+	std::optional<Place> NearestWaterSoilTile(
+		Vec to, std::optional<double> radius = {}, int below = WATER_MAX, bool bare = true);
 	std::optional<Place> NearestSpentTree(Vec to); // nothing hangs on it, and nothing more will
 	std::optional<Place> NearestPot(Vec to);       // `at`: the way there, of length 1
 

@@ -201,7 +201,7 @@ namespace Posters {
 	}
 
 	// In every house that is not yet free all hang again, but for the few that easier games leave out.
-	void ResetForLevel()
+	bool ResetForLevel()
 	{
 		std::map<int, std::vector<Cell>> houses;
 		for(Cell each : cells)
@@ -209,6 +209,7 @@ namespace Posters {
 				houses[house].push_back(each);
 		counts.clear();
 		counted.clear();
+		bool again = false;
 		for(auto &[house, posters] : houses)
 		{
 			for(int fewer = LeftOut(); fewer && !posters.empty(); --fewer)
@@ -227,6 +228,7 @@ namespace Posters {
 					continue;
 				counted.insert(each);
 				++counts[cell.poster_kind];
+				again |= !cell.poster;
 				cell.poster = WHOLE;
 				cell.poster_view = true;
 				cell.poster_timer.reset();
@@ -234,6 +236,7 @@ namespace Posters {
 			}
 		}
 		HUD::OnPosterReset();
+		return again;
 	}
 
 	std::optional<Vec> Nearest(Vec to, const std::string &kind)

@@ -28,7 +28,7 @@ namespace Posters {
 	bool Tear(MapCell &cell, std::optional<int> facing = {}); // one tick of it; does it give way?
 	void ClearMatrix(MapCell &cell);                          // takes it down for good
 	void MarkSheepleHouse(MapCell &cell, int house);
-	void ResetForLevel(); // puts them back after a death
+	bool ResetForLevel(); // puts them back after a death. False: none was gone
 	int LeftOut();        // in each house, to make it easier
 	std::optional<Vec> Nearest(Vec to, const std::string &kind);
 }

@@ -155,7 +155,7 @@ namespace Celebration {
 	static void StepSaucer()
 	{
 		constexpr int WAITS = 64, JET_FRAMES = 3;
-		constexpr double HIGH = 100, NEAR = 170;
+		constexpr double HIGH = 100;
 		if(Chance::OneIn(8))
 		{
 			jet->frame = jet->frame % JET_FRAMES + 1;
@@ -178,7 +178,7 @@ namespace Celebration {
 				break;
 			case Flight::across:
 				at.x += 1.5;
-				if(home.x - at.x < NEAR)
+				if(home.x - at.x < at.y - home.y) // it sinks as fast as it goes on
 					flight = Flight::down;
 				break;
 			case Flight::down:

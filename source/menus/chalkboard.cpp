@@ -78,8 +78,7 @@ void chalkboard::FirstRun()
 	button.plain->deck = Resources::buttons["play-square"];
 	button.hover->deck = Resources::buttons["play-square-press"];
 	button.plain->location = button.hover->location = next;
-	const double half = BUTTON / 2;
-	button.place = {next.x - half, next.y - half, next.x + half, next.y + half};
+	button.place = Rect::Around({BUTTON, BUTTON}, next);
 	buttons = {button};
 	no_back_button = true;
 }
@@ -194,7 +193,7 @@ void chalkboard::BuildLines()
 		lines[i].sum = Chalk(at + Vec(150, 0), size, Align::right);
 		lines[i].glyph->location = at + Vec(GLYPH, 0);
 	}
-	total->location = count > high ? Vec(130, -62) : Vec(85, -14);
+	total->location = {85, one ? -14 : -62};
 }
 
 int chalkboard::Total() const

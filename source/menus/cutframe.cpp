@@ -61,6 +61,7 @@ void cutframe::SetScene(const std::string &scene)
 void cutframe::Enter()
 {
 	side = Edge::below;
+	slower = 2;
 	step = 0;
 	shown_at = Engine::step;
 	SetScene("sq-intro");

@@ -14,7 +14,7 @@
 result_screen End;
 
 static Layer layer(Game::panel_viewport);
-static PropRef cross, check, granny, tillwick_whew;
+static PropRef cross, check, granny, tillwick_whew, ahead;
 
 // One part of what somebody does: its frames, how long each shows, in steps, how many rounds of them, and what may follow.
 struct Act
@@ -35,6 +35,12 @@ static void Begin(const std::vector<Act> &acts, int which)
 	rounds = Chance::Whole(acts[which].least, acts[which].most);
 }
 
+static void Look(MenuButton &button, const std::string &image)
+{
+	button.plain->deck = Resources::buttons[image];
+	button.hover->deck = Resources::buttons[image + "-press"];
+}
+
 void result_screen::FirstRun()
 {
 	constexpr double THREEFOLD = 3, BUTTON = 64;
@@ -44,6 +50,7 @@ void result_screen::FirstRun()
 	Resources::Picture(layer, "end-frame.png", {.priority = 2});
 	cross = Resources::Picture(layer, "fail-red-x.png", {.at = {-140, 50}, .priority = 4});
 	check = Resources::Picture(layer, "win-green-check.png", {.at = {-140, 50}, .priority = 4});
+	ahead = Resources::Picture(layer, "", {.at = {60, 44}, .priority = 4});
 	granny = Resources::Picture(
 		layer, "story-granny-cry.png", {.at = {-10, -45}, .priority = 1.5, .scale = {THREEFOLD, THREEFOLD}});
 	tillwick_whew = Resources::Picture(
@@ -56,13 +63,14 @@ void result_screen::FirstRun()
 		const std::string image = (name == "next" ? "play" : name) + "-square";
 		const Resources::Hanging there{.at = at, .priority = 5};
 		MenuButton button{name, Resources::Picture(layer, "", there), Resources::Picture(layer, "", there), {}};
-		button.plain->deck = Resources::buttons[image];
-		button.hover->deck = Resources::buttons[image + "-press"];
-		const double half = BUTTON / 2;
-		button.place = {at.x - half, at.y - half, at.x + half, at.y + half};
+		Look(button, image);
+		button.place = Rect::Around({BUTTON, BUTTON}, at);
 		buttons.push_back(button);
 	}
 }
+
+// Whether he comes back to life on the spot, at a price. Else the level begins anew.
+static bool MayRise() { return !Tillwick.alive && Engine::difficulty < Game::HARD && !Record.level_reset_on_retry(); }
 
 // On after a win. After a loss again, or first to the shed.
 void result_screen::Enter()
@@ -74,7 +82,9 @@ void result_screen::Enter()
 	for(MenuButton &each : buttons)
 		each.there = each.name == first_button || (each.name == "shack" && shed);
 	Arrange({shed ? std::vector<std::string>{"shack", first_button} : std::vector{first_button}});
-	cross->visible = granny->visible = !won;
+	Look(*Find("retry"), MayRise() ? "play-square" : "retry-square");
+	Resources::SpriteTexture(ahead, MayRise() ? "go-on.png" : "begin-again.png");
+	cross->visible = ahead->visible = granny->visible = !won;
 	check->visible = tillwick_whew->visible = won;
 	until_next = 0;
 	if(!won)
@@ -93,9 +103,24 @@ void result_screen::Enter()
 	Audio::dont_stop_music = false;
 }
 
+// Whoever still runs for his life needs a moment to see that it is over.
+void result_screen::OnArrival()
+{
+	constexpr int MOMENT = 24;
+	SlidingScreen::OnArrival();
+	until_keys = MOMENT;
+}
+
+void result_screen::OnKeyboardEvent(int code, bool pressed)
+{
+	if(!until_keys)
+		SlidingScreen::OnKeyboardEvent(code, pressed);
+}
+
 void result_screen::Step()
 {
 	constexpr int BEAMS = 16, WINKS = 17; // frames of his smile that he holds
+	until_keys = std::max(until_keys - 1, 0);
 	if(--until_next > 0)
 		return;
 	const std::vector<Act> &acts = won ? whew : sobs;
@@ -126,13 +151,12 @@ static void NewRound()
 	Menus::Show("splash");
 }
 
-// Where the level allows it he comes back to life on the spot, at a price.
 void result_screen::Retry()
 {
 	constexpr int TIME_TO_RISE = 512; // ticks
 	if(Game::arcade && !Tillwick.alive && Tillwick.lives < 0)
 		return NewRound();
-	if(Tillwick.alive || Engine::difficulty >= Game::HARD || Record.level_reset_on_retry())
+	if(!MayRise())
 		return Menus::StartLevel(*Engine::level, true);
 	Director::DeathPenalty();
 	Director::lose_menu_timer = Engine::step + TIME_TO_RISE;

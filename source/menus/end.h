@@ -12,12 +12,16 @@ struct result_screen : SlidingScreen
 	void Step() override;
 	void Back(int code) override;
 	bool DoAction(const std::string &button) override;
+	void OnKeyboardEvent(int code, bool pressed) override;
 	void GoOn(); // from a level that was won: to the map, or to the last one of all
 
 protected:
 	void Enter() override;
+	void OnArrival() override;
 
 private:
 	void Retry();
+
+	int until_keys = 0; // steps
 };
 extern result_screen End;

@@ -74,9 +74,8 @@ void Form::OnLanguageChange()
 MenuButton &Form::AddEntry(const std::string &name, const std::string &key, Vec at, Vec size)
 {
 	const DeckRef &plain = Resources::buttons["background"], &hover = Resources::buttons["background-press"];
-	const Vec scale{size.x / plain->Size().x, size.y / plain->Size().y}, half = size * .5;
-	buttons.push_back({name, Place(plain, at, 1, scale), Place(hover, at, 2, scale),
-		{at.x - half.x, at.y - half.y, at.x + half.x, at.y + half.y}});
+	const Vec scale{size.x / plain->Size().x, size.y / plain->Size().y};
+	buttons.push_back({name, Place(plain, at, 1, scale), Place(hover, at, 2, scale), Rect::Around(size, at)});
 	buttons.back().grow = 1.02;
 	captions[name] = Write(key, at);
 	captions[name]->colour = {0, 0, 0, 1};
@@ -97,8 +96,8 @@ void Form::AddSlider(const std::string &name, Vec at)
 	Place(Resources::buttons["slider"], at, 1, {(TRACK + 20) / Resources::buttons["slider"]->Size().x, 1});
 	const PropRef knob = Place(Resources::buttons["slider-knob"], at, 2);
 	const PropRef held = Place(Resources::buttons["slider-knob-press"], at, 3);
-	const double reach = TRACK / 2 + 10, high = 12;
-	buttons.push_back({name, knob, held, {at.x - reach, at.y - high, at.x + reach, at.y + high}});
+	const double reach = TRACK / 2 + 10;
+	buttons.push_back({name, knob, held, Rect::Around({2 * reach, 24}, at)});
 	const TextRef percent = WriteLines("", {at.x + reach + 22, at.y}, 17, {60, 30}, Align::centre);
 	percent->colour = {0, 0, 0, 0};
 	sliders[name] = {at, percent};

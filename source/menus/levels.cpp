@@ -172,6 +172,7 @@ void levels::Hide(const std::string &next)
 	passed = 0;
 	Resources::MouseCursorRot(0);
 	side = next == "shack" || next == "none" ? Edge::above : Edge::right;
+	slower = next == "none" ? 1.5 : 1;
 	SlidingScreen::Hide(next);
 }
 
@@ -268,6 +269,12 @@ void levels::Browse(int way)
 	Select(next);
 }
 
+// Where there is something to choose.
+static bool ToTheShed(int level)
+{
+	return Game::shack && (!Record.no_shack.Of(Campaign::LevelData(level)) || Campaign::IsPassed(level));
+}
+
 void levels::Choose(int level)
 {
 	constexpr int PAUSE = 4; // steps
@@ -279,6 +286,8 @@ void levels::Choose(int level)
 	have_selected = true;
 	next_choose = level;
 	next_choose_time = PAUSE;
+	if(!ToTheShed(level))
+		Menus::TellLoading();
 }
 
 void levels::Refuse(int level)
@@ -299,7 +308,7 @@ void levels::Refuse(int level)
 
 void levels::StartLevel(int level)
 {
-	if(Game::shack && (!Record.no_shack.Of(Campaign::LevelData(level)) || Campaign::IsPassed(level)))
+	if(ToTheShed(level))
 	{
 		Shack.SetLevel(level);
 		Menus::Show("shack");

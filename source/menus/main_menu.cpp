@@ -32,7 +32,7 @@ static constexpr Vec BOARDS{640, 360};
 static Layer backdrop(Game::viewport), wood(Game::viewport), scenery(Game::panel_viewport), pick(Game::panel_viewport);
 static Resources::SpritePack pack;
 static PropRef table, window, island, logo; // `window`: the boards grow with it
-static TextRef title, episode; // in place of the logo in other languages
+static TextRef title, episode;              // in place of the logo in other languages
 
 static bool IsRound(const std::string &button) { return util::in_table(button, {"play", "settings", "info", "quit"}); }
 
@@ -111,9 +111,8 @@ void main_menu::FirstRun()
 	for(const Plan &each : plans)
 	{
 		const PropRef plain = show(pick, each.plain, each.priority), hover = show(pick, each.hover, each.priority);
-		const Vec at = plain->ToWorld(plain->Bounds().Centre()) + each.offset, half = each.size * .5;
-		buttons.push_back({each.name, plain, hover, {at.x - half.x, at.y - half.y, at.x + half.x, at.y + half.y},
-			each.hover_sound, each.click_sound});
+		const Vec at = plain->ToWorld(plain->Bounds().Centre()) + each.offset;
+		buttons.push_back({each.name, plain, hover, Rect::Around(each.size, at), each.hover_sound, each.click_sound});
 		buttons.back().grow = 1; // its other look is larger already
 	}
 	first_button = "quadrants"; // until there is a level to go on with
@@ -171,7 +170,7 @@ void main_menu::Show()
 void main_menu::Hide(const std::string &next)
 {
 	static constexpr Edge ANYWHERE[]{Edge::above, Edge::below, Edge::left};
-	side = next == "none"                              ? ANYWHERE[Chance::Whole(0, 2)]
+	side = next == "none"                            ? ANYWHERE[Chance::Whole(0, 2)]
 		: util::in_table(next, {"settings", "info"}) ? Edge::below
 													 : Edge::left;
 	SlidingScreen::Hide(next);
@@ -227,16 +226,26 @@ void main_menu::Back(int)
 		Menus::Show("cutframe");
 		return;
 	}
-	const bool again = StartsAgain(), difficulty = Settings.NewDifficulty();
-	if(!again && Engine::won && !Director::result_due)
-		return End.GoOn();
-	if(!Menus::Hide())
-		return;
-	if(!again)
-		return Engine::Resume();
+	if(StartsAgain())
+	{
+		constexpr int SEEN = 6; // steps: what it tells is on the screen before everything stands still
+		Menus::TellLoading();
+		animating = true;
+		Shell::menus->After(Game::mobile ? SEEN * Action::STEP : 0)->OnEnd(*this, [this] { StartAgain(); });
+	}
+	else if(Engine::won && !Director::result_due)
+		End.GoOn();
+	else if(Menus::Hide())
+		Engine::Resume();
+}
+
+void main_menu::StartAgain()
+{
+	animating = false;
+	Menus::Hide();
 	Effects::require_restart = false;
 	Director::ClearToldStories();
-	if(difficulty)
+	if(Settings.NewDifficulty())
 		Director::ClearCheckPoint();
 	Engine::NewGame(*Engine::level, true);
 }

@@ -20,6 +20,7 @@ protected:
 	void OnLight(const MenuButton &button, bool lit) override;
 
 private:
+	void StartAgain(); // the level
 	void Quit();
 };
 extern main_menu Main;

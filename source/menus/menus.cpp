@@ -9,6 +9,7 @@
 #include "engine/resources.h"
 #include "engine/shell.h"
 #include "engine/util.h"
+#include "engine/words.h"
 #include "menus/chalkboard.h"
 #include "menus/comic.h"
 #include "menus/credits.h"
@@ -24,6 +25,7 @@
 #include "menus/splash.h"
 #include "menus/tunes.h"
 #include "platform/input.h"
+#include "platform/text.h"
 
 namespace Menus {
 	std::string current, last_menu;
@@ -38,6 +40,7 @@ namespace Menus {
 	static Layer night(Game::viewport);       // dims the level behind a menu
 	static Layer corner(Game::viewport);      // has the round button that leads back
 	static Layer curtain(Game::viewport);     // falls before a level begins
+	static Layer notice(Game::menu_viewport); // tells that it is being loaded
 	static PropRef back_button;
 	static Linkable self;
 
@@ -105,6 +108,7 @@ namespace Menus {
 		active = true;
 		Dim(name != "end");
 		LetGo();
+		notice.Clear();
 		PlaceBackButton();
 		wanted->second->Show();
 		Resources::MouseCursor("tesk-c2.png", "menu");
@@ -124,9 +128,24 @@ namespace Menus {
 			return false;
 		if(Screen *screen = Current())
 			screen->Hide("none");
+		notice.Clear();
 		active = false;
 		Dim(false);
 		return true;
+	}
+
+	void TellLoading()
+	{
+		if(!Game::mobile)
+			return;
+		for(const bool shadow : {true, false})
+		{
+			const TextRef text = std::make_shared<Text>(
+				Words::Translate("LOADING") + "...", Resources::fonts["amiga"], 48, Rect::Around({500, 40}));
+			text->location = shadow ? Vec(1.5, -121.5) : Vec(0, -120);
+			text->colour = shadow ? Colour{0, 0, 0, 1} : Colour();
+			notice.Insert(text);
+		}
 	}
 
 	// Whoever has gone to another screen meanwhile stays there.
@@ -167,6 +186,7 @@ namespace Menus {
 			list.push_back(&corner);
 		if(!curtain.Empty())
 			list.push_back(&curtain);
+		list.push_back(&notice);
 	}
 
 	void SettingsChange()

@@ -55,6 +55,7 @@ namespace Menus {
 	void Queue(const std::string &name); // shows it as soon as that is possible
 	bool Hide();
 	void StartLevel(int level, bool again); // it gets dark, and the level is there
+	void TellLoading();                     // small machines need a while for a level
 	void Back(int code = 0);
 
 	void LoadSettings();

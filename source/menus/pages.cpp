@@ -40,8 +40,8 @@ void comic_pages::FirstRun()
 			const std::string name = "page" + std::to_string(++page);
 			const Vec at{(column - 3.5) * ACROSS, y};
 			const double turn = Chance::Whole(-5, 40) + (Chance::OneIn(2) ? 180 : 0);
-			buttons.push_back({name, Place(nullptr, at, 1), Place(nullptr, at, 2),
-				{at.x - WIDE / 2, at.y - HIGH / 2, at.x + WIDE / 2, at.y + HIGH / 2}, "page-flip", "page-flip"});
+			buttons.push_back({name, Place(nullptr, at, 1), Place(nullptr, at, 2), Rect::Around({WIDE, HIGH}, at),
+				"page-flip", "page-flip"});
 			buttons.back().plain->scale = {SMALLER, SMALLER};
 			buttons.back().plain->rotation = buttons.back().hover->rotation = turn;
 			const TextRef number =

@@ -375,7 +375,7 @@ static void DrawStars(Pen &pen)
 	constexpr double GAP = 2.2;
 	const auto square = [&](Vec at, double size, Colour colour, double light) {
 		pen.colour = colour * Colour{light, light, light, light};
-		pen.Box({at.x - size / 2, at.y - size / 2, at.x + size / 2, at.y + size / 2});
+		pen.Box(Rect::Around({size, size}, at));
 	};
 	for(const Star &star : stars)
 		square(star.at, star.size, star.colour, util::clamp(0., star.light, 1.));

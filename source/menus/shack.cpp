@@ -25,13 +25,14 @@ void shack::SetLevel(int which)
 {
 	level = which;
 	difficulty = Game::difficulty;
-	EmptySelects();
+	SetMaxes();
+	PackWhatMustGo();
 }
 
 static Layer black(Game::viewport), shed(Game::menu_viewport);
 static Resources::SpritePack pack;
-static PropRef picture, light, pressed, arrow;
-static TextRef caption, caption_shadow, difficulty_label, difficulty_shadow, loading;
+static PropRef picture, light, pressed, arrow, put_here;
+static TextRef caption, caption_shadow, difficulty_label, difficulty_shadow;
 static std::map<std::string, PropRef> sketches, shadows;
 static std::vector<PropRef> beads[2]; // of the seeds and of the tools
 
@@ -62,8 +63,8 @@ void shack::FirstRun()
 	layers = {&black, &shed};
 	Darken(black);
 
-	const std::pair<const char *, double> still[] = {{"wall", 100}, {"cat", 500}, {"table", 600}, {"box-back", 700},
-		{"box-middle", 900}, {"box-front", 1100}, {"abacus-frame", 1200}};
+	const std::pair<const char *, double> still[] = {{"wall", 100}, {"cat", 500}, {"table", 600}, {"basket-back", 610},
+		{"box-back", 700}, {"box-middle", 900}, {"box-front", 1100}, {"basket-front", 1100}, {"abacus-frame", 1200}};
 	for(const auto &[frame, priority] : still)
 		Put(frame, priority);
 	light = Put("lantern-light", 400);
@@ -72,10 +73,13 @@ void shack::FirstRun()
 	const auto add = [&](const std::string &name, const std::string &plain, const std::string &hover, double priority,
 						 double above, Vec size, const char *hover_sound, const char *click_sound) {
 		MenuButton button{name, Put(plain, priority), Put(hover, priority + above), {}, hover_sound, click_sound};
-		const Vec at = button.plain->ToWorld(button.plain->Bounds().Centre()), half = size * .5;
-		button.place = {at.x - half.x, at.y - half.y, at.x + half.x, at.y + half.y};
+		button.place = Rect::Around(size, button.plain->ToWorld(button.plain->Bounds().Centre()));
 		button.both = true;
 		button.grow = 1;
+		const PropRef hook = std::make_shared<Prop>(); // takes it to the basket
+		hook->parent = picture;
+		hook->bounds = button.place;
+		button.plain->parent = button.hover->parent = hook;
 		buttons.push_back(button);
 	};
 	for(int i = 0; i < int(seeds.size()); ++i)
@@ -87,13 +91,13 @@ void shack::FirstRun()
 	const Vec sizes[] = {{70, 70}, {64, 64}, {56, 112}, {32, 130}, {50, 120}};
 	for(int i = 0; i < int(tools.size()); ++i)
 	{
-		add("tool-" + std::to_string(i + 1), tools[i], tools[i] + "-select", 300, -50, sizes[i], "enuk1", "clunk1");
+		add("tool-" + std::to_string(i + 1), tools[i], tools[i] + "-select", 700, -50, sizes[i], "enuk1", "clunk1");
 		shadows[tools[i]] = Put(tools[i] + "-shadow", 200);
 	}
 	for(int i = Game::EASY; i <= Game::DIFFICULTIES; ++i)
 	{
 		const std::string name = "patch-" + std::to_string(i);
-		add(name, name, name + "-select", 1230 - 10 * i, 1, {80, 70}, "none", "eyap1");
+		add(name, name, name + "-select", 1230 - 10 * i, 1, {80, 70}, "", "eyap1");
 	}
 	add("play", "play", "play-press", 1100, 50, {120, 70}, "enuk1", "select4");
 
@@ -108,26 +112,24 @@ void shack::FirstRun()
 	difficulty_shadow = Write(28, {}, {0, 0, 0, 1}, 2000);
 	difficulty_label = Write(28, {}, {}, 2001);
 
-	loading = Write(48, {0, -120}, {}, 2003);
-
 	arrow = Resources::Picture(shed, "tesk-c4.png", {.priority = 2002, .scale = {1.5, 1.5}});
 	arrow->rotation = 180;
 	arrow->visible = false;
 	Shell::menus->Scale(arrow, {2, 2}, 1, Ease::soft_smooth, Repeat::ping_pong);
-}
 
-void shack::EmptySelects()
-{
-	seed_selects = {};
-	tool_selects = {};
+	// It leads to the basket while there is still room.
+	put_here = Resources::Picture(shed, "hint-arrow.png", {.at = {10, -14}, .priority = 1150, .scale = {1.5, 1.5}});
+	put_here->rotation = 90;
+	put_here->colour = {1, 1, 0, 1};
+	Shell::menus->MoveBy(put_here, {0, -12}, .5, Ease::soft_smooth, Repeat::ping_pong);
 }
 
 // What this level wants him to take along.
 void shack::SetMaxes()
 {
 	const Table &record = Campaign::LevelData(*level);
-	seed_shelf.most = util::clamp(0, Record.seeds_allowed.Of(record, difficulty), int(beads[0].size()));
-	tool_shelf.most = util::clamp(0, Record.tools_allowed.Of(record, difficulty), int(beads[1].size()));
+	seed_shelf.most = util::clamp(0, Record.seeds_allowed.Of(record, difficulty), int(seeds.size()));
+	tool_shelf.most = util::clamp(0, Record.tools_allowed.Of(record, difficulty), int(tools.size()));
 }
 
 // Shows what there is to take.
@@ -144,76 +146,61 @@ void shack::Offer()
 	Find("patch-1")->there = Game::allow_easy; // else it is full, and no more than a picture
 }
 
-bool shack::Offered(const std::string &button)
-{
-	const MenuButton *found = Find(button);
-	return found && found->there;
-}
-
 // Where there is nothing to choose, all is packed already.
 void shack::PackWhatMustGo()
 {
-	const auto pack = [this](const char *kind, auto &selects, int most) {
-		auto there = selects;
-		for(std::size_t i = 0; i < there.size(); ++i)
-			there[i] = Offered(kind + std::to_string(i + 1));
-		if(std::ranges::count(there, true) == most)
-			selects = there;
+	const std::set<std::string> offered = Campaign::ItemsBefore(*level);
+	const auto pack = [&](const auto &things, auto item, auto &selects, int most) {
+		const auto there = [&](const std::string &each) { return offered.contains(each); };
+		std::ranges::transform(things, selects.begin(), there, item);
+		if(std::ranges::count(selects, true) != most)
+			selects = {};
 	};
-	pack("seed-", seed_selects, seed_shelf.most);
-	pack("tool-", tool_selects, tool_shelf.most);
+	pack(seeds, &Seed::item, seed_selects, seed_shelf.most);
+	pack(tools, std::identity(), tool_selects, tool_shelf.most);
 }
 
-// Every key leads somewhere: to the first of a row of buttons that is offered.
-void shack::LeadKeys()
+// What is packed lies in the basket, and is taken out there. All else is where it belongs.
+void shack::Stow(bool packed)
 {
-	using Names = std::vector<std::string>;
-	const Names patches{"patch-1", "patch-2"}, play{"play"};
-	const auto row = [](const std::string &kind, int from, int to) {
-		Names names;
-		for(int i = from; from < to ? i <= to : i >= to; i += from < to ? 1 : -1)
-			names.push_back(kind + std::to_string(i));
-		return names;
+	constexpr double FLIGHT = .4, LEFT = 279, WIDE = 102;
+	const auto stow = [&](const char *kind, const auto &selects, int in_row, double top, double seen, double small) {
+		const double apart = WIDE / (in_row - 1);
+		for(int i = 0; i < int(selects.size()); ++i)
+		{
+			MenuButton &button = *Find(kind + std::to_string(i + 1));
+			const PropRef &hook = button.plain->parent;
+			button.place = hook->bounds;
+			Vec way;
+			double scale = 1;
+			if(packed && selects[i])
+			{
+				const Vec at{LEFT + apart * (i % in_row), top};
+				const Rect whole = button.plain->Bounds();
+				scale = small;
+				way = at - (button.plain->location + Vec(whole.Centre().x, whole.top)) * scale;
+				button.place = Rect::Around({apart, seen}, picture->ToWorld(at - Vec(0, seen / 2)));
+			}
+			Shell::menus->Move(hook, way, packed ? FLIGHT : 0);
+			Shell::menus->Scale(hook, {scale, scale}, packed ? FLIGHT : 0);
+		}
 	};
-	const Names all_tools = row("tool-", 1, 5), last_tools = row("tool-", 5, 1), last_seeds = row("seed-", 8, 1);
-	const auto first = [this](const std::string &from, std::initializer_list<Names> lists) {
-		for(const Names &names : lists)
-			for(const std::string &name : names)
-				if(name != from && Offered(name))
-					return name;
-		return from;
+	stow("seed-", seed_selects, 4, -217, 30, .75);
+	stow("tool-", tool_selects, 5, -194, 23, .62);
+	Arrange();
+}
+
+// The first thing for which there is still room.
+std::string shack::NextToPack()
+{
+	const auto next = [&](const char *kind, const auto &selects, const Shelf &shelf) {
+		for(int i = 0; i < int(selects.size()) && shelf.taken < shelf.most; ++i)
+			if(const std::string name = kind + std::to_string(i + 1); !selects[i] && Find(name)->there)
+				return name;
+		return std::string();
 	};
-	const auto lead = [&](const std::string &from, const std::initializer_list<Names> &right,
-						  const std::initializer_list<Names> &left, const std::initializer_list<Names> &up,
-						  const std::initializer_list<Names> &down) {
-		ways[from] = {first(from, right), first(from, left), first(from, up), first(from, down)};
-	};
-	ways.clear();
-	for(int i = 1; i <= int(seeds.size()); ++i)
-	{
-		const Names after = i < 8 ? row("seed-", i + 1, 9) : Names(),
-					before = i > 1 ? row("seed-", i - 1, 0) : last_tools;
-		lead("seed-" + std::to_string(i), {after, all_tools, patches}, {before, last_seeds, play}, {all_tools, patches},
-			{patches});
-	}
-	for(int i = 1; i <= int(tools.size()); ++i)
-	{
-		const Names below{i == 1 ? "patch-2" : i <= 3 ? "patch-3" : "play"};
-		lead("tool-" + std::to_string(i), {row("tool-", i + 1, 6), i < 5 ? Names{"seed-1"} : Names(), patches},
-			{row("tool-", i - 1, -1), last_seeds, play}, {below}, {below});
-	}
-	// From the desk up to what hangs above it: pot, can, hoe, shovel, axe.
-	const std::pair<const char *, Names> desk[] = {{"patch-1", {}}, {"patch-2", all_tools},
-		{"patch-3", {"tool-3", "tool-2", "tool-4", "tool-1", "tool-5"}},
-		{"play", {"tool-4", "tool-5", "tool-3", "tool-2", "tool-1"}}};
-	const Names to_the_right{"patch-2", "patch-3", "play", "seed-1"};
-	for(int i = 0; i < 4; ++i)
-	{
-		const auto &[name, above] = desk[i];
-		const Names before = i ? Names{desk[i - 1].first} : Names();
-		lead(name, {{to_the_right[std::size_t(i)]}, patches}, {before, last_seeds, play}, {above, last_seeds},
-			{above, last_seeds});
-	}
+	const std::string seed = next("seed-", seed_selects, seed_shelf);
+	return seed.empty() ? next("tool-", tool_selects, tool_shelf) : seed;
 }
 
 void shack::Enter()
@@ -223,17 +210,12 @@ void shack::Enter()
 		SetLevel(std::max(1, int(Game::ArgNumber("target").value_or(Engine::level.value_or(1)))));
 	else if(Menus::last_menu == "end" && (level != Engine::level || difficulty != Game::difficulty))
 		SetLevel(*Engine::level);
-	SetMaxes();
 	seed_shelf.history.clear();
 	tool_shelf.history.clear();
 	until_play = until_flicker = 0;
-	pressed->visible = loading->visible = false;
-	loading->words = Words::Translate("LOADING") + "...";
+	pressed->visible = false;
 
 	Offer();
-	PackWhatMustGo();
-	LeadKeys();
-	first_button = Offered("seed-1") ? "seed-1" : "play";
 	arrow->visible = false;
 	side = Edge::below;
 
@@ -243,13 +225,23 @@ void shack::Enter()
 	caption->visible = caption_shadow->visible = Game::story && !Resources::words_as_images;
 	difficulty_label->visible = difficulty_shadow->visible = false;
 	UpdateItems();
+	Stow(false);
+	first_button = NextToPack().empty() ? "play" : NextToPack();
 	Audio::PlayMenuMusic("hehehe");
+}
+
+// He sees how what must go is packed.
+void shack::OnArrival()
+{
+	Stow(true);
+	SlidingScreen::OnArrival();
 }
 
 // The levels lie above it, as the map does from where one comes.
 void shack::Hide(const std::string &next)
 {
 	side = next == "levels" ? Edge::below : Edge::above;
+	slower = next == "levels" ? 1 : 1.5;
 	SlidingScreen::Hide(next);
 }
 
@@ -272,11 +264,7 @@ void shack::UpdateItems()
 	const auto mark = [&](const char *kind, const auto &selects, Colour colour, Shelf &shelf) {
 		shelf.taken = int(std::ranges::count(selects, true));
 		for(int i = 0; i < int(selects.size()); ++i)
-		{
-			MenuButton &button = *Find(kind + std::to_string(i + 1));
-			button.picked = selects[i];
-			button.hover->colour = selects[i] ? colour : Colour();
-		}
+			Find(kind + std::to_string(i + 1))->hover->colour = selects[i] ? colour : Colour();
 	};
 	mark("seed-", seed_selects, {0, .47, .86, 1}, seed_shelf);
 	mark("tool-", tool_selects, {.86, .47, 0, 1}, tool_shelf);
@@ -284,6 +272,7 @@ void shack::UpdateItems()
 	ShowBeads(beads[1], tool_shelf.most, tool_shelf.taken);
 
 	const bool full = seed_shelf.taken == seed_shelf.most && tool_shelf.taken == tool_shelf.most;
+	put_here->visible = !full;
 	may_play = full || (difficulty > Game::EASY && Record.shack_allow_none.Of(Campaign::LevelData(*level)));
 	MenuButton &play = *Find("play");
 	pack.Show(play.plain, may_play ? "play.png" : "play-dark.png");
@@ -335,6 +324,7 @@ void shack::Pick(Shelf &shelf, bool *selects, int index)
 	selects[index] = !selects[index];
 	if(selects[index])
 		util::add_queue(shelf.history, index, shelf.most);
+	Stow(true);
 	UpdateItems();
 }
 
@@ -347,10 +337,14 @@ bool shack::DoAction(const std::string &button)
 	if(button == "play")
 	{
 		if(!may_play)
+		{
+			put_here->scale = {3, 3};
+			Shell::menus->Scale(put_here, {1.5, 1.5}, .5, Ease::bounce);
 			return false;
+		}
 		until_play = PAUSE;
 		pressed->visible = true;
-		loading->visible = Game::mobile;
+		Menus::TellLoading();
 	}
 	else if(button.starts_with("seed-"))
 		Pick(seed_shelf, seed_selects.data(), index);
@@ -362,10 +356,8 @@ bool shack::DoAction(const std::string &button)
 		difficulty = index + 1;
 		SetMaxes();
 		if(seed_shelf.most != seeds_before || tool_shelf.most != tools_before)
-		{
-			EmptySelects();
 			PackWhatMustGo();
-		}
+		Stow(true);
 		UpdateItems();
 		constexpr Game::ByDifficulty PLACES{290., 370., 440.};
 		difficulty_label->location = {PLACES[difficulty] - 320, 180 - 329};

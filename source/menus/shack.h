@@ -33,6 +33,7 @@ struct shack : SlidingScreen
 
 protected:
 	void Enter() override;
+	void OnArrival() override;
 	void OnChoose() override;
 
 private:
@@ -45,9 +46,8 @@ private:
 	void SetMaxes();
 	void Offer();
 	void PackWhatMustGo();
-	bool Offered(const std::string &button);
-	void LeadKeys();
-	void EmptySelects();
+	void Stow(bool packed);
+	std::string NextToPack();
 	void Pick(Shelf &shelf, bool *selects, int index);
 	void UpdateItems();
 	void ShowPatches(int upto);

@@ -24,6 +24,7 @@ void SlidingScreen::Park(bool in_view)
 
 void SlidingScreen::Slide(bool in, std::function<void()> done)
 {
+	const double seconds = (SLIDE_TIME + (Game::mobile ? LONGER : 0)) * std::exchange(slower, 1);
 	if(layers.empty()) // it could not be built
 		return done();
 	if(slide)
@@ -35,8 +36,7 @@ void SlidingScreen::Slide(bool in, std::function<void()> done)
 	}
 	animating = true;
 	for(Layer *layer : layers)
-		slide = Shell::menus->Move(
-			layer->base, in ? Vec() : PlaceOf(*layer, Beyond()), SLIDE_TIME + (Game::mobile ? LONGER : 0));
+		slide = Shell::menus->Move(layer->base, in ? Vec() : PlaceOf(*layer, Beyond()), seconds);
 	slide->OnEnd(*this, [this, done = std::move(done)] {
 		animating = false;
 		slide = nullptr;
@@ -130,7 +130,7 @@ void SlidingScreen::ShowChoice()
 {
 	for(const MenuButton &each : buttons)
 	{
-		each.hover->visible = each.there && ((lit && each.name == chosen) || each.picked);
+		each.hover->visible = each.there && lit && each.name == chosen;
 		each.plain->visible = each.there && (each.both || !each.hover->visible);
 	}
 }
@@ -185,6 +185,29 @@ void SlidingScreen::Arrange(const std::vector<std::vector<std::string>> &rows)
 			if(const std::string &name = rows[row][column]; !name.empty() && !ways.contains(name))
 				ways[name] = {
 					across(row, column, 1), across(row, column, -1), along(row, column, -1), along(row, column, 1)};
+}
+
+void SlidingScreen::Arrange()
+{
+	constexpr double ASIDE = 3; // so much nearer seems what lies straight ahead
+	ways.clear();
+	const Vec all = layers.back()->viewport->units;
+	const auto beside = [&](const MenuButton &from, Vec way) {
+		std::pair<double, std::string> nearest{INFINITY, from.name};
+		for(const MenuButton &each : buttons)
+		{
+			const Vec there = each.place.Centre() - from.place.Centre();
+			const double ahead = there.x * way.x + there.y * way.y, aside = std::abs(there.x * way.y + there.y * way.x);
+			const double round = ahead > 0 ? 0 : std::abs(all.x * way.x + all.y * way.y);
+			if(each.there && &each != &from)
+				nearest = std::min(nearest, {ahead + round + ASIDE * aside, each.name});
+		}
+		return nearest.second;
+	};
+	for(const MenuButton &each : buttons)
+		if(each.there)
+			ways[each.name] = {
+				beside(each, {1, 0}), beside(each, {-1, 0}), beside(each, {0, 1}), beside(each, {0, -1})};
 }
 
 void SlidingScreen::Darken(Layer &layer)

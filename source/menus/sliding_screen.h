@@ -17,10 +17,9 @@ struct MenuButton
 	Rect place; // where the pointer hits it, in the screen's units
 	std::string hover_sound = "button-hover", click_sound = "button-press";
 	bool enabled = true;
-	bool there = true;   // seen at all
-	double grow = 1.05;  // when it is chosen
-	bool both = false;   // its first look stays under the other
-	bool picked = false; // it keeps its other look
+	bool there = true;            // seen at all
+	double grow = 1.05;           // when it is chosen
+	bool both = false;            // its first look stays under the other
 	std::optional<Vec> size = {}; // at rest; known as soon as it has been chosen
 };
 
@@ -54,6 +53,7 @@ protected:
 	std::string first_button;               // chosen when the screen opens: the one that was pressed last
 	enum class Edge { above, below, left, right };
 	Edge side = Edge::above; // where it waits out of sight. It comes back from where it went
+	double slower = 1;       // than others, the next time it slides
 
 	MenuButton *Find(const std::string &button);
 	void Choose(const std::string &button, bool silent = false);
@@ -62,10 +62,11 @@ protected:
 	MenuButton *Under(Vec pixel);
 	// How the keys walk over the entries: as they stand in rows. An empty name is a gap.
 	void Arrange(const std::vector<std::vector<std::string>> &rows);
-	virtual void Enter() {}                                     // each time before it slides in
-	virtual void OnArrival();                                   // it stands
-	virtual void OnChoose() {}                                  // another button is chosen, or none is lit any more
-	virtual void OnLight(const MenuButton &, bool /*lit*/) {}   // one has changed its look
+	void Arrange();            // the same by where they stand: to the nearest, and from the last to the other side
+	virtual void Enter() {}    // each time before it slides in
+	virtual void OnArrival();  // it stands
+	virtual void OnChoose() {} // another button is chosen, or none is lit any more
+	virtual void OnLight(const MenuButton &, bool /*lit*/) {} // one has changed its look
 
 private:
 	Vec Beyond() const; // the way to its side

@@ -3,6 +3,7 @@
 #include <zlib.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -105,8 +106,24 @@ namespace Files {
 		return std::fclose(file) == 0 && good;
 	}
 
+	// Whoever was ended while he saved has left his half. Another one may be saving now.
+	static void RemoveLeftovers(const fs::path &path)
+	{
+		constexpr std::chrono::minutes OLD{1};
+		for(const std::string &name : List(path.parent_path().string()))
+			if(name.starts_with(path.filename().string() + ".new-"))
+			{
+				std::error_code error;
+				const fs::path left = path.parent_path() / name;
+				if(const auto since = fs::last_write_time(left, error);
+					!error && since < fs::file_time_type::clock::now() - OLD)
+					fs::remove(left, error);
+			}
+	}
+
 	bool Save(const std::string &path, std::string_view text)
 	{
+		RemoveLeftovers(path);
 		// Two programs may save at once.
 		const std::string beside = path + ".new-" + std::to_string(getpid());
 		std::error_code error;
@@ -138,9 +155,8 @@ namespace Files {
 	bool IsSafeName(std::string_view name)
 	{
 		return !name.empty() && name[0] != '/' && name.find("..") == name.npos
-		       && std::none_of(name.begin(), name.end(), [](char c) {
-			          return (unsigned char)c < 32 || c == '\\' || c == ':';
-		          });
+			&& std::none_of(
+				name.begin(), name.end(), [](char c) { return (unsigned char)c < 32 || c == '\\' || c == ':'; });
 	}
 
 	constexpr std::string_view DIGITS = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";

@@ -110,14 +110,20 @@ void DrawSaucerDome(Pen &pen, Dome dome)
 		pen.Curve({{-36, 14}, {-33, 28}, {-20, 40}}).Line(Fade(WHITE, .85), 3.4);
 		pen.Dot({-11, 43}, 2.6, 1.7, Fade(WHITE, .85));
 		pen.Curve({{36, 16}, {33, 28}, {24, 37}}).Line(Fade(WHITE, .35), 2);
-		if(dome == Dome::cracked)
-			for(const std::vector<Point> &crack :
-				{std::vector<Point>{{-8, 50}, {-4, 38}, {-12, 28}, {-6, 16}, {-10, 4}},
-					{{-12, 28}, {-24, 24}, {-30, 14}}, {{-4, 38}, {10, 34}, {16, 22}, {28, 18}}, {{16, 22}, {10, 10}}})
-				for(size_t i = 0; i + 1 < crack.size(); i++)
-					pen.Limb({crack[i], crack[i + 1]}, {1.5, .9}).Flat(WHITE);
 	});
 	pen.Oval({44, 10}, 3.2, 3.2).Flat(STEEL).Line(INK, .7);
+	if(dome != Dome::cracked)
+		return;
+	// A piece has come off its far side, and shows where the next blow belongs.
+	constexpr Point HOLE{2, 35};
+	for(const std::vector<Point> &crack : {std::vector<Point>{HOLE, {-14, 31}, {-19, 20}, {-32, 14}},
+			{HOLE, {-2, 24}, {5, 15}, {-1, 3}}, {HOLE, {17, 30}, {22, 20}, {36, 14}}, {{-19, 20}, {-13, 9}}})
+		for(size_t i = 0; i + 1 < crack.size(); i++)
+			pen.Limb({crack[i], crack[i + 1]}, {1.5, .9}).Flat(WHITE);
+	std::vector<Point> rim;
+	for(int i = 0; i < 12; i++)
+		rim.push_back(HOLE + Turn({i % 2 ? 6. : 10.5, 0}, i * PI / 6 + .2));
+	pen.Shape(rim, .3).Flat(Inked(GLASS, .75)).Line(WHITE, 1.3);
 }
 
 void DrawSaucer(Pen &pen)

@@ -64,13 +64,11 @@ void DrawSign(Pen &pen, Sign sign, Point middle, double size, Color color)
 			case Sign::tick:
 				pen.Limb({{-.6, 0}, {-.18, -.46}}, {.3}).Flat(color).Limb({{-.18, -.46}, {.64, .54}}, {.3}).Flat(color);
 				break;
-			case Sign::shed:
-				pen.Shape({{-.84, .1}, {0, .8}, {.84, .1}}, .08)
-					.Flat(color)
-					.Rect({-.6, -.66}, {.6, .2}, .06)
-					.Flat(color)
-					.Rect({-.2, -.7}, {.2, -.1}, .04)
-					.Flat(Inked(color, .55));
+			case Sign::basket:
+				pen.Curve({{-.62, 0}, {-.46, .6}, {0, .82}, {.46, .6}, {.62, 0}}).Line(color, .16);
+				pen.Shape({{-.86, .1}, {.86, .1}, {.6, -.7}, {-.6, -.7}}, .14).Flat(color);
+				for(double y : {-.16, -.42})
+					pen.Stroke({{-.56, y}, {.56, y}}, Inked(color, .55), .09);
 				break;
 		}
 	});

@@ -169,7 +169,12 @@ namespace Campaign {
 	{
 		static const char *const remarks[] = {"...not much of a clue on that first page, eh?",
 			"...you're getting warmer, but the mystery is just presenting itself",
-			"...this is the first page to really unravel the analogy", "...the metaphor is clear here"};
+			"...this is the first page to really unravel the analogy", "...the metaphor is clear here",
+			"...but the mystery deepens", "...and now the philosophical implications should be close",
+			"...if you are well read, and open minded, that is",
+			"...this might remind you of a certain movie, which hopefully opened your eyes to some truths already",
+			"...can enlightening stories help change the world? who would even let them, if true?",
+			"...a reward awaits for the first to publicly decipher the riddle contained within"};
 		if(!comics.insert(page).second)
 			return;
 		if(page <= int(std::size(remarks)))

@@ -23,15 +23,21 @@ namespace Director {
 	{
 		bool on = true, sounded = false;
 		int timeout = 0, timer = 0, batch_timer = 0, next_sound = 0;
-		int count = 0; // in this batch
+		int batch = 0, pause = 256; // so many at a time, and ticks until the next
+		int count = 0;              // in this batch
 		std::optional<Tile> last{};
 	} hazard;
 
 	void StartBeam()
 	{
 		constexpr double TICKS_A_MINUTE = 30 * 60;
-		const double minutes = Game::HasArg("beammeup") ? 0 : Record.beam_timeout();
-		hazard = {.on = !Record.beam_off(), .timeout = int(minutes * TICKS_A_MINUTE)};
+		constexpr int BATCH[] = {8, 5, 2}; // by effects level
+		if(Game::HasArg("beammeup"))
+			hazard = {.batch = 256, .pause = 4};
+		else
+			hazard = {.on = !Record.beam_off(),
+				.timeout = int(Record.beam_timeout() * TICKS_A_MINUTE),
+				.batch = BATCH[Effects::level - 1]};
 		if(const Table &start = Record.beam_start(); start.Exists())
 			hazard.last = Tile{start[1].Whole(1), start[2].Whole(1)};
 	}
@@ -78,7 +84,6 @@ namespace Director {
 
 	void BeamStep()
 	{
-		constexpr int BATCH[] = {8, 5, 2}; // by effects level
 		if(!hazard.on || Engine::won || !Engine::Passed(hazard.timeout) || !Engine::Passed(hazard.batch_timer)
 			|| !Engine::Passed(hazard.timer))
 			return;
@@ -91,10 +96,10 @@ namespace Director {
 			Warn(Map::StaggerGridToIsoPoint(*hazard.last));
 		}
 		hazard.timer = Engine::step + 4;
-		if(++hazard.count < BATCH[Effects::level - 1])
+		if(++hazard.count < hazard.batch)
 			return;
 		hazard.count = 0;
-		hazard.batch_timer = Engine::step + 256;
+		hazard.batch_timer = Engine::step + hazard.pause;
 		if(hazard.last)
 			hazard.last->x = 1;
 	}

@@ -106,8 +106,8 @@ namespace Director {
 		const TextList penalty = Record.level_death_penalty();
 		if(util::in_table("health", penalty))
 			Tillwick.health = HEALTH;
-		if(util::in_table("posters", penalty))
-			Posters::ResetForLevel();
+		if(util::in_table("posters", penalty) && Posters::ResetForLevel())
+			AddStory("posters-again");
 	}
 
 	// Whether the townsfolk of a swarm have got where they must not.

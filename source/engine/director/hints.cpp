@@ -117,7 +117,7 @@ namespace Director {
 	static Hint Water(bool to_sow, Vec from)
 	{
 		constexpr int DRY = 32, SOAKED = Harvest::WATER_MAX - Harvest::WATER_CAN;
-		const auto soil = Harvest::NearestWaterSoilTile(from, hint.icon == "can" ? SOAKED : DRY, to_sow);
+		const auto soil = Harvest::NearestWaterSoilTile(from, {}, hint.icon == "can" ? SOAKED : DRY, to_sow);
 		if(!soil)
 			return {};
 		const InventoryItem *can = Tillwick.Item("can");

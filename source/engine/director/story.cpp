@@ -45,7 +45,8 @@ namespace Director {
 		bool ending = false, hurry = false;
 		bool automatic = true; // pages follow each other by themselves
 		bool no_skip = false;
-		bool low = false; // the box stands at the lower edge
+		bool low = false;   // the box stands at the lower edge
+		bool hasty = false; // nobody has time to listen
 	};
 	static Telling telling;
 	static int next_random_story = 0;
@@ -125,14 +126,18 @@ namespace Director {
 			ClearToldStories();
 	}
 
-	bool AddStory(const std::string &id)
+	bool AddStory(const std::string &id, bool at_once)
 	{
 		if(!Game::story || Game::HasArg("nostory") || Game::HasArg("no_story") || !told_stories.insert(id).second
 			|| !story_text.contains(id))
 			return false;
-		stories.push_back(id);
-		if(stories.size() == 1)
+		at_once &= !StoryLocked() && !telling.no_skip;
+		if(at_once && !stories.empty() && telling.ending) // all of it has been read
+			stories.erase(stories.begin());
+		stories.insert(at_once ? stories.begin() : stories.end(), id);
+		if(at_once || stories.size() == 1)
 			Begin();
+		telling.hasty |= at_once;
 		telling.automatic = true;
 		if(Lists(Record.story_no_input(), id))
 			Tillwick.ClearInput();
@@ -168,9 +173,11 @@ namespace Director {
 		if(lost_by("overrun"))
 			AddStory("lost-" + Record.swarm_condition());
 		if(lost_by("bear"))
-			AddStory("lost-bear");
+			AddStory("small-bear");
 		if(lost_by("falls"))
 			AddStory("lost-falls");
+		if(lost_by("signs"))
+			AddStory("lost-signs");
 		const std::string id = Record.story();
 		if(told_stories.contains(id) || Engine::retries > 0 || Game::HasArg("patch"))
 			return;
@@ -324,12 +331,20 @@ namespace Director {
 			Game::first_run = false;
 	}
 
+	// Chinese and Japanese letters are as wide as two others.
+	static std::size_t Columns(const std::string &line)
+	{
+		constexpr char32_t FIRST_WIDE = 0x2E80;
+		const std::u32string letters = Characters(line);
+		return letters.size() + std::ranges::count_if(letters, [](char32_t each) { return each >= FIRST_WIDE; });
+	}
+
 	// The box is as wide as the longest line to come. Fingers leave less to see, so letters are larger there.
 	static int Panels(const Page &page)
 	{
 		std::size_t longest = 0;
 		for(const std::string &line : util::explode(page.text, "\n"))
-			longest = std::max(longest, Characters(line).size());
+			longest = std::max(longest, Columns(line));
 		const double width = longest >= 25 ? longest * .75 : std::max<double>(longest, 5);
 		return int(std::ceil((width * (Game::mobile ? 1.5 : 1) + 4) / 10));
 	}
@@ -393,7 +408,7 @@ namespace Director {
 		HUD::WriteStory(page.text, telling.shown);
 		const bool before_quote = telling.shown < page.length && letters[telling.shown] == '"';
 		Speak(letter != '\n' && letter != ' ' && letter != '"');
-		telling.next = Engine::step + (Hasty(story_face) ? 0 : before_quote ? 2 : Pause(letter));
+		telling.next = Engine::step + (telling.hasty || Hasty(story_face) ? 0 : before_quote ? 2 : Pause(letter));
 	}
 
 	static void NextPage()
@@ -438,7 +453,7 @@ namespace Director {
 
 	void StoryStep()
 	{
-		if(stories.empty())
+		if(stories.empty() || Tillwick.respawn) // he hears it when he stands
 			return;
 		const std::string id = stories.front();
 		if(id == "granny-cottage" || id == "granny-kidnap")

@@ -104,17 +104,23 @@ void Generator::CreateForestStump(const Segment &segment, bool start, bool bare)
 // A wall of repeaters down the left edge of the map. Where it is not hard, a vendor stands at its top.
 void Generator::CreateRepeaters()
 {
+	constexpr int REACH = 2; // tiles that their signs fly: nothing grows there
 	const int repeater = *Repeaters::sets.at("black").begin();
 	for(int h = 2; h <= Map::tiles_height - 4; h += 2)
 	{
 		const Cell at{1, h};
 		const bool vendor = h == 2 && Engine::difficulty < Game::HARD;
+		for(int step = 0; step <= REACH; ++step)
+		{
+			const Cell before = Map::OffsetGridReturn(at, {step, step});
+			Map::structureBuilder1.Set(before, 0);
+			MarkBuilderGrid(before);
+		}
 		Map::structureBuilder1.Set(at,
 			vendor ? std::uint32_t(Map::TALL + Vendors::circle)
 				   : std::uint32_t(Map::STRUCTURES + repeater) | Map::MIRRORED);
 		Map::markerGrid.Set(at, Things::symbolsr.at("circle"));
 		MarkObstacleGrid(at);
-		MarkBuilderGrid(at);
 	}
 }
 

@@ -68,16 +68,24 @@ namespace HUD {
 	static double SlotScale() { return !touchControls ? 1 : Game::phone ? 1.4 : 1.25; }
 
 	// Fingers find the slots round the buttons in the lower right corner: above them from the right, then down beside them,
-	// and then the same once more round those.
+	// and then the same once more round those. Where that would lie over him, a row goes on above and the rest beneath him.
 	constexpr int RING = 7, ABOVE = 3;
 	static Vec TouchPlace(int number)
 	{
+		constexpr double HIM = 20;
 		const double size = SLOT * SlotScale();
+		const Vec corner{-BUTTONS.x, BUTTONS.y};
+		if(const int more = number - RING; more >= 0 && Game::worldWidth2 + corner.x - 2 * size < HIM)
+		{
+			const int beneath = more - ABOVE - 1;
+			return corner
+				+ (beneath < 0 ? Vec{ABOVE - .5 - more, 1.5} : Vec{-1.5 - beneath % 2, beneath / 2 - 2.5}) * size;
+		}
 		int ring = 0;
 		for(; number >= RING + 2 * ring; ++ring)
 			number -= RING + 2 * ring;
 		const int across = std::max(ABOVE + ring - number, 0), down = std::max(number - ABOVE - ring, 0);
-		return Vec{-BUTTONS.x, BUTTONS.y} + Vec{across - ring - .5, ring + .5 - down} * size;
+		return corner + Vec{across - ring - .5, ring + .5 - down} * size;
 	}
 
 	// As many in a row as there is room between the suit and the stomach; what is more is shared out among several rows.

@@ -3,6 +3,7 @@
 #include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/level/own.h"
+#include "menus/end.h"
 
 namespace Engine {
 	Layer map_layer(Game::viewport), parallax_layer_a(Game::viewport, Order::lower),
@@ -55,6 +56,6 @@ namespace Engine {
 		if(HUD::Shown() && primed)
 			HUD::GetRenderTables(list);
 		add(HUD::flash || HUD::wash, {&flash_layer});
-		add(Director::StoryShown(), {&story_layer});
+		add(Director::StoryShown() && !End.visible, {&story_layer});
 	}
 }

@@ -6,6 +6,7 @@
 #include "engine/map/own.h"
 #include "engine/map/paths.h"
 #include "heart/drones.h"
+#include "junk/harvest.h"
 #include "junk/things.h"
 #include "platform/chance.h"
 
@@ -85,6 +86,8 @@ namespace Map {
 				log(fmt::format("missing waygrid_index i {}", order));
 				return false;
 			}
+			if(Harvest::soil_tiles.contains(point->at)) // walkers keep off it, drones fly over it
+				SetPathTile(point->at, empty_space);
 			loop.grid.push_back(point->at);
 		}
 		loop.grid.push_back(loop.grid.front());

@@ -161,7 +161,7 @@ void sheeple::Look(bool attacked)
 			{
 				Tillwick.Mood("surprise", 4);
 				if(Record.sheeple_story() == "alert")
-					Director::AddStory((brainwashed ? "sheeple-drone-circle-" : "sheeple-drone-") + set);
+					Director::AddStory((brainwashed ? "sheeple-drone-circle-" : "sheeple-drone-") + set, true);
 			}
 			Sound(24);
 			ShowSight();

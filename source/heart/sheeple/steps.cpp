@@ -374,6 +374,7 @@ sheeple::Outcome sheeple::track_and_attack()
 		{
 			throw_timer = Engine::step + BETWEEN;
 			Face(*thrown);
+			Director::AddStory("spat-at", true);
 		}
 	if(swarm)
 		SwarmWalk();

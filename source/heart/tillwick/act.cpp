@@ -13,20 +13,20 @@ InventoryItem *tillwick::HeldForAction()
 	return item;
 }
 
-static constexpr double AT_HIS_FEET = 8;
+static constexpr double AT_HIS_FEET = 8, FAR = 500;
+static constexpr Vec ARM{32, -2};
 
-void tillwick::UseTool()
+void tillwick::UseTool(Vec to)
 {
-	const Vec at = body->Centre();
 	++throw_timer;
 	if(active_item_name == "hoe")
-		Hoe(at);
+		Hoe(to);
 	else if(active_item_name == "shovel")
-		Shovel(at);
+		Shovel(to);
 	else if(active_item_name == "axe")
-		Axe(at);
+		Axe(to);
 	else
-		Pour(at);
+		Pour(to);
 }
 
 // Pressed on the spot, without a direction: he eats food, and lays seeds before his feet.
@@ -43,13 +43,13 @@ void tillwick::CenterAction()
 			Eat();
 	}
 	else if(item->tool)
-		UseTool();
+		UseTool(Ahead(ARM));
 	else if(item->name == "smoke")
 		Throw({x, y}, Vec{x, y} + aim_normal);
 	else if(item->category == "seed")
 		ThrowHorizontal(AT_HIS_FEET);
 	else if(item->category != "symbol")
-		ThrowHorizontal(500);
+		ThrowHorizontal(FAR);
 	CheckEmptyItem(active_item_name);
 }
 
@@ -60,9 +60,9 @@ void tillwick::ArcadeAction()
 	if(!item)
 		return;
 	if(item->tool)
-		UseTool();
+		UseTool(Ahead(ARM));
 	else
-		ThrowHorizontal(item->category == "seed" ? AT_HIS_FEET : 500);
+		ThrowHorizontal(item->category == "seed" ? AT_HIS_FEET : FAR);
 	CheckEmptyItem(active_item_name);
 }
 
@@ -73,17 +73,13 @@ void tillwick::PointedAction(Vec to)
 	if(!item || eating || !(item->rapidfire || action_first))
 		return;
 	if(item->tool)
-		UseTool();
+		UseTool(to);
 	else
 		Throw(body->Centre(), to);
 	CheckEmptyItem(active_item_name);
 }
 
-void tillwick::ThrowHorizontal(double distance)
-{
-	const Vec from = body->Centre();
-	Throw(from, from + Vec{distance * x_dir, 0});
-}
+void tillwick::ThrowHorizontal(double distance) { Throw(body->Centre(), Ahead({distance, 0})); }
 
 // Whatever he is doing ends here and leaves nothing behind: no food at his mouth, no raised arm, no water that runs on.
 // Menus, stories, falls and death all come this way.

@@ -4,6 +4,7 @@
 #include "engine/engine.h"
 #include "engine/map/paths.h"
 #include "engine/util.h"
+#include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "junk/harvest.h"
 #include "junk/pot.h"
@@ -70,19 +71,32 @@ std::optional<Vec> tillwick::AutoAim(bool with_townsfolk, bool without_drones)
 	return found;
 }
 
-// Whoever points at somebody's face means him, not the ground behind.
-const sheeple *tillwick::PersonAt(Vec pointer) const
+// Whoever points at somebody's face, or at a drone in the air, means him, not the ground behind.
+const Thing *tillwick::FigureAt(Vec pointer) const
 {
-	constexpr Rect FIGURE{-16, -6, 16, 52};
-	for(const sheeple &person : Sheeple::objects)
-		if(person.body && FIGURE.Holds(pointer - person.body->Centre()))
-			return &person;
+	constexpr Rect PERSON{-16, -6, 16, 52}, DRONE{-18, -18, 18, 24};
+	for(const sheeple &each : Sheeple::objects)
+		if(each.body && PERSON.Holds(pointer - each.body->Centre()))
+			return &each;
+	for(const drone &each : Drones::objects)
+		if(DRONE.Holds(pointer - each.prop->WorldLocation()))
+			return &each;
 	return nullptr;
+}
+
+// A place before him, whichever way he looks.
+Vec tillwick::Ahead(Vec off) const { return body->Centre() + Vec{off.x * x_dir, off.y}; }
+
+// A tool comes down where he points, or as far that way as it reaches: the ground is seen aslant.
+Vec tillwick::Reached(Vec to, double reach) const
+{
+	const Vec at = body->Centre(), way = to - at;
+	return at + Vec{std::clamp(way.x, -reach, reach), std::clamp(way.y, -reach / 2, reach / 2)};
 }
 
 constexpr double BESIDE = 56; // soil so near is meant as well
 
-// Whoever points right beside free soil means it: a seed in the grass is lost.
+// Whoever points right beside soil means it: a seed in the grass is lost, and so is water.
 Vec tillwick::SoilAt(Vec pointer) const
 {
 	constexpr double ON_POT = 24;
@@ -91,9 +105,11 @@ Vec tillwick::SoilAt(Vec pointer) const
 		if(each.body && each.takes(species) && util::VectorDistance(each.body->Centre(), pointer) < ON_POT)
 			return each.body->Centre();
 	const Tile tile = Map::PhysicsIsoToStaggerGrid(pointer);
-	if(Harvest::FreeSoil(tile) && Harvest::CanPlantCell(tile, species))
+	const bool waters = active_item_name == "can";
+	if(waters ? Harvest::soil_tiles.contains(tile) : Harvest::FreeSoil(tile) && Harvest::CanPlantCell(tile, species))
 		return pointer;
-	const auto soil = Harvest::NearestOpenSoilTile(pointer, BESIDE);
+	const auto soil =
+		waters ? Harvest::NearestWaterSoilTile(pointer, BESIDE) : Harvest::NearestOpenSoilTile(pointer, BESIDE);
 	return soil && Map::TypicalPrecreationCheck({x, y}, soil->at) ? soil->at : pointer;
 }
 

@@ -54,6 +54,14 @@ static void TouchPod(pod &pod)
 		pod.harm(1, Tillwick.arms_state);
 }
 
+// Trees, bushes and rocks: round, and nothing happens when he touches them.
+static bool LeadsPast(const Fixture &touched)
+{
+	const Body &other = *touched.body;
+	return touched.shape.radius && !touched.shape.on_touch && !other.Is(WATER_SOURCE)
+		&& (!other.thing || other.tag == "tree");
+}
+
 // Once in every physics step of a touch. Whatever changes the world waits for the next tick.
 static void Tillwick_Collision(Fixture &, Fixture &touched, Contact &contact)
 {
@@ -73,7 +81,7 @@ static void Tillwick_Collision(Fixture &, Fixture &touched, Contact &contact)
 	if(other.tag == "tree_static" && he.height)
 		contact.enabled = false;
 	if(const Vec middle = other.Location() + touched.shape.centre;
-		contact.enabled && !other.thing && other.Is(CIRCLE | ROCK | LOG) && !util::in_table(middle, he.against))
+		contact.enabled && LeadsPast(touched) && !util::in_table(middle, he.against))
 		he.against.push_back(middle);
 	if(other.tag == "door" || other.tag == "tree_static" || !other.thing)
 		return;
@@ -94,7 +102,8 @@ static void Tillwick_Collision(Fixture &, Fixture &touched, Contact &contact)
 	}
 	else if(pot *touched_pot = dynamic_cast<pot *>(&thing))
 		TouchPot(*touched_pot);
-	else if(const seed *sown = dynamic_cast<seed *>(&thing); sown && sown->sprouting)
+	else if(const seed *sown = dynamic_cast<seed *>(&thing);
+			sown && sown->sprouting && (sown->kind == "apple" || sown->kind == "orange"))
 		contact.enabled = false;
 	else if(ItemQualities(other.tag).taken_by_touch || taken.contains(other.tag) || dynamic_cast<::bling *>(&thing))
 	{

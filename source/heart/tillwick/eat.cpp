@@ -300,6 +300,7 @@ void tillwick::ClearStomach(const std::string &keep)
 // One tick of digestion: fruit goes by itself and does good as it goes.
 void tillwick::Digest()
 {
+	constexpr double DOES_GOOD = 25;
 	for(int number : {1, 2})
 	{
 		const auto found = stomach.find(number);
@@ -310,7 +311,7 @@ void tillwick::Digest()
 		if(slot.name == "orange")
 			orange = slot.digest_step + 5;
 		else if(health < starting_health)
-			health = std::min(health + ItemQualities(slot.name).heals_later, starting_health);
+			health = std::min(health + DOES_GOOD, starting_health);
 		else if(slot.name == "apple")
 			Director::AchievementPossible("APPLE_HEART");
 		if(--slot.bar <= 0)
@@ -354,8 +355,9 @@ void tillwick::DigestPlant(const std::string &food)
 		return;
 	HUD::RemoveMouthItem();
 	mouth_item = MouthItem();
-	// A held button goes on, as long as there is more to eat.
-	if(!acting || auto_acting || !Item(food) || !EatEquip())
+	// A held button goes on, as long as there is more to eat. The last one he keeps, to sow it.
+	const InventoryItem *more = Item(food);
+	if(!acting || auto_acting || !more || more->amount == 1 || !EatEquip())
 		return;
 	Eat();
 	fires_on = eating;

@@ -41,7 +41,8 @@ bool tillwick::NewItem(const std::string &kind, int amount, Thing *from, const P
 	if(item.category == "symbol")
 	{
 		LimitItems("symbols");
-		EquipItem(kind);
+		if(kind != active_item_name) // who is paying goes on
+			EquipItem(kind);
 	}
 	else if(item.autoequip && kind != active_item_name)
 	{

@@ -7,6 +7,7 @@
 #include "engine/engine.h"
 #include "engine/hud.h"
 #include "engine/resources.h"
+#include "engine/shell.h"
 #include "heart/drones.h"
 #include "junk/effects.h"
 #include "junk/things.h"
@@ -33,6 +34,7 @@ void tillwick::Lift()
 		lift_destroyer.reset();
 		ClearInput();
 		Director::hints = false;
+		HeavyDone(true);
 		DeEquipItem();
 		prop->location = {0, DRY};
 		shadow->visible = true;
@@ -83,8 +85,8 @@ void tillwick::Lift()
 		case LiftState::white:
 			Director::ClearToldStories();
 			Director::Win();
-			if(HUD::wash)
-				Engine::animations->Tint(HUD::wash, {0, 0, 1, 1}, 25, Ease::linear);
+			if(HUD::wash) // on behind the result
+				Shell::menus->Tint(HUD::wash, {0, 0, 1, 1}, 25, Ease::linear);
 			lift_state = LiftState::done;
 			break;
 		default: break;

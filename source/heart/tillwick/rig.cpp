@@ -31,7 +31,7 @@ namespace {
 	const Curve putting_down{{{0, 1}, {.1875, 2}, {.375, 3}, {.75, 4}}};
 	const Curve one_frame{{{0, 1}, {1, 1}}}, leaping{{{0, 2}, {1, 2}}};
 	const Curve tumbling{{{0, 1}, {.05, 2}, {.1, 3}, {.15, 2}}};
-	const Curve finding_page{{{0, 1}, {.2, 2}, {.4, 3}, {.6, 4}, {.8, 1}}};
+	const Curve finding_page{{{0, 1}, {.2, 2}, {.4, 3}, {.6, 4}, {.8, 3}, {1, 2}}};
 	const Curve reading{{{0, 5}, {.3, 6}, {.6, 7}, {.9, 8}, {1.2, 5}}};
 
 	// What the upper layer shows for a word.
@@ -124,7 +124,7 @@ namespace {
 		{"lift", {.image = "tillwick-lift.png", .at = {2, -1}, .frame = 6}},
 		{"still", {.image = "tillwick-legs.png", .at = {-2, -16}}},
 		{"comic", {.image = "tillwick-comic.png", .curve = &reading, .at = {0, 8}}},
-		{"comic-gain", {.image = "tillwick-comic.png", .curve = &finding_page, .at = {0, 8}}},
+		{"comic-gain", {.image = "tillwick-comic.png", .curve = &finding_page, .at = {0, 8}, .once = true}},
 		{"fall", {.image = "tillwick-fall.png", .curve = &tumbling, .at = {8, -1}}},
 		{"wakeup", {.image = "tillwick-wakeup.png", .curve = &tillwick::wakeupcurve, .at = {9, -3}, .once = true}},
 		{"examine", {.image = "tillwick-wakeup.png", .curve = &tillwick::examinecurve, .at = {9, -3}}}};

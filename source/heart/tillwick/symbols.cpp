@@ -54,10 +54,14 @@ void tillwick::SymbolBrainwash()
 	}
 
 	const bool was_paralyzed = std::exchange(paralyzed, most >= TOO_MANY[Engine::difficulty]);
-	if(paralyzed && !was_paralyzed && !Director::AddStory("paralyzed-one"))
+	if(paralyzed && !was_paralyzed)
 	{
-		Director::irreversible_loss = true;
-		Director::Lose();
+		Engine::retry_clues.insert("signs");
+		if(!Director::AddStory("paralyzed-one", true))
+		{
+			Director::irreversible_loss = true;
+			Director::Lose();
+		}
 	}
 
 	if(brainwashed && !held)

@@ -19,12 +19,12 @@ namespace {
 	Colour SplashColour(const std::string &kind) { return kind == "water" ? Effects::WATER : Effects::EARTH; }
 
 	// Where the blade bites the ground. `side`: which way it flies.
-	void StrikeSplash(Vec at, const std::string &kind, int side)
+	void StrikeSplash(Vec at, const std::string &kind, int side, int count = Chance::Whole(6, 12))
 	{
 		Effects::SplashNew({.at = at + Vec{0, -3},
 			.spread = {2, 0},
 			.colour = SplashColour(kind),
-			.count = Chance::Whole(6, 12),
+			.count = count,
 			.priority = Map::IsoGridPriority(at),
 			.speed = 2,
 			.stop = 0,
@@ -116,14 +116,14 @@ void tillwick::LeaveFlower()
 }
 
 // The hoe makes soil where it strikes, once a swing, and is drawn back through the earth.
-void tillwick::Hoe(Vec at)
+void tillwick::Hoe(Vec to)
 {
 	constexpr int STRIKE = 4, LAST = 7;
 	constexpr double REACH = 32, DRAWN_BACK = 2; // by each frame
 	const int frame = arms_state_before == "hoe" && body_anim ? body_prop->frame : 0;
 	if(frame >= STRIKE && frame <= LAST && !height)
 	{
-		const Vec blade = at + Vec{(REACH - DRAWN_BACK * (frame - STRIKE)) * x_dir, -2};
+		const Vec blade = Reached(to, REACH - DRAWN_BACK * (frame - STRIKE));
 		if(frame == STRIKE && !hoe_struck)
 		{
 			StrikeSplash(blade, "soil", x_dir);
@@ -140,9 +140,10 @@ void tillwick::Hoe(Vec at)
 }
 
 // The shovel leads water on: it digs beside water, and throws over his shoulder what it took.
-void tillwick::Shovel(Vec at)
+void tillwick::Shovel(Vec to)
 {
 	constexpr int BITE = 3, TOSS = 1;
+	constexpr double REACH = 24;
 	if(!reload_timer)
 		reload_timer = ActiveItem()->fire_time;
 	if(arms_state_before == "shovel" && body_anim)
@@ -150,7 +151,7 @@ void tillwick::Shovel(Vec at)
 		const int frame = body_prop->frame;
 		if(frame == BITE && shovel_load.empty() && !height)
 		{
-			const Vec blade = at + Vec{24 * x_dir, -2};
+			const Vec blade = Reached(to, REACH);
 			shovel_load = Harvest::DigWater(blade, x_dir);
 			if(shovel_load.empty())
 			{
@@ -163,7 +164,7 @@ void tillwick::Shovel(Vec at)
 		else if(frame == TOSS && !shovel_load.empty())
 		{
 			if(!Effects::Plain())
-				Effects::SplashNew({.at = at + Vec{-20 * x_dir, 0},
+				Effects::SplashNew({.at = Ahead({-20, 0}),
 					.spread = {10, 8},
 					.height = 30,
 					.colour = SplashColour(shovel_load),
@@ -179,17 +180,18 @@ void tillwick::Shovel(Vec at)
 	item1_prop->visible = false;
 }
 
-// One blow a swing, at three points before him.
-void tillwick::Axe(Vec at)
+// One blow a swing, at three points round the blade.
+void tillwick::Axe(Vec to)
 {
 	constexpr int STRIKE = 4, PAUSE = 4;
+	constexpr double REACH = 30;
 	if(!reload_timer)
 		reload_timer = ActiveItem()->fire_time;
 	if(arms_state_before == "axe" && body_anim && body_prop->frame == STRIKE && Engine::Passed(last_axe))
 	{
-		for(Vec blow : {Vec{30, -2}, Vec{30, -14}, Vec{34, 6}})
+		const Vec blade = Reached(to, REACH);
+		for(Vec point : {blade, blade + Vec{0, -12}, blade + Vec{4. * x_dir, 8}})
 		{
-			const Vec point = at + Vec{blow.x * x_dir, blow.y};
 			Harvest::Axe(point, 150);
 			Harvest::Hoe(point);
 			Harvest::Saw(point);
@@ -231,10 +233,10 @@ void tillwick::Drizzle(bool on)
 	item2_prop->visible = on;
 }
 
-void tillwick::Pour(Vec at)
+void tillwick::Pour(Vec to)
 {
 	constexpr int TIPPING = 16, AMOUNT = 12, POURING_FRAMES = 8;
-	constexpr double BESIDE = 40;
+	constexpr double BESIDE = 40, ARC = 64;
 	constexpr Vec drops[]{
 		{30, -3}, {23, -3}, {20, -8}, {20, 2}, {15, -9}, {15, 3}, {10, -3}, {20, -16}, {20, 10}, {10, 4}, {10, -10}};
 	InventoryItem &can = *ActiveItem();
@@ -242,12 +244,15 @@ void tillwick::Pour(Vec at)
 	arm1_prop->visible = true;
 	if(!reload_timer && can.contains > 0 && throw_timer > TIPPING)
 	{
-		const Vec from = at + Vec{x_dir < 0 ? -4 : 0, -8};
+		const Vec at = body->Centre(), from = at + Vec{x_dir < 0 ? -4 : 0, -8};
 		std::set<Tile> cells;
 		for(Vec drop : drops)
 			cells.insert(Map::PhysicsIsoToStaggerGrid(from + Vec{drop.x * x_dir, drop.y}));
-		// A plant beside him gets its share, whichever way he looks.
-		if(const auto thirsty = Harvest::NearestWaterSoilTile(at); thirsty && thirsty->distance < BESIDE)
+		// What he points at gets its share, and so does a plant beside him, whichever way he looks.
+		const Vec falls = Reached(SoilAt(to), ARC);
+		cells.insert(Map::PhysicsIsoToStaggerGrid(falls));
+		StrikeSplash(falls, "water", x_dir, Chance::Whole(1, 3));
+		if(const auto thirsty = Harvest::NearestWaterSoilTile(at, BESIDE))
 			cells.insert(Map::PhysicsIsoToStaggerGrid(thirsty->at));
 		Harvest::WaterCells(cells, AMOUNT);
 		Harvest::WaterObjects(from + Vec{20 * x_dir, -3}, 16, AMOUNT);
@@ -290,7 +295,7 @@ void tillwick::SpillSlosh()
 	const int full = WaterCanIndex();
 	if(!walking || !can || can->contains <= 200 || !Chance::OneIn(12 - full) || Effects::Plain())
 		return;
-	Effects::SplashNew({.at = body->Centre() + Vec{-3 * x_dir, 0},
+	Effects::SplashNew({.at = Ahead({-3, 0}),
 		.spread = {0, .2},
 		.height = 7,
 		.colour = Effects::WATER,

@@ -46,13 +46,17 @@ namespace Harvest {
 	}
 
 	// Trees that have grown up need no more.
-	std::optional<Place> NearestWaterSoilTile(Vec to, int below, bool bare)
+	std::optional<Place> NearestWaterSoilTile(Vec to, std::optional<double> radius, int below, bool bare)
 	{
 		std::optional<Place> grows, free;
 		for(const auto &[tile, soil] : soil_tiles)
-			if(const auto tree = plant_tiles.find(tile);
-				soil.water < below && (tree == plant_tiles.end() || !tree->second->expired))
-				Compare(Planted(soil) ? grows : free, to, Map::StaggerGridToIsoPoint(tile));
+		{
+			const Vec at = Map::StaggerGridToIsoPoint(tile);
+			const auto tree = plant_tiles.find(tile);
+			if(soil.water < below && (tree == plant_tiles.end() || !tree->second->expired)
+				&& (!radius || util::VectorDistance(to, at) <= *radius))
+				Compare(Planted(soil) ? grows : free, to, at);
+		}
 		return grows || !bare ? grows : free;
 	}
 

@@ -186,7 +186,7 @@ namespace {
 							for(int i = 0; i < 3; i++)
 								if((row + i) % 2 == 0 || row == 1)
 									DrawBox(pen,
-										{{(i - row) * 22., -34. + (i + row) * 11}, 20, 20, 17. + (row + i) % 2 * 7},
+										{{(i - row) * 21., -34. + (i + row) * 10.5}, 19, 19, 17. + (row + i) % 2 * 7},
 										(row + i) % 3 == 1 ? Mix(CEMENT, ORANGE, .5) : CEMENT, 1);
 					},
 					INK_WALL, 1);
@@ -442,7 +442,7 @@ void PaintFamily(Album &album)
 					pen.Figure(
 						[&] {
 							DrawBox(pen,
-								{{-26. + tower * 25, -30. + tower % 2 * 9}, 15, 13, 46. + (tower + i) * 11 % 36},
+								{{-26. + tower * 25, -30. + tower % 2 * 9}, 15, 13, 46. + (tower + i) * 11 % 27},
 								tower % 2 ? Mix(STEEL, BLUE, .25) : Mix(STEEL, LILAC, .3), 1);
 							pen.OnLeftWall({-41. + tower * 25, -22.5 + tower % 2 * 9}, [&] {
 								for(double y = 6; y < 40; y += 9)

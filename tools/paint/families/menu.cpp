@@ -608,7 +608,7 @@ void PaintFamily(Album &album)
 			Color color;
 		};
 		for(const Square &each : {Square{"retry-square", Sign::again, ORANGE},
-				{"shack-square", Sign::shed, Mix(BLUE, TIN, .2)}, {"play-square", Sign::play, LEAF}})
+				{"shack-square", Sign::basket, Mix(BLUE, TIN, .2)}, {"play-square", Sign::play, LEAF}})
 			album.Picture(
 				each.name + hover, {0, 0}, [=](Pen &pen) { DrawSquareButton(pen, each.sign, each.color, lit); });
 		album.Picture(lit ? "page-select.png" : "page.png", {0, 0}, [=](Pen &pen) { DrawSmallPage(pen, lit, false); });
@@ -624,8 +624,7 @@ void PaintFamily(Album &album)
 	}
 	album.Picture("back-corner-button.png", {0, 0}, [](Pen &pen) { DrawButton(pen, Sign::back, {}, 15.6, ORANGE, 0); });
 	album.Picture("page-glow.png", {0, 0}, [](Pen &pen) {
-		pen.Glow({}, 42, 52, Fade(YELLOW, 1));
-		pen.Glow({}, 38, 48, Fade(WHITE, .6));
+		pen.Rect({-38, -48}, {38, 48}, 8).Flat(YELLOW).Line(WHITE, 6);
 	});
 	const Color wood = Lit(TIMBER, .06);
 	album.Picture("menu-top-brown.png", {0, 0}, [=](Pen &pen) {
@@ -743,9 +742,10 @@ void PaintFamily(Album &album)
 				pen.Oval(GLOBE, 54, 54).Line(Fade(YELLOW, .7), 7);
 			pen.Oval(GLOBE, 52, 52).Line(INK, 4.4).Line(lit ? YELLOW : Mix(GLASS, WHITE, .3), 2.4);
 		});
-		album.Layer(lit ? "map-hover.png" : "map.png", 150, 20,
+		const double rim = lit ? 4 : 0;
+		album.Layer(lit ? "map-hover.png" : "map.png", 150 - rim, 20 - rim,
 			[lit](Pen &pen) { Highlight(pen, lit, [&] { DrawMap(pen); }); });
-		album.Layer(lit ? "comic-hover.png" : "comics.png", 140, 110,
+		album.Layer(lit ? "comic-hover.png" : "comics.png", 140 - rim, 110 - rim,
 			[lit](Pen &pen) { Highlight(pen, lit, [&] { DrawBook(pen, 0); }); });
 		album.Layer(lit ? "shack-hover.png" : "shack.png", 290, 20, [lit](Pen &pen) {
 			Highlight(pen, lit, [&] { pen.At({24, -12}, 0, {.94, .9}, [&] { DrawShed(pen, false); }); });

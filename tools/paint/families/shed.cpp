@@ -145,6 +145,41 @@ namespace {
 		}
 	}
 
+	// What he takes along lies in it: behind it the far rim and the handle, before it the weave.
+	void DrawBasket(Pen &pen, bool front)
+	{
+		const Color cane = Mix(STRAW, EARTH, .3);
+		if(!front)
+		{
+			pen.Shadow({334, -277}, 72, 9);
+			pen.Figure(
+				[&] {
+					pen.Curve({{262, -240}, {272, -200}, {330, -180}, {388, -200}, {398, -240}}).Line(Dim(cane, .1), 6);
+					pen.Oval({330, -240}, 72, 9).Fill(Dim(cane, .35), 2);
+				},
+				INK_WALL, 1);
+			return;
+		}
+		pen.Figure(
+			[&] {
+				pen.Blob({{259, -241}, {268, -270}, {284, -278}, {330, -280}, {376, -278}, {392, -270}, {401, -241},
+							 {330, -250}})
+					.Fill(cane, 4)
+					.Inside([&] {
+						for(int row = 0; row < 4; row++)
+							for(int i = 0; i < 13; i++)
+							{
+								const double x = 258 + i * 12 + row % 2 * 6, sag = (i - 6) * (i - 6) * .12;
+								pen.Oval({x, -252 - row * 8 + sag}, 5.4, 2.6)
+									.Flat(Lit(cane, .22))
+									.Line(Dim(cane, .2), .7);
+							}
+					});
+				pen.Stroke({{259, -241}, {290, -248}, {330, -250}, {370, -248}, {401, -241}}, Lit(cane, .25), 5);
+			},
+			INK, 1.1);
+	}
+
 	// A linen bag with seeds looking out.
 	void DrawBag(Pen &pen, Point at, Color ribbon, const Draw &seeds)
 	{
@@ -418,6 +453,39 @@ namespace {
 		});
 	}
 
+	// How far he has come since the flag, and where an arrow leads from there.
+	void DrawTrail(Pen &pen, bool back)
+	{
+		for(int step = 0; step < 7; step++)
+			pen.Dot({-84. + step * 15, -24. + step % 2 * 5}, 4.4, 2.8, Mix(EARTH, STRAW, .35));
+		pen.Figure(
+			[&] {
+				pen.Limb({{-102, -32}, {-102, 18}}, {3.6}).Fill(TIMBER, .8);
+				pen.Shape({{-101, 18}, {-74, 8}, {-101, -2}}, 1.6).Fill(Mix(BLUE, TIN, .2), 1.6);
+			},
+			INK, 1);
+		pen.At({36, -12}, 0, {2.1, 2.1}, [&] {
+			pen.Figure(
+				[&] { DrawHead(pen, TILLWICK, back ? Face{.lids = .3, .brows = -1, .smile = -.8} : Face{.smile = 1}); },
+				INK, .5);
+		});
+		const auto arrow = [&](const std::vector<Point> &way, Point tip, double turn, Color color) {
+			pen.Figure(
+				[&] {
+					pen.Curve(way).Line(color, 9);
+					pen.At(tip, turn, {1, 1}, [&] { pen.Shape({{0, 12}, {16, 0}, {0, -12}}, 2).Flat(color); });
+				},
+				INK, 1.2);
+		};
+		if(back)
+			arrow({{30, 18}, {-4, 34}, {-42, 34}, {-76, 24}}, {-74, 25}, PI + .3, ORANGE);
+		else
+		{
+			arrow({{66, -14}, {92, -14}}, {90, -14}, 0, LEAF);
+			DrawHeart(pen, {36, 28}, 11);
+		}
+	}
+
 	void DrawCrying(Pen &pen, int frame)
 	{
 		const bool sniff = frame >= 11;
@@ -503,6 +571,8 @@ void PaintFamily(Album &album)
 	album.Layer("box-back.png", 20, 215, [](Pen &pen) { DrawSeedBox(pen, 0); });
 	album.Layer("box-middle.png", 20, 245, [](Pen &pen) { DrawSeedBox(pen, 1); });
 	album.Layer("box-front.png", 20, 265, [](Pen &pen) { DrawSeedBox(pen, 2); });
+	album.Layer("basket-back.png", 250, 171, [](Pen &pen) { DrawBasket(pen, false); });
+	album.Layer("basket-front.png", 250, 231, [](Pen &pen) { DrawBasket(pen, true); });
 	const auto bag = [](Color ribbon, std::function<void(Pen &)> seeds, Point at) {
 		return [=](Pen &pen) { DrawBag(pen, at, ribbon, [&] { seeds(pen); }); };
 	};
@@ -569,9 +639,9 @@ void PaintFamily(Album &album)
 					},
 					INK_LEAF, .8);
 			}},
-		{"pot", 30, 60,
+		{"pot", 30, 52,
 			[](Pen &pen) {
-				pen.At({65, -95}, 0, {1, 1}, [&] {
+				pen.At({65, -87}, 0, {1, 1}, [&] {
 					pen.Figure(
 						[&] {
 							pen.Shape({{-18, -31}, {18, -31}, {25, 14}, {-25, 14}}, 4).Fill(TILE_RED, 5);
@@ -581,9 +651,9 @@ void PaintFamily(Album &album)
 						INK, 1.1);
 				});
 			}},
-		{"can", 110, 60,
+		{"can", 110, 52,
 			[](Pen &pen) {
-				pen.At({142, -97}, 0, {1, 1}, [&] {
+				pen.At({142, -89}, 0, {1, 1}, [&] {
 					const Color tin = Mix(LEAF, TIN, .25);
 					pen.Figure(
 						[&] {
@@ -603,17 +673,17 @@ void PaintFamily(Album &album)
 						INK, 1.1);
 				});
 			}},
-		{"hoe", 200, 60,
+		{"hoe", 200, 52,
 			[](Pen &pen) {
-				pen.At({248, -168}, PI / 2, {4.4, -4.4}, [&] { DrawHoe(pen, HOE_LENGTH, .27); });
+				pen.At({248, -156}, PI / 2, {4.2, -4.2}, [&] { DrawHoe(pen, HOE_LENGTH, .27); });
 			}},
-		{"shovel", 290, 60,
+		{"shovel", 290, 52,
 			[](Pen &pen) {
-				pen.At({308, -158}, PI / 2, {3.7, 3.7}, [&] { DrawShovel(pen, HOE_LENGTH, .3); });
+				pen.At({308, -150}, PI / 2, {3.7, 3.7}, [&] { DrawShovel(pen, HOE_LENGTH, .3); });
 			}},
-		{"axe", 350, 60,
+		{"axe", 350, 52,
 			[](Pen &pen) {
-				pen.At({370, -156}, PI / 2, {3.6, -3.6}, [&] {
+				pen.At({370, -148}, PI / 2, {3.6, -3.6}, [&] {
 					pen.At({}, 0, {1, -1}, [&] { DrawAxe(pen, HOE_LENGTH, .3); });
 				});
 			}},
@@ -729,6 +799,8 @@ void PaintFamily(Album &album)
 	album.Picture("win-green-check.png", {0, 0}, [](Pen &pen) {
 		DrawBrush(pen, {{{-35, 4}, {-22, -12}, {-12, -30}}, {{-13, -31}, {8, 6}, {37, 36}}}, LEAF);
 	});
+	album.Picture("begin-again.png", {0, 0}, [](Pen &pen) { DrawTrail(pen, true); });
+	album.Picture("go-on.png", {0, 0}, [](Pen &pen) { DrawTrail(pen, false); });
 	album.Sheet("story-granny-cry.png", {0, 0}, DrawCrying);
 	album.Sheet("tillwick-whew.png", {0, 0}, DrawWhew);
 }

@@ -330,7 +330,7 @@ namespace {
 	Pose ShovelPose(int frame)
 	{
 		const Pose set{.lean = .1,
-			.near_hand = {.66, -.1},
+			.near_hand = {.8, -.36},
 			.face = {.brows = .3},
 			.held = Held::shovel,
 			.handle = -1.2,

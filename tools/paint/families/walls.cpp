@@ -678,21 +678,17 @@ void PaintFamily(Album &album)
 			pen.At({32, 0}, 0, {-1, 1}, [&] { DrawSymbolPoster(pen, kind.symbol, false); });
 		});
 	}
-	// All posters are torn alike, from below: the paper folds up, and one sees its back.
-	int step = 0;
-	for(int tile : {91, 92, 122, 123})
-		hung(tile, Edge::right, [step = step++](Pen &pen) {
-			static const std::vector<std::vector<Point>> LEFT{{{6, 34}, {26, 34}, {26, 30}, {6, 13}},
-				{{6, 34}, {26, 34}, {26, 33}, {6, 20}}, {{6, 34}, {26, 34}, {26, 31.4}, {16, 30}, {6, 28}},
-				{{6, 31}, {9, 32}, {10, 34}, {6, 34}}},
-				BACK{{{2.6, 14}, {6, 13}, {26, 30}, {7, 32.6}}, {{4, 21}, {6, 20}, {26, 33}, {9.4, 31.6}},
-					{{5, 28.4}, {16, 29.4}, {26, 31.4}, {15, 32}}, {}};
-			pen.Shape(LEFT[step], .3).Flat(WHITE).Line(INK_WALL, .5);
-			if(!BACK[step].empty())
-				pen.Shape(BACK[step], 1).Fill(Dim(WHITE, .1), 1.4).Line(INK_WALL, .5);
-			if(step == 3)
-				pen.Shape({{22, 32}, {26, 31}, {26, 34}, {23, 34}}, .2).Flat(WHITE).Line(INK_WALL, .4);
+	// All posters are torn alike, from below: the paper folds up. One sees to the end that some of the print is left.
+	const auto torn = [&](int tile, const std::vector<Point> &left, const std::vector<Point> &back) {
+		hung(tile, Edge::right, [=](Pen &pen) {
+			pen.Shape(left, .3).Flat(WHITE).Line(INK_WALL, .5).Inside([&] { DrawForbidden(pen, {16, 22}, 8); });
+			pen.Shape(back, 1).Fill(Dim(WHITE, .1), 1.4).Line(INK_WALL, .5).Dot({7.6, 32.6}, .7, .7, STEEL);
 		});
+	};
+	torn(91, {{6, 34}, {26, 34}, {26, 20}, {14, 10}, {6, 10}}, {{26, 20}, {18.6, 18.6}, {14, 10}});
+	torn(92, {{6, 34}, {26, 34}, {26, 29}, {6, 13}}, {{26, 29}, {12.4, 26}, {3.4, 12.4}, {6, 13}});
+	torn(122, {{6, 34}, {26, 34}, {6, 17}}, {{26, 34}, {13, 29.6}, {3, 16}, {6, 17}});
+	torn(123, {{6, 34}, {17, 34}, {6, 21}}, {{17, 34}, {10, 29}, {3.4, 19.6}, {6, 21}});
 	hung(42, Edge::right, [](Pen &pen) {
 		DrawFrame(pen, {9, 14}, {23, 31}, WHITE);
 		pen.Rect({9, 26}, {23, 31}, .3).Flat(TILE_RED);
