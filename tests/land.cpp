@@ -66,8 +66,7 @@ TEST(Land, HasAMachineWhereNobodyShops)
 			Play game(level, seed);
 			std::vector<Thing *> quiet = Things::OfKind("vendor");
 			for(sheeple &each : Sheeple::objects)
-				std::erase(
-					quiet, Things::ClosestFrontSubmap("vendor", each.body->Centre(), 1, each.home->place).thing);
+				std::erase(quiet, Things::ClosestFrontSubmap("vendor", each.body->Centre(), 1, each.home->place).thing);
 			EXPECT_FALSE(quiet.empty()) << "level " << level << ", seed " << seed;
 		}
 }

@@ -142,8 +142,8 @@ namespace {
 				if(Map::StructureBuilder1Tile({w, h}))
 					for(Tile step : BESIDE)
 						middle.Set(Map::GridToIsoStaggerTile({w, h}) + step, Map::completely_blocked);
-		const std::vector<Tile> way = FindWay(
-			middle, Map::StaggerTileToGrid(data.maze_entrances.front()), switches.front().at, STRAIGHT_ON);
+		const std::vector<Tile> way =
+			FindWay(middle, Map::StaggerTileToGrid(data.maze_entrances.front()), switches.front().at, STRAIGHT_ON);
 		for(Tile tile : way)
 			Map::SetGroundTile(tile, util::random_set(paving));
 		return way;
