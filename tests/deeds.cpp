@@ -1,6 +1,7 @@
 #include "harness.h"
 
 #include "engine/camera.h"
+#include "engine/director.h"
 #include "engine/hud.h"
 #include "engine/map/cells.h"
 #include "engine/util.h"
@@ -414,4 +415,23 @@ TEST(Deeds, SmokeLastsAsLongAsTheSeeds)
 		game.Ticks(60);
 		EXPECT_TRUE(one_left());
 	}
+}
+
+// Whoever runs against a poster has it off in one go, though the wall slants.
+TEST(Deeds, PostersHoldHimUntilTheyAreOff)
+{
+	constexpr int TO_TEAR = 24;
+	Play game(2);
+	game.Ticks(2);
+	Director::StopStories();
+	int torn = 0;
+	for(MapCell &cell : Map::matrix)
+		if(cell.poster)
+		{
+			Tillwick.Warp(Map::GridToIsoStaggerPoint(cell.at));
+			game.Hold(cell.poster_orientation > 0 ? "left" : "right", TO_TEAR);
+			EXPECT_FALSE(cell.poster) << cell.at.w << "," << cell.at.h;
+			++torn;
+		}
+	EXPECT_GT(torn, 4);
 }
