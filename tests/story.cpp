@@ -78,7 +78,7 @@ TEST(Story, SmallBearsHaveBigOnes)
 // What happened while he lay dead he hears when he stands again.
 TEST(Story, WaitsUntilHeStands)
 {
-	Play game(4);
+	Play game(7);
 	game.Ticks(5);
 	for(MapCell &cell : Map::matrix)
 		Posters::ClearMatrix(cell);
