@@ -26,7 +26,6 @@ void FollowArrow(Player &player)
 	constexpr int A_WHILE = 90;
 	if(Things::bosses.Size())
 		return FollowAdvice(player);
-	player.careful = true;
 	if(!Director::hint.at)
 		return player.Tick(5);
 	const Vec at = *Director::hint.at;

@@ -53,6 +53,14 @@ TEST_F(Giver, HandsOverFiveAndRefills)
 	EXPECT_EQ(gift->state, stump::State::await);
 }
 
+// He stands there and waits, as anybody would.
+TEST_F(Giver, NeedsNoPush)
+{
+	Tillwick.Warp(gift->body->Location() + Vec(18, -27));
+	game.Ticks(3);
+	EXPECT_TRUE(Tillwick.stump == gift);
+}
+
 TEST_F(Giver, KeepsItWhenHeLeaves)
 {
 	const int before = Seeds();

@@ -65,7 +65,7 @@ namespace Director {
 		blink_timer = Engine::step + (!shown ? OFF : blinks ? ON : LONG);
 	}
 
-	// Above what it shows, or at the rim of the screen on the way there.
+	// Above what it shows, or on the way there.
 	static Vec Aim(Vec &way)
 	{
 		constexpr double ABOVE = 1.2;
@@ -74,23 +74,21 @@ namespace Director {
 		const double right = Game::worldWidth2 - side, upper = Game::worldHeight2 - top;
 		const double lower = bottom - Game::worldHeight2;
 		const auto on_screen = [](Vec at) { return Engine::hud_layer.FromWindow(Engine::sprite_layer.ToWindow(at)); };
-		const auto outside = [&](Vec at) {
-			return Vec{double((at.x > right) - (at.x < -right)),
-				double((at.y > upper - hint.height) - (at.y < lower - hint.height))};
-		};
-		subject_prop->location = {Things::bosses.Size() ? 4. : 0., 0};
-		Vec at = on_screen(*hint.at);
-		way = outside(at);
-		if(way == Vec{})
+		const Vec there = on_screen(*hint.at);
+		if(std::abs(there.x) <= right && there.y >= lower - hint.height && there.y <= upper - hint.height)
 		{
 			way = {0, -1};
-			return at + Vec{0, hint.height / Camera::ZoomFactor() * ABOVE};
+			subject_prop->location = {Things::bosses.Size() ? 4. : 0., 0};
+			return there + Vec{0, hint.height / Camera::ZoomFactor() * ABOVE};
 		}
-		at = on_screen(WayOut(*hint.at, [&](Vec each) { return outside(on_screen(each)) == Vec{}; }));
-		way = outside(at);
-		if(!way.y)
-			subject_prop->location.x = 6;
-		return {way.x ? way.x * right : at.x, way.y < 0 ? lower : way.y > 0 ? upper : at.y};
+		const Sign sign = LeadTo(*hint.at, [&](Vec each) {
+			const Vec at = on_screen(each);
+			return std::abs(at.x) < Game::worldWidth2 && std::abs(at.y) < Game::worldHeight2;
+		});
+		way = sign.onward;
+		subject_prop->location = {std::abs(way.x) > std::abs(way.y) ? 6. : 0., 0};
+		const Vec at = on_screen(sign.at);
+		return {std::clamp(at.x, -right, right), std::clamp(at.y, lower, upper)};
 	}
 
 	void ShowHint(const Hint &next)

@@ -58,14 +58,15 @@ namespace Director {
 		return place ? std::optional(place->at) : std::nullopt;
 	}
 
-	// By what `far` says of each. NEVER: it doesn't count.
-	template<class T> static T *Nearest(const std::function<double(const T &)> &far)
+	// Of things of a kind, by what `far` says of each. NEVER: it doesn't count.
+	template<class T> static T *Nearest(const std::string &kind, const std::function<double(const T &)> &far)
 	{
 		T *nearest = nullptr;
 		double least = NEVER;
-		for(T &each : Things::All<T>())
-			if(const double way = each.body ? far(each) : NEVER; way < least)
-				nearest = &each, least = way;
+		for(Thing *each : Things::OfKind(kind))
+			if(T &thing = static_cast<T &>(*each); thing.body)
+				if(const double way = far(thing); way < least)
+					nearest = &thing, least = way;
 		return nearest;
 	}
 
@@ -73,7 +74,7 @@ namespace Director {
 
 	static Thing *Lying(const std::string &item, Vec from)
 	{
-		return Nearest<food>([&](const food &each) {
+		return Nearest<food>(item, [&](const food &each) {
 			const fruit *soft = dynamic_cast<const fruit *>(&each);
 			const seed *grain = dynamic_cast<const seed *>(&each);
 			const bool gone = each.height || (soft && (soft->decaying || soft->grow)) || (grain && grain->sprouting);
@@ -91,12 +92,12 @@ namespace Director {
 			return {item, PlaceOf(lying)};
 		if(const auto tree = Harvest::NearestFruitTree(item, from))
 			return {item, tree->at, GROUND + 4 * Harvest::plant_tiles.at(Map::PhysicsIsoToStaggerGrid(tree->at))->state};
-		if(const Thing *plant = item != MINT ? nullptr : Nearest<growth>([&](const growth &each) {
+		if(const Thing *plant = item != MINT ? nullptr : Nearest<growth>("growth", [&](const growth &each) {
 				return Far(each, from) + (each.buds() < FULL ? NEVER / 2 : 0);
 			}))
 			return {item, PlaceOf(plant), PLANT};
 		const auto far = [&](const stump &each) { return each.Gives() == item ? Far(each, from) : NEVER; };
-		return {item, PlaceOf(Nearest<stump>(far)), MACHINE};
+		return {item, PlaceOf(Nearest<stump>("stump", far)), MACHINE};
 	}
 
 	static Hint Sow(const std::string &seed, Vec from)
@@ -241,35 +242,44 @@ namespace Director {
 		return wish == box.info_sets.end() || !box.InUse() ? 0 : wish->second.want - wish->second.have;
 	}
 
-	// He grows what people want, for all of them at once. He tears the posters against it, and only then fills a fridge.
+	// The nearest that wants such food. Between two the arrow doesn't waver.
+	static fridge *Hungry(const std::string &food, Vec from)
+	{
+		constexpr double MUCH_NEARER = 4; // times
+		return Nearest<fridge>("fridge", [&](const fridge &each) {
+			return !Wants(each, food) ? NEVER : Far(each, from) / (hungry == &each ? MUCH_NEARER : 1);
+		});
+	}
+
+	// He grows one food after the other, for everybody who wants it: first what he can begin with nearby. Then he tears the
+	// posters against it, and only then fills the fridges.
 	static Hint FeedPeople(Vec from)
 	{
 		constexpr int FOR_HIMSELF = 8, PLENTY = 99;
-		constexpr double MUCH_NEARER = 4; // times: between two fridges the arrow doesn't waver
-		const auto who_wants = [&](const std::string &food) {
-			return Nearest<fridge>([&](const fridge &each) {
-				return Wants(each, food.empty() ? each.FirstWantKind() : food) <= 0 ? NEVER
-																					: Far(each, from) / (hungry == &each ? MUCH_NEARER : 1);
-			});
-		};
-		for(const fridge &each : Things::All<fridge>())
-			for(const auto &[food, wish] : each.info_sets)
-				if(const Hint next = TearPoster(food, each, from); next && wish.have > 0)
+		std::map<std::string, int> wanted;
+		for(const Thing *each : Things::OfKind("fridge"))
+			for(const fridge &box = static_cast<const fridge &>(*each); const auto &[food, wish] : box.info_sets)
+			{
+				if(const Hint next = wish.have ? TearPoster(food, box, from) : Hint{})
 					return next;
-		loaded = loaded && Has(supply) && who_wants(supply);
-		hungry = who_wants(loaded ? supply : "");
-		if(!hungry) // as long as they see him they don't eat: back to his garden
+				if(const int more = Wants(box, food))
+					wanted[food] += more;
+			}
+		if(wanted.empty()) // as long as they see him they don't eat: back to his garden
 			return Grow(supply, PLENTY, from);
-		if(!loaded)
+		const auto grow = [&](const std::string &food) { return Grow(food, wanted[food] + FOR_HIMSELF, from); };
+		loaded = loaded && Has(supply) && wanted.contains(supply);
+		if(!wanted.contains(supply))
 		{
-			supply = hungry->FirstWantKind();
-			int wanted = FOR_HIMSELF;
-			for(const fridge &each : Things::All<fridge>())
-				wanted += Wants(each, supply);
-			if(const Hint next = Grow(supply, wanted, from))
-				return next;
-			loaded = Has(supply);
+			double nearest = NEVER;
+			for(const auto &[food, more] : wanted)
+				if(const Hint first = grow(food); !first || (*first.at - from).Length() < nearest)
+					supply = food, nearest = first ? (*first.at - from).Length() : 0;
 		}
+		if(const Hint next = loaded ? Hint{} : grow(supply))
+			return next;
+		loaded = Has(supply);
+		hungry = Hungry(supply, from);
 		if(const Hint next = TearPoster(supply, *hungry, from))
 			return next;
 		return {supply, loaded ? PlaceOf(hungry.get()) : std::nullopt, MACHINE};
@@ -362,7 +372,7 @@ namespace Director {
 	static Hint PaySigns(Vec from)
 	{
 		constexpr double BESET = 200, DETOUR = 600;
-		const Thing *machine = Nearest<vendor>([&](const vendor &each) {
+		const Thing *machine = Nearest<vendor>("vendor", [&](const vendor &each) {
 			double far = Far(each, from);
 			for(const sheeple &person : Sheeple::objects)
 				far += person.brainwashed && Far(each, person.body->Centre()) < BESET ? DETOUR : 0;
@@ -374,15 +384,14 @@ namespace Director {
 	static Hint Next(Vec from)
 	{
 		const std::string program = Record.hints();
-		const circle_boss *saucer = dynamic_cast<circle_boss *>(Things::FindFirst("circle-boss"));
 		if(program == "granny")
 			return HelpGranny(from);
 		if(Engine::won || Engine::lost)
 			return {};
 		if(Tillwick.brainwashed)
 			return PaySigns(from);
-		if(saucer)
-			return FreeGranny(saucer, from);
+		for(const Thing &boss : Things::bosses)
+			return FreeGranny(dynamic_cast<const circle_boss *>(&boss), from);
 		if(const Hint next = Eat())
 			return next;
 		return program == "fridge" ? FeedPeople(from)

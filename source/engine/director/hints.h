@@ -12,6 +12,11 @@ namespace Director {
 	void HintStep();
 	bool ApplesExist(); // with him, on a tree, or lying about
 
-	// Where he leaves the view on the way there: round walls, and past what would hurt him if there is another way.
-	Vec WayOut(Vec to, const std::function<bool(Vec)> &in_view);
+	// How he gets to a place out of view: round walls, and not past what would hurt him if there is another way.
+	struct Sign
+	{
+		Vec at;     // where the way leaves the view, or before that turns out of his sight
+		Vec onward; // it leads so
+	};
+	Sign LeadTo(Vec to, const std::function<bool(Vec)> &in_view);
 }

@@ -2,6 +2,7 @@
 #include "engine/engine.h"
 #include "engine/map/areas.h"
 #include "engine/map/water.h"
+#include "engine/util.h"
 #include "heart/drones.h"
 #include "heart/tillwick.h"
 #include "junk/harvest.h"
@@ -9,6 +10,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 // The way that the arrow of the hints leads.
 namespace Director {
@@ -43,7 +45,8 @@ namespace Director {
 		return dread;
 	}
 
-	Vec WayOut(Vec to, const std::function<bool(Vec)> &in_view)
+	// From him on. It holds until he strays from it.
+	static std::span<const Vec> Way(Vec to)
 	{
 		constexpr double ASTRAY = 96, MOVED = 64;
 		constexpr int REST = 32, OLD = 300;
@@ -52,10 +55,9 @@ namespace Director {
 		static int planned = 0;
 		const Vec he = Tillwick.body->Centre();
 		const auto nearest = [&] {
-			return std::min_element(way.begin(), way.end(), [&](Vec a, Vec b) { return (a - he).Length() < (b - he).Length(); });
+			return std::ranges::min_element(way, {}, [&](Vec each) { return (each - he).Length(); });
 		};
-		auto next = nearest();
-		const bool lost = next == way.end() || (*next - he).Length() > ASTRAY;
+		const bool lost = way.empty() || (*nearest() - he).Length() > ASTRAY;
 		if((goal - to).Length() > MOVED || std::abs(Engine::step - planned) > (lost ? REST : OLD))
 		{
 			Map::Codes<Tile> ground = Map::wanderGrid;
@@ -68,9 +70,26 @@ namespace Director {
 				way.push_back(Map::StaggerGridToIsoPoint(Map::CellCoords(each)));
 			goal = to;
 			planned = Engine::step;
-			next = nearest();
 		}
-		next = std::find_if_not(next, way.end(), in_view);
-		return next == way.end() ? to : *next;
+		return {nearest(), way.end()};
+	}
+
+	Sign LeadTo(Vec to, const std::function<bool(Vec)> &in_view)
+	{
+		constexpr double HIS_WIDTH = 12, NEAR = 48;
+		const Vec he = Tillwick.body->Centre();
+		const auto open = [&](Vec at) { // straight there
+			const Vec ahead = util::unit(at - he) * HIS_WIDTH, aside{-ahead.y, ahead.x};
+			return Map::sightWorldRayCast(he + aside, at + aside) && Map::sightWorldRayCast(he - aside, at - aside);
+		};
+		const std::span<const Vec> way = Way(to);
+		const std::size_t out = std::ranges::find_if_not(way, in_view) - way.begin();
+		std::size_t seen = out;
+		while(seen > 1 && (seen == way.size() || !open(way[seen])) && (way[seen - 1] - he).Length() > NEAR)
+			--seen;
+		if(seen < out)
+			return {way[seen], way[std::min(seen + 2, out - 1)] - way[seen - 1]};
+		const Vec at = out == way.size() ? to : way[out];
+		return {at, at - he};
 	}
 }

@@ -110,6 +110,11 @@ Vec tillwick::SlipPast(Vec speed)
 	const auto part = [](Vec a, Vec b) { return a.x * b.x + a.y * b.y; };
 	const auto across = [](Vec way) { return Vec{-way.y, way.x}; };
 	const Vec here{x, y}, way = util::unit(speed);
+	if(stump) // he waits for what it gives him
+	{
+		detour.reset();
+		return speed;
+	}
 	if(detour && ((way - detour->way).Length() > TURNED || Engine::step > detour->touched + LOOSE))
 		detour.reset();
 	if(detour && util::VectorDistance(here, {last_x, last_y}) < STUCK)
