@@ -60,6 +60,7 @@ namespace HUD {
 	void ChooseItem(const InventoryItem *item); // null: none
 	void LimitItems();                          // greys what cannot be used now
 	void UpdateCan();                           // how full it is
+	std::optional<Vec> OverSlot(const std::string &item); // above the keys that use it
 
 	// The stomach: slots 1 and 2, and 3 for the mouth.
 	void AddToStomach(const StomachSlot &slot, int number, bool there_already);

@@ -6,6 +6,7 @@
 #include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/resources.h"
+#include "heart/tillwick.h"
 #include "junk/effects.h"
 #include "junk/things.h"
 
@@ -74,6 +75,12 @@ namespace Director {
 		const double right = Game::worldWidth2 - side, upper = Game::worldHeight2 - top;
 		const double lower = bottom - Game::worldHeight2;
 		const auto on_screen = [](Vec at) { return Engine::hud_layer.FromWindow(Engine::sprite_layer.ToWindow(at)); };
+		if(const auto slot = HUD::OverSlot(hint.icon); slot && hint.at == Tillwick.body->Centre())
+		{
+			way = {0, -1}; // he is to eat it: there is the key for it
+			subject_prop->location = {};
+			return *slot;
+		}
 		const Vec there = on_screen(*hint.at);
 		if(std::abs(there.x) <= right && there.y >= lower - hint.height && there.y <= upper - hint.height)
 		{
