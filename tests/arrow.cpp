@@ -1,6 +1,5 @@
 #include "engine/director.h"
 #include "engine/map/cells.h"
-#include "engine/resources.h"
 #include "fight.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
@@ -15,82 +14,85 @@
 
 // Somebody who knows only what the arrow shows him: a picture, and a place.
 
-std::optional<Vec> ArrowShows(const std::string &picture)
+static bool Shown(Vec at) { return (at - *Director::hint.at).Length() < 6; }
+
+// To whom he brings something, or breathes at.
+static bool MeetPerson(Player &player, const std::string &item)
 {
-	return Director::hint.icon == picture ? Director::hint.at : std::nullopt;
+	constexpr double BREATHES = 150, THROWS = 60, TOUCHES = 6;
+	constexpr int A_WHILE = 90;
+	for(sheeple &each : Sheeple::objects)
+		if(Shown(each.body->Centre()))
+		{
+			const Link<Thing> person(&each);
+			const bool smoke = item == "smoke3.png";
+			if(player.WalkTo(each, smoke ? BREATHES : item.empty() ? TOUCHES : THROWS, A_WHILE) && person)
+				smoke ? player.Smoke(each, [&] { return !person || !each.brainwashed; }) : player.ThrowAt(each, item);
+			return true;
+		}
+	return false;
+}
+
+static bool FillFridge(Player &player)
+{
+	for(fridge &each : Things::All<fridge>())
+		if(Shown(each.body->Centre()))
+			return player.FillFridge(each) || (player.Tick(5), true);
+	return false;
+}
+
+// That one, or another dead one that he gets at.
+static void FellTree(Player &player, Tile shown)
+{
+	constexpr double NEAR = 60;
+	constexpr int A_WHILE = 90;
+	std::vector<Tile> dead{shown};
+	for(const auto &[tile, tree] : Harvest::plant_tiles)
+		if(tree->expired && !tree->fruits && tree->growlist.empty())
+			dead.push_back(tile);
+	player.WalkTo(Map::StaggerGridToIsoPoint(shown), NEAR, A_WHILE);
+	std::ranges::any_of(dead, [&](Tile each) { return player.Fell(each); });
 }
 
 void FollowArrow(Player &player)
 {
-	constexpr double ON_IT = 6, NEAR = 60, HEAD = 40, BREATHES = 150;
+	constexpr double OVER_HIM = 40, NEAR = 60;
 	constexpr int A_WHILE = 90;
 	if(Things::bosses.Size())
 		return FollowAdvice(player);
-	if(!Director::hint.at)
+	if(!Director::hint)
 		return player.Tick(5);
 	const Vec at = *Director::hint.at;
-	const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
-	const auto there = [&](Vec each) { return (each - at).Length() < ON_IT; };
-	if(ArrowShows("dialog-icons.png"))
-	{
-		player.TearPoster([&](const MapCell &cell) {
-			return there(Map::GridToIsoStaggerPoint(cell.at) - Vec(16 * cell.poster_orientation, 0));
-		});
-		return;
-	}
 	const std::string item = Director::hint.icon;
-	const int had = player.Has(item);
-	const bool soil = Harvest::soil_tiles.contains(tile);
-	const auto found = Harvest::plant_tiles.find(tile);
-	const PlantTile *tree = found == Harvest::plant_tiles.end() ? nullptr : found->second.get();
+	player.Say(fmt::format("is shown {} at {:.0f},{:.0f}", item, at.x, at.y));
+	if(MeetPerson(player, item) || FillFridge(player))
+		return;
+
+	const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
+	const bool soil = Harvest::soil_tiles.contains(tile), tree = Harvest::plant_tiles.contains(tile);
 	const Things::Found growth = Things::FindClosest("growth", at);
-	const bool bears = tree || (growth && there(growth.at));
-	player.Say(fmt::format("is shown {} at {:.0f},{:.0f} has {} here {:.0f},{:.0f}", item, at.x, at.y, player.Has(item), player.Here().x, player.Here().y));
-	for(sheeple &each : Sheeple::objects)
-		if(there(each.body->Centre()))
-		{
-			const Link<Thing> person(&each);
-			const bool smoke = item == "smoke3.png";
-			if(player.WalkTo(each, smoke ? BREATHES : item.empty() ? ON_IT : NEAR, A_WHILE) && person && !item.empty())
-				smoke ? player.Smoke(each, [&] { return !person || !each.brainwashed; }) : player.ThrowAt(each, item);
-			return;
-		}
-	for(fridge &each : Things::All<fridge>())
-		if(there(each.body->Centre()))
-		{
-			if(!player.FillFridge(each))
-				player.Tick(5);
-			return;
-		}
-	if(item == "hive")
-	{
-		if(!Tillwick.heavy)
-			player.Lift(item);
-		else if(player.WalkTo(at, NEAR, A_WHILE))
-			player.PutDown();
-	}
+	const int had = player.Has(item);
+	if(item == "dialog-icons.png")
+		player.TearPoster([&](const MapCell &cell) {
+			return Shown(Map::GridToIsoStaggerPoint(cell.at) - Vec(16 * cell.poster_orientation, 0));
+		});
+	else if(item == "hive" && !Tillwick.heavy)
+		player.Lift(item);
+	else if(item == "hive")
+		player.WalkTo(at, NEAR, A_WHILE) && player.PutDown();
 	else if(item == "can" && had)
 		soil ? player.WaterSoil(tile) : player.FillCan();
-	else if(item == "axe" && had && tree)
-	{
-		// That one, or another dead one that he gets at.
-		std::vector<Tile> dead{tile};
-		for(const auto &[each, other] : Harvest::plant_tiles)
-			if(other->expired && !other->fruits && other->growlist.empty())
-				dead.push_back(each);
-		player.WalkTo(at, NEAR, A_WHILE);
-		std::ranges::any_of(dead, [&](Tile each) { return player.Fell(each); });
-	}
-	else if(had && there(player.Here()) && Director::hint.height > HEAD)
+	else if(item == "axe" && had)
+		FellTree(player, tile);
+	else if(had && Shown(player.Here()) && Director::hint.height > OVER_HIM)
 		player.Eat(item);
-	else if(had && soil && !bears)
+	else if(had && soil && !tree && !(growth && Shown(growth.at)))
 		player.Sow(item, tile);
-	else if(std::ranges::any_of(Things::OfKind("stump"), [&](const Thing *each) { return there(each->body->Centre()); }))
+	else if(std::ranges::any_of(Things::OfKind("stump"), [](Thing *each) { return Shown(each->body->Centre()); }))
 		player.Fetch(item, A_WHILE);
 	else
 	{
 		player.Choose("");
-		const Vec goal = tree ? tree->body->Centre() : at;
-		player.WalkUntil([&] { return player.Has(item) > had; }, [&] { return std::optional(goal); }, A_WHILE);
+		player.WalkUntil([&] { return player.Has(item) > had; }, [&] { return std::optional(at); }, A_WHILE);
 	}
 }

@@ -7,12 +7,12 @@
 #include "engine/hud.h"
 #include "engine/map/areas.h"
 #include "engine/map/cells.h"
+#include "engine/map/paths.h"
 #include "engine/map/water.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
-#include "junk/harvest.h"
-#include "junk/posters.h"
 #include "junk/fridge.h"
+#include "junk/harvest.h"
 #include "junk/posters.h"
 #include "junk/things.h"
 #include "platform/table.h"
@@ -89,6 +89,28 @@ TEST(Director, HintsLeadTheWay)
 	EXPECT_TRUE(leads_to(*hive));
 	hive->body->Move(stump->prop->WorldLocation() + Vec{80, 0});
 	EXPECT_TRUE(leads_to(*stump));
+}
+
+// In a kitchen it stands in the doorway, or behind it, and never beyond a wall.
+TEST(Director, HintsLeadThroughTheDoor)
+{
+	Play game(2);
+	game.Ticks(2);
+	Director::StopStories();
+	const Vec kitchen = Things::FindFirst("fridge")->body->Centre();
+	for(const Vec aside : {Vec(40, -60), Vec(160, -100), Vec(240, -40)})
+	{
+		Tillwick.Warp(kitchen + aside);
+		game.Ticks(120);
+		Director::StopStories();
+		game.Ticks(60);
+		ASSERT_TRUE(Director::hint);
+		const Vec he = Tillwick.body->Centre();
+		const Vec arrow =
+			Engine::sprite_layer.FromWindow(Engine::hud_layer.ToWindow(Director::hint_prop->WorldLocation()));
+		EXPECT_GT((*Director::hint.at - he).Length(), 400);
+		EXPECT_TRUE(Map::sightWorldRayCast(he, arrow)) << aside.x;
+	}
 }
 
 // A full fridge from which nobody eats: the arrow shows why.

@@ -237,8 +237,8 @@ static void Prepare(Player &player)
 	player.careful = true;
 	if((player.Here() - corner).Length() > NEAR)
 		return void(player.WalkTo(corner, 20, 1800));
-	const bool planted = std::ranges::any_of(
-				   Harvest::plant_tiles, [](auto &each) { return each.second->kind == "apple"; }),
+	const bool planted =
+				   std::ranges::any_of(Harvest::plant_tiles, [](auto &each) { return each.second->kind == "apple"; }),
 			   bears = std::ranges::any_of(Harvest::plant_tiles, [](auto &each) {
 				   const PlantTile &tree = *each.second;
 				   return tree.kind == "apple" && (!tree.expired || tree.fruits || !tree.growlist.empty());
@@ -425,20 +425,23 @@ void FollowAdvice(Player &player)
 	NoteShots();
 	circle_boss *boss = Boss();
 	player.careful = false;
-	const auto seed = ArrowShows("growth-seed"), apple = ArrowShows("apple");
+	const auto shows = [](const std::string &picture) {
+		return Director::hint.icon == picture ? Director::hint.at : std::nullopt;
+	};
+	const auto seed = shows("growth-seed"), apple = shows("apple");
 	const auto soil = seed ? Harvest::NearestOpenSoilTile(*seed, ON_IT) : std::nullopt;
 	const bool eats = seed && (*seed - player.Here()).Length() < HIS_OWN && player.Has("growth-seed");
 	if(Tillwick.health < HURT && boss->phase < Phase::apple && player.Has("apple") > 1)
 		return Munch(player, "apple", [&] { return Tillwick.health > WELL || player.Has("apple") < 2; });
-	if(const auto plant = ArrowShows("circle-boss-glyphs.png"))
+	if(const auto plant = shows("circle-boss-glyphs.png"))
 		Lure(player, *boss, *plant);
 	else if(eats)
 		Munch(player, "growth-seed", [&] { return !Is(Phase::clear) || player.Has("smoke") >= A_BELLYFUL; });
 	else if(soil && player.Has("growth-seed"))
 		SowThere(player, *boss, soil->at);
-	else if(ArrowShows("hoe") || ArrowShows("axe") || ArrowShows("shovel"))
+	else if(shows("hoe") || shows("axe") || shows("shovel"))
 		Strike(player, *boss);
-	else if(ArrowShows("smoke3.png"))
+	else if(shows("smoke3.png"))
 		Breathe(player, *boss);
 	else if(apple && player.Has("apple"))
 		Feed(player, *boss);

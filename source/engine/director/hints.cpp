@@ -91,10 +91,11 @@ namespace Director {
 		if(const Thing *lying = Lying(item, from))
 			return {item, PlaceOf(lying)};
 		if(const auto tree = Harvest::NearestFruitTree(item, from))
-			return {item, tree->at, GROUND + 4 * Harvest::plant_tiles.at(Map::PhysicsIsoToStaggerGrid(tree->at))->state};
+			return {
+				item, tree->at, GROUND + 4 * Harvest::plant_tiles.at(Map::PhysicsIsoToStaggerGrid(tree->at))->state};
 		if(const Thing *plant = item != MINT ? nullptr : Nearest<growth>("growth", [&](const growth &each) {
-				return Far(each, from) + (each.buds() < FULL ? NEVER / 2 : 0);
-			}))
+			   return Far(each, from) + (each.buds() < FULL ? NEVER / 2 : 0);
+		   }))
 			return {item, PlaceOf(plant), PLANT};
 		const auto far = [&](const stump &each) { return each.Gives() == item ? Far(each, from) : NEVER; };
 		return {item, PlaceOf(Nearest<stump>("stump", far)), MACHINE};
@@ -230,7 +231,8 @@ namespace Director {
 				{
 					const MapCell &wall = Map::Matrix(cell);
 					const Vec at = Map::GridToIsoStaggerPoint(cell) - Vec(16 * wall.poster_orientation, 0);
-					if(wall.poster && kind == food && (!nearest || (at - from).Length() < (*nearest.at - from).Length()))
+					if(wall.poster && kind == food
+						&& (!nearest || (at - from).Length() < (*nearest.at - from).Length()))
 						nearest.at = at;
 				}
 		return nearest;
@@ -255,7 +257,7 @@ namespace Director {
 	// posters against it, and only then fills the fridges.
 	static Hint FeedPeople(Vec from)
 	{
-		constexpr int FOR_HIMSELF = 8, PLENTY = 99;
+		constexpr int FOR_HIMSELF = 8, MINTS = 12, PLENTY = 99;
 		std::map<std::string, int> wanted;
 		for(const Thing *each : Things::OfKind("fridge"))
 			for(const fridge &box = static_cast<const fridge &>(*each); const auto &[food, wish] : box.info_sets)
@@ -267,15 +269,16 @@ namespace Director {
 			}
 		if(wanted.empty()) // as long as they see him they don't eat: back to his garden
 			return Grow(supply, PLENTY, from);
+		if(!loaded && Has(MINT) && !wanted.contains(MINT)) // breath against drones
+			if(const Hint next = Grow(MINT, MINTS, from))
+				return next;
 		const auto grow = [&](const std::string &food) { return Grow(food, wanted[food] + FOR_HIMSELF, from); };
 		loaded = loaded && Has(supply) && wanted.contains(supply);
 		if(!wanted.contains(supply))
-		{
-			double nearest = NEVER;
-			for(const auto &[food, more] : wanted)
-				if(const Hint first = grow(food); !first || (*first.at - from).Length() < nearest)
-					supply = food, nearest = first ? (*first.at - from).Length() : 0;
-		}
+			supply = std::ranges::min_element(wanted, {}, [&](const auto &each) {
+				const Hint first = grow(each.first);
+				return first ? (*first.at - from).Length() : 0;
+			})->first;
 		if(const Hint next = loaded ? Hint{} : grow(supply))
 			return next;
 		loaded = Has(supply);
