@@ -334,7 +334,7 @@ namespace Director {
 	// Nobody goes into the maze without mints. There the switch comes first: without it drones fall by themselves.
 	static Hint SwitchOff(Vec from)
 	{
-		constexpr int ENOUGH = 12;
+		constexpr int ENOUGH = 8;
 		loaded = Has(MINT) && (loaded || Has(MINT) >= ENOUGH);
 		if(!loaded)
 			if(const Hint next = Grow(MINT, ENOUGH, from))
