@@ -2,8 +2,10 @@
 
 #include "engine/camera.h"
 #include "engine/director.h"
+#include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/map/cells.h"
+#include "engine/map/water.h"
 #include "engine/util.h"
 #include "heart/drones.h"
 #include "heart/tillwick.h"
@@ -435,4 +437,24 @@ TEST(Deeds, PostersHoldHimUntilTheyAreOff)
 			++torn;
 		}
 	EXPECT_GT(torn, 4);
+}
+
+// He may hold the can to the sink as well as run against it.
+TEST(Deeds, ACanFillsWhereHePoints)
+{
+	Play game(3);
+	Game::invisible = true; // for whoever lives there
+	const Vec sink = *Map::WhereCansFill(Tillwick.body->Centre());
+	Tillwick.Warp(sink + Vec(20, -50));
+	game.Ticks(120); // until the view rests
+	Director::StopStories();
+	Begin(game, "can");
+	InventoryItem &can = *Tillwick.Item("can");
+	can.contains = 0;
+	game.PointAt(sink + Vec(0, 20));
+	game.Mouse(true);
+	game.Ticks(60);
+	game.Mouse(false);
+	Game::invisible = false;
+	EXPECT_GT(can.contains, 500);
 }

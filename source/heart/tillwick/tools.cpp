@@ -4,7 +4,9 @@
 #include "engine/engine.h"
 #include "engine/hud.h"
 #include "engine/map/cells.h"
+#include "engine/map/water.h"
 #include "engine/resources.h"
+#include "engine/util.h"
 #include "junk/effects.h"
 #include "junk/harvest.h"
 #include "junk/nectar.h"
@@ -236,12 +238,17 @@ void tillwick::Drizzle(bool on)
 void tillwick::Pour(Vec to)
 {
 	constexpr int TIPPING = 16, AMOUNT = 12, POURING_FRAMES = 8;
-	constexpr double BESIDE = 40, ARC = 64;
+	constexpr double BESIDE = 40, ARC = 64, AT_HAND = 80, ON_IT = 40;
 	constexpr Vec drops[]{
 		{30, -3}, {23, -3}, {20, -8}, {20, 2}, {15, -9}, {15, 3}, {10, -3}, {20, -16}, {20, 10}, {10, 4}, {10, -10}};
 	InventoryItem &can = *ActiveItem();
 	arms_state = "can";
 	arm1_prop->visible = true;
+	// Whoever holds it to a river, a sink or a pump wants it full.
+	if(const auto source = Map::WhereCansFill(to); source && util::VectorDistance(*source, to) < ON_IT
+		&& util::VectorDistance(*source, body->Centre()) < AT_HAND
+		&& !Harvest::soil_tiles.contains(Map::PhysicsIsoToStaggerGrid(SoilAt(to))))
+		return FillWater();
 	if(!reload_timer && can.contains > 0 && throw_timer > TIPPING)
 	{
 		const Vec at = body->Centre(), from = at + Vec{x_dir < 0 ? -4 : 0, -8};
