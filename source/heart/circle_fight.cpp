@@ -281,7 +281,7 @@ void circle_boss::Fight()
 	if(phase == Phase::full || phase == Phase::glass)
 	{
 		const double left = phase == Phase::full ? (health - GLASS + 750) / 1000 : (health - CLEAR + 450) / 600;
-		cracks->frame = util::clamp(0, 6 - int(std::ceil(left)), 5);
+		cracks->frame = std::clamp(6 - int(std::ceil(left)), 0, 5);
 		cracks->colour = phase == Phase::full ? Colour{0, 0, 0, 1} : Colour{};
 		Tillwick.Mood("scared", 1);
 	}
