@@ -190,7 +190,7 @@ TEST_F(Sky, SleepsUntilCharged)
 	EXPECT_FALSE(Drones::AnyAble());
 	game.Ticks(200);
 	EXPECT_FALSE(tired.powered) << "nobody feeds it";
-	charger &source = static_cast<charger &>(*Things::New("charger-protect", 1, here + Vec(200, 0)));
+	charger &source = As<charger>(*Things::New("charger-protect", 1, here + Vec(200, 0)));
 	source.energy = 10000;
 	EXPECT_TRUE(game.Until([&] { return tired.powered; }, 400));
 	EXPECT_GT(tired.battery, 1400);

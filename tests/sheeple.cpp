@@ -154,7 +154,7 @@ TEST(Sheeple, AGoodMealSetsFree)
 {
 	Play game(2);
 	game.Ticks(5);
-	fridge *cold = static_cast<fridge *>(Things::FindFirst("fridge"));
+	fridge *cold = As<fridge>(Things::FindFirst("fridge"));
 	ASSERT_TRUE(cold);
 	Things::no_propaganda = true;
 	for(Thing *each : Things::OfKind("repeater"))

@@ -35,7 +35,7 @@ static constexpr double GLASS = 5000, CLEAR = 2000, APPLE = 500;
 // Its hull touches something. What it cannot pass over it pushes against, and breaks once it is furious.
 void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 {
-	circle_boss &self = static_cast<circle_boss &>(*own.body->thing.get());
+	circle_boss &self = As<circle_boss>(*own.body->thing);
 	Body &body = *other.body;
 	Thing *thing = body.thing.get();
 	const std::string &tag = body.tag;

@@ -45,7 +45,7 @@ const fridge::Layout &fridge::Look() const
 // Fruit that rolls against the open door goes in.
 static void Fridge_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
-	fridge &self = static_cast<fridge &>(*own.body->thing);
+	fridge &self = As<fridge>(*own.body->thing);
 	fruit *food = dynamic_cast<fruit *>(other.body->thing.get());
 	if(!food)
 		return;

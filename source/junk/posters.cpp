@@ -74,7 +74,7 @@ namespace Posters {
 	static void Draw(MapCell &cell)
 	{
 		const int torn = cell.poster - WHOLE;
-		if(picture *own = static_cast<picture *>(cell.poster_obj.get()))
+		if(picture *own = As<picture>(cell.poster_obj.get()))
 			own->Show(cell.poster && torn <= 0);
 		const int tile = !cell.poster_view ? 0 : torn > 0 ? TORN_TILES[torn - 1] : cell.poster_tile;
 		Map::SetDecorationTile(Map::GridToIsoStaggerTile(WallOf(cell)), tile, cell.poster_orientation);

@@ -28,7 +28,7 @@ static constexpr double SIDE_CIRCLE = 10;
 static void Bush_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
 	contact.enabled = false;
-	static_cast<tree &>(*own.body->thing).Rustle(*other.body);
+	As<tree>(*own.body->thing).Rustle(*other.body);
 }
 
 static std::vector<Shape> BlockingBush(double down)

@@ -12,7 +12,7 @@
 // Signs of its shape go in, and its own package comes out.
 static void Vendor_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
-	vendor &self = static_cast<vendor &>(*own.body->thing);
+	vendor &self = As<vendor>(*own.body->thing);
 	Thing *thing = other.body->thing.get();
 	if(thing && thing->category == "symbol" && thing->type == self.shape)
 	{
@@ -123,7 +123,7 @@ void vendor::deliver_package()
 
 void vendor::intake_symbol(Thing &thing)
 {
-	symbol &coin = static_cast<symbol &>(thing);
+	symbol &coin = As<symbol>(thing);
 	if(!coin.body)
 		return;
 	coin.remove_physics();

@@ -64,7 +64,7 @@ namespace Director {
 		T *nearest = nullptr;
 		double least = NEVER;
 		for(Thing *each : Things::OfKind(kind))
-			if(T &thing = static_cast<T &>(*each); thing.body)
+			if(T &thing = As<T>(*each); thing.body)
 				if(const double way = far(thing); way < least)
 					nearest = &thing, least = way;
 		return nearest;
@@ -259,8 +259,8 @@ namespace Director {
 	{
 		constexpr int FOR_HIMSELF = 8, MINTS = 12, PLENTY = 99;
 		std::map<std::string, int> wanted;
-		for(const Thing *each : Things::OfKind("fridge"))
-			for(const fridge &box = static_cast<const fridge &>(*each); const auto &[food, wish] : box.info_sets)
+		for(Thing *each : Things::OfKind("fridge"))
+			for(const fridge &box = As<fridge>(*each); const auto &[food, wish] : box.info_sets)
 			{
 				if(const Hint next = wish.have ? TearPoster(food, box, from) : Hint{})
 					return next;

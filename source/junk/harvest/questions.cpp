@@ -24,8 +24,8 @@ namespace Harvest {
 	std::set<Tile> Sown()
 	{
 		std::set<Tile> sown;
-		for(const Thing &each : Things::objects)
-			if(each.category == "seed" && static_cast<const seed &>(each).sprouting)
+		for(Thing &each : Things::objects)
+			if(each.category == "seed" && As<seed>(each).sprouting)
 				sown.insert({each.map_w, each.map_h});
 		return sown;
 	}
