@@ -94,7 +94,7 @@ TEST(Drones, FlyIntoWhatGrowsOnTheirRound)
 TEST_F(Sky, ChasesAndCalls)
 {
 	drone &guard = New("circle"), &friendly = New("square", {700, -100});
-	Tillwick.Warp(here + Vec(100, 0));
+	Tillwick.Warp(here + Vec(70, 0)); // so near that it looks at once, before it flies off
 	guard.aim = {1, 0};
 	ASSERT_TRUE(game.Until([&] { return guard.goal == drone::Goal::pursuit; }, 60));
 	EXPECT_TRUE(guard.attack);
