@@ -84,6 +84,8 @@ void FollowArrow(Player &player)
 		soil ? player.WaterSoil(tile) : player.FillCan();
 	else if(item == "axe" && had)
 		FellTree(player, tile);
+	else if(item == "hoe" && had)
+		player.Hoe(tile);
 	else if(had && Shown(player.Here()) && Director::hint.height > OVER_HIM)
 		player.Eat(item);
 	else if(had && soil && !tree && !(growth && Shown(growth.at)))

@@ -104,6 +104,7 @@ namespace Harvest {
 	std::optional<Place> NearestWaterSoilTile(
 		Vec to, std::optional<double> radius = {}, int below = WATER_MAX, bool bare = true);
 	std::optional<Place> NearestSpentTree(Vec to); // nothing hangs on it, and nothing more will
+	std::optional<Place> NearestBank(Vec to);      // where the hoe makes soil that never dries
 	std::optional<Place> NearestPot(Vec to);       // `at`: the way there, of length 1
 
 	// What a checkpoint keeps, and a retry brings back.

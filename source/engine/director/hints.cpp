@@ -147,10 +147,13 @@ namespace Director {
 			return next;
 		if(const Hint next = Fetch(food, from))
 			return next;
-		// Other trees stand on all the soil: the dead are felled, and who still bears is picked until he is dead.
+		// No soil is free: dead trees are felled, others picked until they are dead, and without any he digs beside water.
 		if(const auto dead = Harvest::NearestSpentTree(from))
 			return UseTool("axe", dead, 1);
-		return Fetch(food == "apple" ? "orange" : "apple", from);
+		for(const char *other : {"apple", "orange"})
+			if(Harvest::NearestFruitTree(other, from))
+				return Fetch(other, from);
+		return Has("hoe") ? Hint{"hoe", PlaceOf(Harvest::NearestBank(from))} : Hint{};
 	}
 
 	// Apples heal; while an orange works no sign gets hold of him; and drones had better meet him with some breath.
@@ -334,7 +337,7 @@ namespace Director {
 	// Nobody goes into the maze without mints. There the switch comes first: without it drones fall by themselves.
 	static Hint SwitchOff(Vec from)
 	{
-		constexpr int ENOUGH = 12;
+		constexpr int ENOUGH = 8;
 		loaded = Has(MINT) && (loaded || Has(MINT) >= ENOUGH);
 		if(!loaded)
 			if(const Hint next = Grow(MINT, ENOUGH, from))

@@ -58,6 +58,20 @@ namespace Harvest {
 			&& !AnyHoeBlockObjects(at);
 	}
 
+	std::optional<Place> NearestBank(Vec to)
+	{
+		std::optional<Place> nearest;
+		for(const auto &[address, water] : Map::water)
+			for(const Tile beside : {Tile{1, 1}, Tile{1, -1}, Tile{-1, 1}, Tile{-1, -1}})
+			{
+				const Tile tile = Map::CellCoords(address) + beside;
+				const Vec at = Map::StaggerGridToIsoPoint(tile);
+				if(const double far = (at - to).Length(); (!nearest || far < nearest->distance) && Workable(tile))
+					nearest = {at, far};
+			}
+		return nearest;
+	}
+
 	// The blade need not hit a cell exactly.
 	std::string ShovelSoil(Vec at)
 	{

@@ -455,7 +455,7 @@ void PaintFamily(Album &album)
 			pen.Figure(
 				[&] {
 					pen.Limb({{x, 4}, {x, y + 7}}, {3}).Fill(Lit(STEEL, .5), .6);
-					pen.Rect({x - 3.6, y + 6}, {x + 3.6, y + 11}, 1.2).Fill(piston % 2 ? RED : ORANGE, .9);
+					pen.Rect({x - 4.4, y + 6}, {x + 4.4, y + 9.4}, 1).Fill(DARK_TIN, .9);
 					pen.Rect({x - 3.4, 1}, {x + 3.4, 9}, 1).Fill(STEEL, .9);
 				},
 				INK, .6);
