@@ -180,14 +180,6 @@ int fridge::TotalWantItems() const
 
 int fridge::TotalWantLeftItems() const { return TotalWantItems() - TotalItems(); }
 
-std::string fridge::FirstWantKind() const
-{
-	for(const auto &[name, wish] : info_sets)
-		if(wish.want > wish.have)
-			return name;
-	return "";
-}
-
 bool fridge::WantInventory(const std::string &name) const
 {
 	const auto found = info_sets.find(name);
