@@ -105,8 +105,7 @@ void vendor::open_panel()
 
 void vendor::deliver_package()
 {
-	if(package *made =
-			dynamic_cast<package *>(Things::New("package", orientation, body->Centre() + Vec(10 * orientation, -4))))
+	if(package *made = As<package>(Things::New("package", orientation, body->Centre() + Vec(10 * orientation, -4))))
 	{
 		made->body->SetVelocity({50 * orientation, -30});
 		made->vendor_timer = Engine::step + 8;
