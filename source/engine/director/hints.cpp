@@ -17,6 +17,7 @@
 #include "junk/fruit.h"
 #include "junk/harvest.h"
 #include "junk/plants.h"
+#include "junk/posters.h"
 #include "junk/seed.h"
 #include "junk/stump.h"
 #include "junk/things.h"
@@ -233,7 +234,7 @@ namespace Director {
 				for(const auto &[kind, cell] : each.home->posters)
 				{
 					const MapCell &wall = Map::Matrix(cell);
-					const Vec at = Map::GridToIsoStaggerPoint(cell) - Vec(16 * wall.poster_orientation, 0);
+					const Vec at = Posters::PlaceOf(wall);
 					if(wall.poster && kind == food
 						&& (!nearest || (at - from).Length() < (*nearest.at - from).Length()))
 						nearest.at = at;
