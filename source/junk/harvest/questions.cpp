@@ -5,8 +5,6 @@
 #include "junk/seed.h"
 #include "junk/things.h"
 
-#include <functional>
-
 namespace Harvest {
 	// What hangs there is fruit as well.
 	static bool HasFruit(const PlantTile &plant) { return plant.fruits > 0 || !plant.growlist.empty(); }
