@@ -5,6 +5,7 @@
 #include "heart/tillwick.h"
 #include "junk/fridge.h"
 #include "junk/harvest.h"
+#include "junk/posters.h"
 #include "junk/things.h"
 #include "player.h"
 
@@ -73,9 +74,7 @@ void FollowArrow(Player &player)
 	const Things::Found growth = Things::FindClosest("growth", at);
 	const int had = player.Has(item);
 	if(item == "dialog-icons.png")
-		player.TearPoster([&](const MapCell &cell) {
-			return Shown(Map::GridToIsoStaggerPoint(cell.at) - Vec(16 * cell.poster_orientation, 0));
-		});
+		player.TearPoster([&](const MapCell &cell) { return Shown(Posters::PlaceOf(cell)); });
 	else if(item == "hive" && !Tillwick.heavy)
 		player.Lift(item);
 	else if(item == "hive")

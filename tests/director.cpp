@@ -3,6 +3,7 @@
 #include "engine/camera.h"
 #include "engine/campaign.h"
 #include "engine/director.h"
+#include "engine/director/hints.h"
 #include "engine/engine.h"
 #include "engine/hud.h"
 #include "engine/map/areas.h"
@@ -110,6 +111,24 @@ TEST(Director, HintsLeadThroughTheDoor)
 			Engine::sprite_layer.FromWindow(Engine::hud_layer.ToWindow(Director::hint_prop->WorldLocation()));
 		EXPECT_GT((*Director::hint.at - he).Length(), 400);
 		EXPECT_TRUE(Map::sightWorldRayCast(he, arrow)) << aside.x;
+	}
+}
+
+// Another level is another land: the way through the last one leads nowhere.
+TEST(Director, HintsForgetTheOldLand)
+{
+	constexpr Vec THERE{900, -300}, ELSEWHERE{300, -600};
+	constexpr double VIEW = 200;
+	const auto lead = [](Vec to) {
+		return Director::LeadTo(to, [](Vec at) { return (at - Tillwick.body->Centre()).Length() < VIEW; }).at;
+	};
+	for(int level : {2, 3})
+	{
+		Play game(level);
+		game.Ticks(2);
+		const Vec first = lead(THERE);
+		lead(ELSEWHERE); // it thinks again
+		EXPECT_EQ(first, lead(THERE)) << level;
 	}
 }
 

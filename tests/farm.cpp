@@ -200,7 +200,7 @@ TEST_F(Farm, FruitRotsIntoSeeds)
 
 TEST_F(Farm, GrowthPlantClimbsAndIsPicked)
 {
-	growth &plant = static_cast<growth &>(*Plants::New("growth", there));
+	growth &plant = As<growth>(*Plants::New("growth", there));
 	Watered(5);
 	EXPECT_EQ(plant.buds(), 2);
 	EXPECT_FALSE(plant.pick());

@@ -4,7 +4,6 @@
 #include "engine/engine.h"
 #include "engine/map/paths.h"
 #include "engine/map/water.h"
-#include "engine/resources.h"
 #include "heart/circle_boss.h"
 #include "heart/tillwick.h"
 #include "junk/fruit.h"

@@ -211,7 +211,7 @@ bool Player::Pick(const std::string &kind)
 	{
 		Choose("");
 		const Link<Thing> link(best);
-		Take(*best, kind, [&] { return link && Ripe(static_cast<PlantTile &>(*link)) > 0; });
+		Take(*best, kind, [&] { return link && Ripe(As<PlantTile>(*link)) > 0; });
 		return true;
 	}
 	if(kind != "growth-seed")
@@ -630,7 +630,7 @@ bool Player::FillFridge(Thing &thing)
 	constexpr double BEFORE_IT = 12;
 	Say("fills a fridge");
 	const Link<Thing> link(&thing);
-	fridge &cold = static_cast<fridge &>(thing);
+	fridge &cold = As<fridge>(thing);
 	const auto front = std::ranges::find_if(Map::matrix, [&](const MapCell &each) { return each.fridge == &thing; });
 	if(front == Map::matrix.end())
 		return false;

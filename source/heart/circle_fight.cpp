@@ -18,13 +18,11 @@
 #include "junk/blasts.h"
 #include "junk/effects/halo.h"
 #include "junk/fruit.h"
-#include "junk/harvest.h"
 #include "junk/machine.h"
 #include "junk/plants.h"
 #include "junk/projectiles.h"
 #include "junk/seed.h"
 #include "junk/smoke.h"
-#include "junk/stump.h"
 #include "junk/symbols.h"
 #include "junk/things.h"
 #include "platform/chance.h"
@@ -35,7 +33,7 @@ static constexpr double GLASS = 5000, CLEAR = 2000, APPLE = 500;
 // Its hull touches something. What it cannot pass over it pushes against, and breaks once it is furious.
 void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 {
-	circle_boss &self = static_cast<circle_boss &>(*own.body->thing.get());
+	circle_boss &self = As<circle_boss>(*own.body->thing);
 	Body &body = *other.body;
 	Thing *thing = body.thing.get();
 	const std::string &tag = body.tag;
@@ -281,7 +279,7 @@ void circle_boss::Fight()
 	if(phase == Phase::full || phase == Phase::glass)
 	{
 		const double left = phase == Phase::full ? (health - GLASS + 750) / 1000 : (health - CLEAR + 450) / 600;
-		cracks->frame = util::clamp(0, 6 - int(std::ceil(left)), 5);
+		cracks->frame = std::clamp(6 - int(std::ceil(left)), 0, 5);
 		cracks->colour = phase == Phase::full ? Colour{0, 0, 0, 1} : Colour{};
 		Tillwick.Mood("scared", 1);
 	}

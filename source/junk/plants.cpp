@@ -360,7 +360,7 @@ void growth::Spurt()
 	}
 	const Vec from = top->WorldLocation();
 	const Vec origin = body ? body->Centre() : pot ? pot->get_location() : prop->WorldLocation();
-	seed &flung = static_cast<seed &>(*Things::New("growth-seed", 1, {from.x, origin.y}));
+	seed &flung = As<seed>(*Things::New("growth-seed", 1, {from.x, origin.y}));
 	flung.prop->frame = top->frame;
 	flung.prop->rotation = top->rotation;
 	flung.prop->scale = top->scale;

@@ -74,7 +74,7 @@ namespace Posters {
 	static void Draw(MapCell &cell)
 	{
 		const int torn = cell.poster - WHOLE;
-		if(picture *own = static_cast<picture *>(cell.poster_obj.get()))
+		if(picture *own = As<picture>(cell.poster_obj.get()))
 			own->Show(cell.poster && torn <= 0);
 		const int tile = !cell.poster_view ? 0 : torn > 0 ? TORN_TILES[torn - 1] : cell.poster_tile;
 		Map::SetDecorationTile(Map::GridToIsoStaggerTile(WallOf(cell)), tile, cell.poster_orientation);
@@ -239,6 +239,11 @@ namespace Posters {
 		return again;
 	}
 
+	Vec PlaceOf(const MapCell &cell)
+	{
+		return Map::GridToIsoStaggerPoint(cell.at) - Vec(16 * cell.poster_orientation, 0);
+	}
+
 	std::optional<Vec> Nearest(Vec to, const std::string &kind)
 	{
 		std::optional<Vec> nearest;
@@ -250,7 +255,7 @@ namespace Posters {
 			const double distance = util::VectorDistance(to, at);
 			if(!cell.poster || cell.poster_kind != kind || (nearest && distance >= best))
 				continue;
-			nearest = at - Vec(16 * cell.poster_orientation, 0);
+			nearest = PlaceOf(cell);
 			best = distance;
 		}
 		return nearest;

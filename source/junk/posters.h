@@ -30,5 +30,6 @@ namespace Posters {
 	void MarkSheepleHouse(MapCell &cell, int house);
 	bool ResetForLevel(); // puts them back after a death. False: none was gone
 	int LeftOut();        // in each house, to make it easier
+	Vec PlaceOf(const MapCell &cell); // on its wall
 	std::optional<Vec> Nearest(Vec to, const std::string &kind);
 }

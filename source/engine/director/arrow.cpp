@@ -136,6 +136,7 @@ namespace Director {
 		hints = false;
 		hint_prop = subject_prop = nullptr;
 		HideHints();
+		ForgetWay();
 		shown = true;
 		blink_timer = blinks = 0;
 	}

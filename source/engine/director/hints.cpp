@@ -17,6 +17,7 @@
 #include "junk/fruit.h"
 #include "junk/harvest.h"
 #include "junk/plants.h"
+#include "junk/posters.h"
 #include "junk/seed.h"
 #include "junk/stump.h"
 #include "junk/things.h"
@@ -64,7 +65,7 @@ namespace Director {
 		T *nearest = nullptr;
 		double least = NEVER;
 		for(Thing *each : Things::OfKind(kind))
-			if(T &thing = static_cast<T &>(*each); thing.body)
+			if(T &thing = As<T>(*each); thing.body)
 				if(const double way = far(thing); way < least)
 					nearest = &thing, least = way;
 		return nearest;
@@ -233,7 +234,7 @@ namespace Director {
 				for(const auto &[kind, cell] : each.home->posters)
 				{
 					const MapCell &wall = Map::Matrix(cell);
-					const Vec at = Map::GridToIsoStaggerPoint(cell) - Vec(16 * wall.poster_orientation, 0);
+					const Vec at = Posters::PlaceOf(wall);
 					if(wall.poster && kind == food
 						&& (!nearest || (at - from).Length() < (*nearest.at - from).Length()))
 						nearest.at = at;
@@ -262,8 +263,8 @@ namespace Director {
 	{
 		constexpr int FOR_HIMSELF = 8, MINTS = 12, PLENTY = 99;
 		std::map<std::string, int> wanted;
-		for(const Thing *each : Things::OfKind("fridge"))
-			for(const fridge &box = static_cast<const fridge &>(*each); const auto &[food, wish] : box.info_sets)
+		for(Thing *each : Things::OfKind("fridge"))
+			for(const fridge &box = As<fridge>(*each); const auto &[food, wish] : box.info_sets)
 			{
 				if(const Hint next = wish.have ? TearPoster(food, box, from) : Hint{})
 					return next;

@@ -19,4 +19,5 @@ namespace Director {
 		Vec onward; // it leads so
 	};
 	Sign LeadTo(Vec to, const std::function<bool(Vec)> &in_view);
+	void ForgetWay(); // the land is another one
 }

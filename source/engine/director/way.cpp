@@ -45,14 +45,23 @@ namespace Director {
 		return dread;
 	}
 
+	// For one level.
+	static std::vector<Vec> way;
+	static Vec goal; // where it leads
+	static int planned = 0;
+
+	void ForgetWay()
+	{
+		way.clear();
+		goal = {};
+		planned = 0;
+	}
+
 	// From him on. It holds until he strays from it.
 	static std::span<const Vec> Way(Vec to)
 	{
 		constexpr double ASTRAY = 96, MOVED = 64;
 		constexpr int REST = 32, OLD = 300;
-		static std::vector<Vec> way;
-		static Vec goal;
-		static int planned = 0;
 		const Vec he = Tillwick.body->Centre();
 		const auto nearest = [&] {
 			return std::ranges::min_element(way, {}, [&](Vec each) { return (each - he).Length(); });
@@ -82,14 +91,14 @@ namespace Director {
 			const Vec ahead = util::unit(at - he) * HIS_WIDTH, aside{-ahead.y, ahead.x};
 			return Map::sightWorldRayCast(he + aside, at + aside) && Map::sightWorldRayCast(he - aside, at - aside);
 		};
-		const std::span<const Vec> way = Way(to);
-		const std::size_t out = std::ranges::find_if_not(way, in_view) - way.begin();
+		const std::span<const Vec> steps = Way(to);
+		const std::size_t out = std::ranges::find_if_not(steps, in_view) - steps.begin();
 		std::size_t seen = out;
-		while(seen > 1 && (seen == way.size() || !open(way[seen])) && (way[seen - 1] - he).Length() > NEAR)
+		while(seen > 1 && (seen == steps.size() || !open(steps[seen])) && (steps[seen - 1] - he).Length() > NEAR)
 			--seen;
 		if(seen < out)
-			return {way[seen], way[std::min(seen + 2, out - 1)] - way[seen - 1]};
-		const Vec at = out == way.size() ? to : way[out];
+			return {steps[seen], steps[std::min(seen + 2, out - 1)] - steps[seen - 1]};
+		const Vec at = out == steps.size() ? to : steps[out];
 		return {at, at - he};
 	}
 }

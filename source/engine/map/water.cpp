@@ -248,7 +248,7 @@ namespace Map {
 		constexpr double STRONGEST = 5;
 		if(Engine::step <= wind_timer)
 			return;
-		wind_strength = util::clamp(0., wind_strength + Chance::Real(-1, 1), STRONGEST);
+		wind_strength = std::clamp(wind_strength + Chance::Real(-1, 1), 0., STRONGEST);
 		if(Engine::step <= wind_stop_timer)
 			return;
 		wind_strength = 0;

@@ -5,8 +5,6 @@
 #include "junk/seed.h"
 #include "junk/things.h"
 
-#include <functional>
-
 namespace Harvest {
 	// What hangs there is fruit as well.
 	static bool HasFruit(const PlantTile &plant) { return plant.fruits > 0 || !plant.growlist.empty(); }
@@ -24,8 +22,8 @@ namespace Harvest {
 	std::set<Tile> Sown()
 	{
 		std::set<Tile> sown;
-		for(const Thing &each : Things::objects)
-			if(each.category == "seed" && static_cast<const seed &>(each).sprouting)
+		for(Thing &each : Things::objects)
+			if(each.category == "seed" && As<seed>(each).sprouting)
 				sown.insert({each.map_w, each.map_h});
 		return sown;
 	}

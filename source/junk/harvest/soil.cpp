@@ -211,7 +211,7 @@ namespace Harvest {
 	bool AnyHoeBlockObjects(Tile at)
 	{
 		for(Thing &each : Things::lists["tree"])
-			if(each.map_w == at.x && each.map_h == at.y && static_cast<tree &>(each).hoe_block)
+			if(each.map_w == at.x && each.map_h == at.y && As<tree>(each).hoe_block)
 				return true;
 		return !Map::StaticBodyList(at).empty();
 	}

@@ -235,7 +235,7 @@ namespace Harvest {
 	static void AxeObjects(Tile at)
 	{
 		for(Thing &each : Things::lists["tree"])
-			if(each.map_w == at.x && each.map_h == at.y && static_cast<tree &>(each).axeable)
+			if(each.map_w == at.x && each.map_h == at.y && As<tree>(each).axeable)
 				each.fling();
 		for(const BodyRef &each : Map::StaticBodyList(at))
 		{
