@@ -98,7 +98,8 @@ namespace Harvest {
 		double distance;
 	};
 	std::set<Tile> Sown(); // where a seed sprouts
-	std::optional<Place> NearestOpenSoilTile(Vec to, std::optional<double> radius = {});
+	std::optional<Place> NearestOpenSoilTile(
+		Vec to, std::optional<double> radius = {}, bool wet = false);       // wet: it never dries
 	std::optional<Place> NearestFruitTree(const std::string &kind, Vec to); // first where some hangs already
 	// That holds less; first where something grows, and else where nothing does.
 	std::optional<Place> NearestWaterSoilTile(

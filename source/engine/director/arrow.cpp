@@ -21,7 +21,7 @@ namespace Director {
 	// For one level.
 	Hint hint;
 	static std::optional<Vec> last_goal; // on the screen; none: it wasn't to be seen
-	static bool glides = false;          // to something else
+	static int glides = 0;               // so fast, to something else or along the way
 	static bool shown = true;            // it blinks
 	static int blink_timer = 0, blinks = 0;
 
@@ -29,7 +29,7 @@ namespace Director {
 	{
 		hint = {};
 		last_goal = {};
-		glides = false;
+		glides = 0;
 		if(hint_prop)
 			hint_prop->visible = subject_prop->visible = false;
 	}
@@ -101,26 +101,25 @@ namespace Director {
 	void ShowHint(const Hint &next)
 	{
 		constexpr double JUMP = 24;
+		constexpr int HURRIES = 5;
 		constexpr Vec GLIDE{3, 2};
 		if(!hints || !hint_prop || !next.at)
 			return HideHints();
+		const bool other = !hint || (*next.at - *hint.at).Length() > JUMP;
 		hint = next;
 		ShowSubject();
 		Vec way;
 		const Vec goal = Aim(way);
-		glides |= last_goal && (goal - *last_goal).Length() > JUMP;
+		if(last_goal && (goal - *last_goal).Length() > JUMP)
+			glides = other ? 1 : HURRIES;
 		last_goal = goal;
 		Vec &at = hint_prop->location;
-		if(glides)
-		{
-			const Vec left = goal - at;
-			at += Vec{std::clamp(left.x, -GLIDE.x, GLIDE.x), std::clamp(left.y, -GLIDE.y, GLIDE.y)};
-			glides = at != goal;
-			if(glides)
-				way = {left.x < 0 ? -1. : 1., 0};
-		}
-		else
-			at = goal;
+		const Vec left = goal - at, most = GLIDE * glides;
+		at = glides ? at + Vec{std::clamp(left.x, -most.x, most.x), std::clamp(left.y, -most.y, most.y)} : goal;
+		if(at == goal)
+			glides = 0;
+		if(glides == 1)
+			way = {left.x < 0 ? -1. : 1., 0};
 		hint_prop->rotation = std::atan2(way.y, way.x) * 180 / std::numbers::pi + 180; // painted, it points to the left
 
 		const bool before = subject_prop->visible;

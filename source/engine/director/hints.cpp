@@ -5,7 +5,7 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/map/cells.h"
+#include "engine/map/areas.h"
 #include "engine/map/water.h"
 #include "heart/bear.h"
 #include "heart/circle_boss.h"
@@ -102,9 +102,13 @@ namespace Director {
 		return {item, PlaceOf(Nearest<stump>("stump", far)), MACHINE};
 	}
 
+	// Soil beside water, which never dries, is worth some steps.
 	static Hint Sow(const std::string &seed, Vec from)
 	{
-		return {seed, PlaceOf(Harvest::NearestOpenSoilTile(from)), GROUND, seed == MINT ? 1 : 3};
+		constexpr double SOME_STEPS = 700;
+		const auto soil = Harvest::NearestOpenSoilTile(from), wet = Harvest::NearestOpenSoilTile(from, {}, true);
+		const bool there = wet && wet->distance < soil->distance + SOME_STEPS;
+		return {seed, PlaceOf(there ? wet : soil), GROUND, seed == MINT ? 1 : 3};
 	}
 
 	static Hint UseTool(const std::string &tool, const std::optional<Harvest::Place> &place, int frame)
@@ -160,7 +164,7 @@ namespace Director {
 	// Apples heal; while an orange works no sign gets hold of him; and drones had better meet him with some breath.
 	static Hint Eat()
 	{
-		constexpr double HURT = 2000, SIGNS = 170, DRONES = 400;
+		constexpr double HURT = 3000, SIGNS = 170, DRONES = 400;
 		constexpr int SPARE = 3;
 		const auto eats = [](const std::string &food) {
 			return Has(food) > 1
@@ -261,7 +265,8 @@ namespace Director {
 	// posters against it, and only then fills the fridges.
 	static Hint FeedPeople(Vec from)
 	{
-		constexpr int FOR_HIMSELF = 8, MINTS = 12, PLENTY = 99;
+		constexpr int MINTS = 12, PLENTY = 99;
+		const int for_himself = Map::waypaths.empty() ? 0 : 12; // where drones fly
 		std::map<std::string, int> wanted;
 		for(Thing *each : Things::OfKind("fridge"))
 			for(const fridge &box = As<fridge>(*each); const auto &[food, wish] : box.info_sets)
@@ -276,7 +281,7 @@ namespace Director {
 		if(!loaded && Has(MINT) && !wanted.contains(MINT)) // breath against drones
 			if(const Hint next = Grow(MINT, MINTS, from))
 				return next;
-		const auto grow = [&](const std::string &food) { return Grow(food, wanted[food] + FOR_HIMSELF, from); };
+		const auto grow = [&](const std::string &food) { return Grow(food, wanted[food] + for_himself, from); };
 		loaded = loaded && Has(supply) && wanted.contains(supply);
 		if(!wanted.contains(supply))
 			supply = std::ranges::min_element(wanted, {}, [&](const auto &each) {

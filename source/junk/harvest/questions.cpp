@@ -28,14 +28,14 @@ namespace Harvest {
 		return sown;
 	}
 
-	std::optional<Place> NearestOpenSoilTile(Vec to, std::optional<double> radius)
+	std::optional<Place> NearestOpenSoilTile(Vec to, std::optional<double> radius, bool wet)
 	{
 		const std::set<Tile> sown = Sown();
 		std::optional<Place> nearest;
 		for(const auto &[tile, soil] : soil_tiles)
 		{
 			const Vec at = Map::StaggerGridToIsoPoint(tile);
-			if(radius && util::VectorDistance(to, at) > *radius)
+			if((radius && util::VectorDistance(to, at) > *radius) || (wet && !soil.auto_water))
 				continue;
 			if(!plant_tiles.contains(tile) && !Planted(soil) && !sown.contains(tile) && CanPlantCell(tile))
 				Compare(nearest, to, at);
