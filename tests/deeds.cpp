@@ -457,4 +457,11 @@ TEST(Deeds, ACanFillsWhereHePoints)
 	game.Mouse(false);
 	Game::invisible = false;
 	EXPECT_GT(can.contains, 500);
+
+	Play ponds(9);
+	for(const auto &[address, water] : Map::water)
+	{
+		const Vec at = Map::StaggerGridToIsoPoint(water.stagger);
+		EXPECT_EQ(Map::WhereCansFill(at), at) << "all over a pond";
+	}
 }

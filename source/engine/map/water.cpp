@@ -138,15 +138,17 @@ namespace Map {
 
 	std::optional<Vec> WhereCansFill(Vec from)
 	{
-		std::optional<Vec> nearest = NearestWaterTile(from);
-		for(const MapCell &cell : matrix)
-		{
-			if(!cell.structure || !gids::water_source[*cell.structure])
-				continue;
-			const Vec at = GridToIsoStaggerPoint(cell.at);
+		std::optional<Vec> nearest;
+		const auto offer = [&](Tile tile) {
+			const Vec at = StaggerGridToIsoPoint(tile);
 			if(!nearest || (at - from).Length() < (*nearest - from).Length())
 				nearest = at;
-		}
+		};
+		for(const auto &[address, cell] : water)
+			offer(cell.stagger);
+		for(const MapCell &cell : matrix)
+			if(cell.structure && gids::water_source[*cell.structure])
+				offer(GridToIsoStaggerTile(cell.at));
 		return nearest;
 	}
 

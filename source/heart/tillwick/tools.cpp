@@ -248,7 +248,10 @@ void tillwick::Pour(Vec to)
 	if(const auto source = Map::WhereCansFill(to); source && util::VectorDistance(*source, to) < ON_IT
 		&& util::VectorDistance(*source, body->Centre()) < AT_HAND
 		&& !Harvest::soil_tiles.contains(Map::PhysicsIsoToStaggerGrid(SoilAt(to))))
+	{
+		Drizzle(false);
 		return FillWater();
+	}
 	if(!reload_timer && can.contains > 0 && throw_timer > TIPPING)
 	{
 		const Vec at = body->Centre(), from = at + Vec{x_dir < 0 ? -4 : 0, -8};
