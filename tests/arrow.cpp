@@ -57,7 +57,7 @@ static void FellTree(Player &player, Tile shown)
 
 void FollowArrow(Player &player)
 {
-	constexpr double OVER_HIM = 40, NEAR = 60;
+	constexpr double NEAR = 60;
 	constexpr int A_WHILE = 90;
 	if(Things::bosses.Size())
 		return FollowAdvice(player);
@@ -85,7 +85,7 @@ void FollowArrow(Player &player)
 		FellTree(player, tile);
 	else if(item == "hoe" && had)
 		player.Hoe(tile);
-	else if(had && Shown(player.Here()) && Director::hint.height > OVER_HIM)
+	else if(Director::hint.to_eat)
 		player.Eat(item);
 	else if(had && soil && !tree && !(growth && Shown(growth.at)))
 		player.Sow(item, tile);

@@ -215,6 +215,21 @@ TEST(Director, HintsTeachTheTrade)
 	shows("apple-seed", Harvest::NearestOpenSoilTile(garden, {}, true)->at);
 }
 
+// What he had better eat is shown where its key stands. There the arrow blinks while he walks as well.
+TEST(Director, HintsWhatToEat)
+{
+	Play game(2);
+	game.Ticks(2);
+	Director::StopStories();
+	Tillwick.NewItem("apple", 5);
+	Tillwick.health = 1000;
+	game.Ticks(60);
+	EXPECT_EQ(Director::hint_prop->location, HUD::OverSlot("apple"));
+	ASSERT_TRUE(game.Until([] { return !Director::subject_prop->visible; }, 200));
+	game.Hold("right", 8);
+	EXPECT_LT(Director::hint_prop->colour.a, .1);
+}
+
 // The camera shows the stump between black bars, and comes back to him.
 TEST(Director, SceneShowsTheStump)
 {

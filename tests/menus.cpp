@@ -282,6 +282,27 @@ TEST(Menus, ThereAndBack)
 	}
 }
 
+// The shed may still be on its way out when he presses play.
+TEST(Menus, StartsAgainRightAfterTheShed)
+{
+	constexpr int ARRIVED = 17; // ticks
+	Play game(2);
+	game.Ticks(20);
+	game.Press("escape");
+	game.Ticks(30);
+	ASSERT_TRUE(Menus::Show("shack"));
+	game.Ticks(60);
+	Game::difficulty = Game::HARD;
+	game.Press("escape");
+	game.Ticks(ARRIVED);
+	ASSERT_EQ(Menus::current, "main");
+	game.Press("escape");
+	game.Ticks(30);
+	Game::difficulty = Game::MEDIUM;
+	EXPECT_FALSE(Menus::active);
+	EXPECT_EQ(Engine::difficulty, Game::HARD);
+}
+
 // On the map only levels that were reached can be chosen.
 TEST(Menus, ChoosesALevel)
 {

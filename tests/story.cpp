@@ -80,6 +80,7 @@ TEST(Story, WaitsUntilHeStands)
 {
 	Play game(7);
 	game.Ticks(5);
+	EXPECT_FALSE(Posters::ResetForLevel()) << "he tore none";
 	for(MapCell &cell : Map::matrix)
 		Posters::ClearMatrix(cell);
 	Tillwick.Die();

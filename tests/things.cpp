@@ -59,6 +59,9 @@ TEST_F(Giver, NeedsNoPush)
 	Tillwick.Warp(gift->body->Location() + Vec(18, -27));
 	game.Ticks(3);
 	EXPECT_TRUE(Tillwick.stump == gift);
+	Tillwick.Die();
+	game.Ticks(2);
+	EXPECT_FALSE(Tillwick.stump) << "the dead take nothing";
 }
 
 TEST_F(Giver, KeepsItWhenHeLeaves)

@@ -46,6 +46,7 @@ namespace Director {
 		std::optional<Vec> at{};
 		double height = 16; // of what stands there
 		int frame = 1;
+		bool to_eat = false; // now
 		explicit operator bool() const { return at.has_value(); }
 	};
 	extern Hint hint;

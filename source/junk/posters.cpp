@@ -209,9 +209,10 @@ namespace Posters {
 				houses[house].push_back(each);
 		counts.clear();
 		counted.clear();
-		bool again = false;
+		int more = 0; // than hung there before
 		for(auto &[house, posters] : houses)
 		{
+			more -= int(std::ranges::count_if(posters, [](Cell each) { return Map::Matrix(each).poster != 0; }));
 			for(int fewer = LeftOut(); fewer && !posters.empty(); --fewer)
 			{
 				const auto chosen = posters.begin() + Chance::Whole(0, int(posters.size()) - 1);
@@ -228,7 +229,7 @@ namespace Posters {
 					continue;
 				counted.insert(each);
 				++counts[cell.poster_kind];
-				again |= !cell.poster;
+				++more;
 				cell.poster = WHOLE;
 				cell.poster_view = true;
 				cell.poster_timer.reset();
@@ -236,7 +237,7 @@ namespace Posters {
 			}
 		}
 		HUD::OnPosterReset();
-		return again;
+		return more > 0;
 	}
 
 	Vec PlaceOf(const MapCell &cell)

@@ -75,7 +75,7 @@ namespace Director {
 		const double right = Game::worldWidth2 - side, upper = Game::worldHeight2 - top;
 		const double lower = bottom - Game::worldHeight2;
 		const auto on_screen = [](Vec at) { return Engine::hud_layer.FromWindow(Engine::sprite_layer.ToWindow(at)); };
-		if(const auto slot = HUD::OverSlot(hint.icon); slot && hint.at == Tillwick.body->Centre())
+		if(const auto slot = HUD::OverSlot(hint.icon); slot && hint.to_eat)
 		{
 			way = {0, -1}; // he is to eat it: there is the key for it
 			subject_prop->location = {};

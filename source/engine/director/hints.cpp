@@ -161,6 +161,8 @@ namespace Director {
 		return Has("hoe") ? Hint{"hoe", PlaceOf(Harvest::NearestBank(from))} : Hint{};
 	}
 
+	static Hint Eat(const std::string &food) { return {food, Here(), OVER_HIM, 1, true}; }
+
 	// Apples heal; while an orange works no sign gets hold of him; and drones had better meet him with some breath.
 	static Hint Eat()
 	{
@@ -171,16 +173,16 @@ namespace Director {
 				&& std::ranges::none_of(Tillwick.stomach, [&](const auto &slot) { return slot.second.name == food; });
 		};
 		if(Tillwick.health < HURT && eats("apple"))
-			return {"apple", Here(), OVER_HIM};
+			return Eat("apple");
 		if(Has(MINT) > SPARE && !Has("smoke"))
 			for(const drone &each : Drones::objects)
 				if(each.powered && !each.dead && Far(each, Here()) < DRONES)
-					return {MINT, Here(), OVER_HIM};
+					return Eat(MINT);
 		const Things::Found repeater = Things::FindClosest("repeater", Here());
 		bool signs = repeater && repeater.distance < SIGNS;
 		for(const sheeple &each : Sheeple::objects)
 			signs |= each.brainwashed && Far(each, Here()) < SIGNS;
-		return signs && eats("orange") ? Hint{"orange", Here(), OVER_HIM} : Hint{};
+		return signs && eats("orange") ? Eat("orange") : Hint{};
 	}
 
 	// Growth grabs machines, and he has breath before he needs it.
@@ -188,7 +190,7 @@ namespace Director {
 	{
 		constexpr int SEEDS = 6;
 		if(Has("smoke") < puffs && Has(MINT) > 1 && Things::FindFirst("growth"))
-			return {MINT, Here(), OVER_HIM};
+			return Eat(MINT);
 		if(const Hint next = Grow(MINT, SEEDS, from))
 			return next;
 		return Sow(MINT, from);
@@ -374,7 +376,7 @@ namespace Director {
 			case Phase::clear:
 				if(Has("smoke") >= (hint.icon == MINT ? A_BELLYFUL : FEW))
 					return {BREATH, hull, OVER_HIM};
-				return Has(MINT) ? Hint{MINT, Here(), OVER_HIM} : Fetch(MINT, from);
+				return Has(MINT) ? Eat(MINT) : Fetch(MINT, from);
 			case Phase::apple: return Has("apple") ? Hint{"apple", hull, OVER_HIM} : Fetch("apple", from);
 			default: return {};
 		}

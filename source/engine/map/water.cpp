@@ -139,16 +139,17 @@ namespace Map {
 	std::optional<Vec> WhereCansFill(Vec from)
 	{
 		std::optional<Vec> nearest;
-		const auto offer = [&](Vec at) {
-			if(!nearest || util::VectorDistance(at, from) < util::VectorDistance(*nearest, from))
+		const auto offer = [&](Tile tile) {
+			const Vec at = StaggerGridToIsoPoint(tile);
+			if(!nearest || (at - from).Length() < (*nearest - from).Length())
 				nearest = at;
 		};
 		for(const auto &[address, cell] : water)
 			if(!cell.rapid) // there it takes him along
-				offer(StaggerGridToIsoPoint(cell.stagger));
+				offer(cell.stagger);
 		for(const MapCell &cell : matrix)
 			if(cell.structure && gids::water_source[*cell.structure])
-				offer(GridToIsoStaggerPoint(cell.at));
+				offer(GridToIsoStaggerTile(cell.at));
 		return nearest;
 	}
 
