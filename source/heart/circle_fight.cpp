@@ -166,8 +166,8 @@ void circle_boss::EnterFight()
 		HUD::Flash(.5);
 	};
 	dont_auto_aim = phase < Phase::full;
-	if(phase >= Phase::glass && phase <= Phase::convert)
-		Director::StopStories(); // they told of the phase before
+	if(phase >= Phase::glass && phase <= Phase::convert && !Tillwick.paralyzed)
+		Director::StopStories(); // they told of the phase before; but who can't move any more has lost by his
 	switch(phase)
 	{
 		case Phase::full:
