@@ -465,3 +465,41 @@ TEST(Deeds, ACanFillsWhereHePoints)
 		EXPECT_EQ(Map::WhereCansFill(at), at) << "all over a pond";
 	}
 }
+
+// That is the water before him, on whichever bank he stands. But a pot that stands there gets its share.
+TEST(Deeds, ACanFillsOnEveryBank)
+{
+	Play game("field");
+	game.Ticks(2);
+	Begin(game, "can");
+	InventoryItem &can = *Tillwick.Item("can");
+	int banks = 0;
+	for(const auto &[address, cell] : std::map(Map::water))
+		for(const int side : {1, -1})
+		{
+			const Tile bank = cell.stagger + Tile{side, -side};
+			if(Map::WaterTile(bank) || ++banks > 12)
+				continue;
+			const Vec river = Map::StaggerGridToIsoPoint(cell.stagger);
+			Tillwick.Warp(Map::StaggerGridToIsoPoint(bank));
+			game.Ticks(60); // until the view rests
+			for(const bool with_pot : {false, true})
+			{
+				pot *there = with_pot ? dynamic_cast<pot *>(Things::New("pot", 1, river)) : nullptr;
+				can.contains = 500;
+				if(there)
+					there->soil_water = 0;
+				game.PointAt(river);
+				game.Mouse(true);
+				game.Ticks(30);
+				game.Mouse(false);
+				game.Ticks(2);
+				EXPECT_EQ(can.contains > 500, !with_pot) << bank.x << "," << bank.y;
+				if(!there)
+					continue;
+				EXPECT_GT(there->soil_water, 0) << bank.x << "," << bank.y;
+				there->Remove();
+			}
+		}
+	EXPECT_GT(banks, 4);
+}

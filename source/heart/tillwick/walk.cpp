@@ -59,7 +59,7 @@ Vec tillwick::Veer(Vec speed) const
 {
 	constexpr double AHEAD = 32, ARM = 16;
 	const Vec way = util::unit(speed);
-	if(speed == Vec() || heavy || brainwashed || WearingAnything("clothes"))
+	if(speed == Vec() || !HandsFree() || brainwashed || WearingAnything("clothes"))
 		return speed;
 	for(const fruit &each : Things::All<fruit>())
 	{
