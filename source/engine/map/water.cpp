@@ -139,17 +139,16 @@ namespace Map {
 	std::optional<Vec> WhereCansFill(Vec from)
 	{
 		std::optional<Vec> nearest;
-		const auto offer = [&](Tile tile) {
-			const Vec at = StaggerGridToIsoPoint(tile);
-			if(!nearest || (at - from).Length() < (*nearest - from).Length())
+		const auto offer = [&](Vec at) {
+			if(!nearest || util::VectorDistance(at, from) < util::VectorDistance(*nearest, from))
 				nearest = at;
 		};
 		for(const auto &[address, cell] : water)
 			if(!cell.rapid) // there it takes him along
-				offer(cell.stagger);
+				offer(StaggerGridToIsoPoint(cell.stagger));
 		for(const MapCell &cell : matrix)
 			if(cell.structure && gids::water_source[*cell.structure])
-				offer(GridToIsoStaggerTile(cell.at));
+				offer(GridToIsoStaggerPoint(cell.at));
 		return nearest;
 	}
 
