@@ -166,8 +166,9 @@ void circle_boss::EnterFight()
 		HUD::Flash(.5);
 	};
 	dont_auto_aim = phase < Phase::full;
+	// Stories told of the phase before. But that of whoever is paralysed loses him the level.
 	if(phase >= Phase::glass && phase <= Phase::convert && !Tillwick.paralyzed)
-		Director::StopStories(); // they told of the phase before; but who can't move any more has lost by his
+		Director::StopStories();
 	switch(phase)
 	{
 		case Phase::full:
