@@ -202,7 +202,7 @@ TEST(Director, HintsTeachTheTrade)
 	tree.fruits = 0;
 	shows("apple-seed", stump);
 	Tillwick.AddItem("apple-seed", 5);
-	shows("apple-seed", Harvest::NearestOpenSoilTile(garden)->at);
+	shows("apple-seed", Harvest::NearestOpenSoilTile(garden, {}, true)->at);
 	tree.fruits = ENOUGH;
 	shows("apple", garden);
 	Tillwick.AddItem("apple", ENOUGH);
@@ -212,7 +212,7 @@ TEST(Director, HintsTeachTheTrade)
 	shows("apple", box.body->Centre());
 	fridge::Wish &wish = box.info_sets.at("apple");
 	wish.have = wish.want;
-	shows("apple-seed", Harvest::NearestOpenSoilTile(garden)->at);
+	shows("apple-seed", Harvest::NearestOpenSoilTile(garden, {}, true)->at);
 }
 
 // What he had better eat is shown where its key stands. There the arrow blinks while he walks as well.
