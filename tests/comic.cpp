@@ -15,7 +15,7 @@ TEST(Comic, ReadInALevel)
 {
 	Play game("field");
 	game.Ticks(20);
-	static_cast<comic &>(*Things::New("comic", 1, Tillwick.body->Centre())).page = 2;
+	As<comic>(*Things::New("comic", 1, Tillwick.body->Centre())).page = 2;
 	ASSERT_TRUE(game.Until([] { return Menus::active && Menus::current == "comic"; }, 150));
 	EXPECT_TRUE(Engine::paused);
 	EXPECT_TRUE(Campaign::comics.contains(2));
@@ -67,7 +67,7 @@ TEST(Comic, WholePageAtOnce)
 	Play game("field");
 	game.Ticks(20);
 	Game::args["all_panel"] = "true";
-	static_cast<comic &>(*Things::New("comic", 1, Tillwick.body->Centre())).page = 2;
+	As<comic>(*Things::New("comic", 1, Tillwick.body->Centre())).page = 2;
 	ASSERT_TRUE(game.Until([] { return Menus::active && Menus::current == "comic"; }, 150));
 	Game::args.clear();
 	EXPECT_TRUE(Comic.AllDone());

@@ -14,7 +14,7 @@ struct Meadow : testing::Test
 	Play game{"field"};
 	const Vec here = Map::GridToIsoStaggerPoint({5, 32});
 
-	template<class T> T &Put(const std::string &kind, Vec at) { return static_cast<T &>(*Things::New(kind, 1, at)); }
+	template<class T> T &Put(const std::string &kind, Vec at) { return As<T>(*Things::New(kind, 1, at)); }
 };
 
 TEST_F(Meadow, HiveKeepsItsSwarm)
@@ -50,7 +50,7 @@ TEST_F(Meadow, AnimalsFollowWhoIsGoodToThem)
 	{
 		creature &animal = Put<creature>(each.animal, here + Vec(0, 80));
 		Thing &food = Put<Thing>(each.food, here + Vec(0, 80));
-		static_cast<::food &>(food).converts = each.thrown;
+		As<::food>(food).converts = each.thrown;
 		ASSERT_TRUE(game.Until([&] { return animal.eating; }, 30)) << each.animal;
 		EXPECT_EQ(animal.follow_order > 0, each.follows) << each.animal << " " << each.food;
 		EXPECT_EQ(animal.item, each.food);

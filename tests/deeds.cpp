@@ -1,8 +1,11 @@
 #include "harness.h"
 
 #include "engine/camera.h"
+#include "engine/director.h"
+#include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/map/cells.h"
+#include "engine/map/water.h"
 #include "engine/util.h"
 #include "heart/drones.h"
 #include "heart/tillwick.h"
@@ -430,4 +433,69 @@ TEST(Deeds, SmokeLastsAsLongAsTheSeeds)
 		game.Ticks(60);
 		EXPECT_TRUE(one_left());
 	}
+}
+
+// Whoever runs against a poster has it off in one go, though the wall slants.
+TEST(Deeds, PostersHoldHimUntilTheyAreOff)
+{
+	constexpr int TO_TEAR = 24;
+	Play game(2);
+	game.Ticks(2);
+	Director::StopStories();
+	int torn = 0;
+	for(MapCell &cell : Map::matrix)
+		if(cell.poster)
+		{
+			const std::string aside = cell.poster_orientation > 0 ? "left" : "right", ways[]{aside, "up", aside + "+up"};
+			Tillwick.Warp(Map::GridToIsoStaggerPoint(cell.at));
+			game.Hold(ways[torn % 3], TO_TEAR);
+			EXPECT_FALSE(cell.poster) << cell.at.w << "," << cell.at.h;
+			++torn;
+		}
+	EXPECT_GT(torn, 4);
+}
+
+// He may hold the can to the sink as well as run against it.
+TEST(Deeds, ACanFillsWhereHePoints)
+{
+	Play game(3);
+	Game::invisible = true; // for whoever lives there
+	const Vec sink = *Map::WhereCansFill(Tillwick.body->Centre());
+	Tillwick.Warp(sink + Vec(20, -50));
+	game.Ticks(120); // until the view rests
+	Director::StopStories();
+	Begin(game, "can");
+	InventoryItem &can = *Tillwick.Item("can");
+	can.contains = 0;
+	game.PointAt(sink + Vec(0, 20));
+	game.Mouse(true);
+	game.Ticks(60);
+	game.Mouse(false);
+	Game::invisible = false;
+	EXPECT_GT(can.contains, 500);
+
+	Play ponds(9);
+	for(const auto &[address, water] : Map::water)
+	{
+		const Vec at = Map::StaggerGridToIsoPoint(water.stagger);
+		EXPECT_EQ(Map::WhereCansFill(at), at) << "all over a pond";
+	}
+}
+
+// A pot that stands by the pond gets its share all the same.
+TEST(Deeds, ACanWatersThePotByThePond)
+{
+	Play game("field");
+	game.Ticks(2);
+	const Vec pond = Map::StaggerGridToIsoPoint(Map::water.begin()->second.stagger);
+	Tillwick.Warp(pond + Vec(-48, 0));
+	game.Ticks(60); // until the view rests
+	Begin(game, "can");
+	pot &there = dynamic_cast<pot &>(*Things::New("pot", 1, pond));
+	there.soil_water = 0;
+	game.PointAt(pond);
+	game.Mouse(true);
+	game.Ticks(30);
+	game.Mouse(false);
+	EXPECT_GT(there.soil_water, 0);
 }

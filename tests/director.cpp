@@ -3,16 +3,17 @@
 #include "engine/camera.h"
 #include "engine/campaign.h"
 #include "engine/director.h"
+#include "engine/director/hints.h"
 #include "engine/engine.h"
 #include "engine/hud.h"
 #include "engine/map/areas.h"
 #include "engine/map/cells.h"
+#include "engine/map/paths.h"
 #include "engine/map/water.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
-#include "junk/harvest.h"
-#include "junk/posters.h"
 #include "junk/fridge.h"
+#include "junk/harvest.h"
 #include "junk/posters.h"
 #include "junk/things.h"
 #include "platform/table.h"
@@ -91,6 +92,46 @@ TEST(Director, HintsLeadTheWay)
 	EXPECT_TRUE(leads_to(*stump));
 }
 
+// In a kitchen it stands in the doorway, or behind it, and never beyond a wall.
+TEST(Director, HintsLeadThroughTheDoor)
+{
+	Play game(2);
+	game.Ticks(2);
+	Director::StopStories();
+	const Vec kitchen = Things::FindFirst("fridge")->body->Centre();
+	for(const Vec aside : {Vec(40, -60), Vec(160, -100), Vec(240, -40)})
+	{
+		Tillwick.Warp(kitchen + aside);
+		game.Ticks(120);
+		Director::StopStories();
+		game.Ticks(60);
+		ASSERT_TRUE(Director::hint);
+		const Vec he = Tillwick.body->Centre();
+		const Vec arrow =
+			Engine::sprite_layer.FromWindow(Engine::hud_layer.ToWindow(Director::hint_prop->WorldLocation()));
+		EXPECT_GT((*Director::hint.at - he).Length(), 400);
+		EXPECT_TRUE(Map::sightWorldRayCast(he, arrow)) << aside.x;
+	}
+}
+
+// Another level is another land: the way through the last one leads nowhere.
+TEST(Director, HintsForgetTheOldLand)
+{
+	constexpr Vec THERE{900, -300}, ELSEWHERE{300, -600};
+	constexpr double VIEW = 200;
+	const auto lead = [](Vec to) {
+		return Director::LeadTo(to, [](Vec at) { return (at - Tillwick.body->Centre()).Length() < VIEW; }).at;
+	};
+	for(int level : {2, 3})
+	{
+		Play game(level);
+		game.Ticks(2);
+		const Vec first = lead(THERE);
+		lead(ELSEWHERE); // it thinks again
+		EXPECT_EQ(first, lead(THERE)) << level;
+	}
+}
+
 // A full fridge from which nobody eats: the arrow shows why.
 TEST(Director, HintsExplainAFullFridge)
 {
@@ -102,9 +143,9 @@ TEST(Director, HintsExplainAFullFridge)
 	fridge::Wish &wish = box.info_sets.at("apple");
 	wish.have = wish.want;
 	game.Ticks(5);
-	ASSERT_TRUE(Director::hint_position);
+	ASSERT_TRUE(Director::hint);
 	const auto poster = Posters::Nearest(Tillwick.body->Centre(), "apple");
-	EXPECT_LT((Director::hint_position->at - *poster).Length(), 60);
+	EXPECT_LT((*Director::hint.at - *poster).Length(), 60);
 }
 
 // Before a crowd the arrow shows who is about to get through. If he does, the next try begins with what went wrong.
@@ -114,11 +155,12 @@ TEST(Director, HintsWarnOfACrowd)
 	Play game(LEVEL);
 	game.Ticks(2);
 	Director::StopStories();
+	Tillwick.AddItem("orange");
 	const sheeple *walker = Sheeple::NewSwarm({Map::boundaries.x_left + 700, -300}, "girl");
 	ASSERT_TRUE(walker);
 	game.Ticks(5);
-	ASSERT_TRUE(Director::hint_position);
-	EXPECT_LT((Director::hint_position->at - walker->body->Centre()).Length(), 60);
+	ASSERT_TRUE(Director::hint);
+	EXPECT_LT((*Director::hint.at - walker->body->Centre()).Length(), 60);
 	EXPECT_TRUE(game.Until([] { return Engine::lost; }, 2400));
 	Engine::NewGame(LEVEL, true);
 	game.Ticks(2);
@@ -136,28 +178,56 @@ TEST(Director, TellsWhoWentOverTheFalls)
 	EXPECT_EQ(Director::CurrentStory(), "lost-falls");
 }
 
-// Food that is brought after the posters is eaten, however little it is; and where there is free soil nobody needs to fell
-// dead trees first.
-TEST(Director, HintsGoOnWithWhatThereIs)
+// The trade in its order: seeds, soil, fruit, the posters against it, the fridge, and back to the garden while they eat.
+// Where there is free soil nobody needs to fell dead trees first.
+TEST(Director, HintsTeachTheTrade)
+{
+	constexpr int ENOUGH = 40;
+	Play game(2);
+	game.Ticks(2);
+	Director::StopStories();
+	const auto shows = [&](const std::string &icon, Vec at) {
+		game.Ticks(1);
+		EXPECT_EQ(Director::hint.icon, icon);
+		EXPECT_LT((Director::hint.at.value_or(Vec()) - at).Length(), 60) << icon;
+	};
+	fridge &box = *Things::All<fridge>().begin();
+	const Vec stump = Things::FindFirst("stump")->body->Centre();
+	const Tile soil = Harvest::soil_tiles.begin()->first;
+	const Vec garden = Map::StaggerGridToIsoPoint(soil);
+	Tillwick.Warp(garden + Vec(40, 0));
+	shows("apple-seed", stump);
+	ASSERT_TRUE(Harvest::AddPlantTile(soil, "apple"));
+	PlantTile &tree = *Harvest::plant_tiles.at(soil);
+	tree.fruits = 0;
+	shows("apple-seed", stump);
+	Tillwick.AddItem("apple-seed", 5);
+	shows("apple-seed", Harvest::NearestOpenSoilTile(garden, {}, true)->at);
+	tree.fruits = ENOUGH;
+	shows("apple", garden);
+	Tillwick.AddItem("apple", ENOUGH);
+	shows("dialog-icons.png", *Posters::Nearest(garden, "apple"));
+	for(MapCell &cell : Map::matrix)
+		Posters::ClearMatrix(cell);
+	shows("apple", box.body->Centre());
+	fridge::Wish &wish = box.info_sets.at("apple");
+	wish.have = wish.want;
+	shows("apple-seed", Harvest::NearestOpenSoilTile(garden, {}, true)->at);
+}
+
+// What he had better eat is shown where its key stands. There the arrow blinks while he walks as well.
+TEST(Director, HintsWhatToEat)
 {
 	Play game(2);
 	game.Ticks(2);
 	Director::StopStories();
-	Director::clues.insert("fridge");
-	for(MapCell &cell : Map::matrix)
-		Posters::ClearMatrix(cell);
-	const auto shown = [&](const char *kind) {
-		game.Ticks(1);
-		const Things::Found thing = Things::FindClosest(kind, Tillwick.body->Centre());
-		return Director::hint_position && (Director::hint_position->at - thing.at).Length() < 60;
-	};
-	Tillwick.NewItem("apple", 9);
-	EXPECT_TRUE(shown("fridge"));
-	Tillwick.items.clear();
-	const Tile tree = Harvest::soil_tiles.begin()->first;
-	ASSERT_TRUE(Harvest::AddPlantTile(tree, "apple"));
-	Harvest::plant_tiles.at(tree)->fruits = 0;
-	EXPECT_TRUE(shown("stump"));
+	Tillwick.NewItem("apple", 5);
+	Tillwick.health = 1000;
+	game.Ticks(60);
+	EXPECT_EQ(Director::hint_prop->location, HUD::OverSlot("apple"));
+	ASSERT_TRUE(game.Until([] { return !Director::subject_prop->visible; }, 200));
+	game.Hold("right", 8);
+	EXPECT_LT(Director::hint_prop->colour.a, .1);
 }
 
 // The camera shows the stump between black bars, and comes back to him.
@@ -187,7 +257,6 @@ TEST(Director, HintsFillTheCan)
 	Play game(3);
 	game.Ticks(2);
 	Director::StopStories();
-	Director::clues.insert("fridge");
 	for(auto &[at, soil] : Harvest::soil_tiles)
 	{
 		Harvest::AddPlantTile(at, "apple");
@@ -197,7 +266,7 @@ TEST(Director, HintsFillTheCan)
 	InventoryItem &can = Tillwick.AddItem("can");
 	const auto shown = [&] {
 		game.Ticks(1);
-		return Director::hint_position ? Director::hint_position->at : Vec();
+		return Director::hint.at.value_or(Vec());
 	};
 	const Vec sink = shown();
 	EXPECT_LT((sink - *Map::WhereCansFill(Tillwick.body->Centre())).Length(), 60);

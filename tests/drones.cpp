@@ -94,7 +94,7 @@ TEST(Drones, FlyIntoWhatGrowsOnTheirRound)
 TEST_F(Sky, ChasesAndCalls)
 {
 	drone &guard = New("circle"), &friendly = New("square", {700, -100});
-	Tillwick.Warp(here + Vec(100, 0));
+	Tillwick.Warp(here + Vec(70, 0)); // so near that it looks at once, before it flies off
 	guard.aim = {1, 0};
 	ASSERT_TRUE(game.Until([&] { return guard.goal == drone::Goal::pursuit; }, 60));
 	EXPECT_TRUE(guard.attack);
@@ -190,7 +190,7 @@ TEST_F(Sky, SleepsUntilCharged)
 	EXPECT_FALSE(Drones::AnyAble());
 	game.Ticks(200);
 	EXPECT_FALSE(tired.powered) << "nobody feeds it";
-	charger &source = static_cast<charger &>(*Things::New("charger-protect", 1, here + Vec(200, 0)));
+	charger &source = As<charger>(*Things::New("charger-protect", 1, here + Vec(200, 0)));
 	source.energy = 10000;
 	EXPECT_TRUE(game.Until([&] { return tired.powered; }, 400));
 	EXPECT_GT(tired.battery, 1400);

@@ -174,8 +174,9 @@ TEST_F(Farm, SpentTreeWithers)
 	ASSERT_TRUE(game.Until([&] { return !Tree().fruits; }, 200));
 	game.Ticks(400);
 	EXPECT_EQ(Tree().state, 16) << "with fruit on it";
-	EXPECT_TRUE(Harvest::Exhaustion("apple"));
+	EXPECT_FALSE(Harvest::NearestSpentTree(there));
 	Tree().DropAllFruits();
+	EXPECT_TRUE(Harvest::NearestSpentTree(there));
 	game.Ticks(1);
 	EXPECT_EQ(Tree().state, 17);
 	game.Ticks(4 * 13 - 1);
@@ -199,7 +200,7 @@ TEST_F(Farm, FruitRotsIntoSeeds)
 
 TEST_F(Farm, GrowthPlantClimbsAndIsPicked)
 {
-	growth &plant = static_cast<growth &>(*Plants::New("growth", there));
+	growth &plant = As<growth>(*Plants::New("growth", there));
 	Watered(5);
 	EXPECT_EQ(plant.buds(), 2);
 	EXPECT_FALSE(plant.pick());

@@ -4,7 +4,6 @@
 #include "engine/engine.h"
 #include "engine/map/paths.h"
 #include "engine/map/water.h"
-#include "engine/resources.h"
 #include "heart/circle_boss.h"
 #include "heart/tillwick.h"
 #include "junk/fruit.h"
@@ -237,7 +236,8 @@ static void Prepare(Player &player)
 	player.careful = true;
 	if((player.Here() - corner).Length() > NEAR)
 		return void(player.WalkTo(corner, 20, 1800));
-	const bool planted = Harvest::HaveTilePlant("apple"),
+	const bool planted =
+				   std::ranges::any_of(Harvest::plant_tiles, [](auto &each) { return each.second->kind == "apple"; }),
 			   bears = std::ranges::any_of(Harvest::plant_tiles, [](auto &each) {
 				   const PlantTile &tree = *each.second;
 				   return tree.kind == "apple" && (!tree.expired || tree.fruits || !tree.growlist.empty());
@@ -417,54 +417,30 @@ void Saucer(Player &player)
 	}
 }
 
-// Where the arrow stands, if it shows this picture.
-static std::optional<Vec> Shown(const char *picture)
-{
-	if(!Director::hints || !Director::hint_position)
-		return {};
-	const PropRef same = std::make_shared<Prop>();
-	same->frame = 1;
-	Resources::SpriteTexture(same, picture);
-	const Prop &shown = *Director::subject_prop;
-	return shown.deck == same->deck && shown.frame == same->frame ? std::optional(Director::hint_position->at)
-																  : std::nullopt;
-}
-
-void FollowArrow(Player &player)
+void FollowAdvice(Player &player)
 {
 	constexpr double HURT = 2000, WELL = 3500, HIS_OWN = 5, ON_IT = 24;
 	constexpr int A_BELLYFUL = 70;
 	NoteShots();
 	circle_boss *boss = Boss();
-	player.careful = !boss;
-	const auto seed = Shown("growth-seed"), apple = Shown("apple");
+	player.careful = false;
+	const auto shows = [](const std::string &picture) {
+		return Director::hint.icon == picture ? Director::hint.at : std::nullopt;
+	};
+	const auto seed = shows("growth-seed"), apple = shows("apple");
 	const auto soil = seed ? Harvest::NearestOpenSoilTile(*seed, ON_IT) : std::nullopt;
 	const bool eats = seed && (*seed - player.Here()).Length() < HIS_OWN && player.Has("growth-seed");
-	if(!boss)
-	{
-		player.Choose("");
-		const int had = player.Has("growth-seed");
-		if(eats)
-			player.Eat("growth-seed");
-		else if(soil && had)
-			player.Sow("growth-seed", Map::PhysicsIsoToStaggerGrid(soil->at));
-		else if(seed)
-			player.WalkUntil([&] { return player.Has("growth-seed") > had || Boss(); }, [&] { return seed; }, 90);
-		else
-			player.Tick(5);
-		return;
-	}
 	if(Tillwick.health < HURT && boss->phase < Phase::apple && player.Has("apple") > 1)
 		return Munch(player, "apple", [&] { return Tillwick.health > WELL || player.Has("apple") < 2; });
-	if(const auto plant = Shown("circle-boss-glyphs.png"))
+	if(const auto plant = shows("circle-boss-glyphs.png"))
 		Lure(player, *boss, *plant);
 	else if(eats)
 		Munch(player, "growth-seed", [&] { return !Is(Phase::clear) || player.Has("smoke") >= A_BELLYFUL; });
 	else if(soil && player.Has("growth-seed"))
 		SowThere(player, *boss, soil->at);
-	else if(Shown("hoe") || Shown("axe") || Shown("shovel"))
+	else if(shows("hoe") || shows("axe") || shows("shovel"))
 		Strike(player, *boss);
-	else if(Shown("smoke3.png"))
+	else if(shows("smoke3.png"))
 		Breathe(player, *boss);
 	else if(apple && player.Has("apple"))
 		Feed(player, *boss);

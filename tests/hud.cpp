@@ -133,7 +133,7 @@ TEST(HUD, FollowerIsSentAway)
 	Play game("field");
 	const Tile start{5, 32}, step{1, 1};
 	Tillwick.Warp(Map::StaggerGridToIsoPoint(start) - Vec{40, 0});
-	creature &turtle = static_cast<creature &>(*Things::New("turtle", 1, Map::StaggerGridToIsoPoint(start)));
+	creature &turtle = As<creature>(*Things::New("turtle", 1, Map::StaggerGridToIsoPoint(start)));
 	Tillwick.AddFollower(turtle);
 	game.Ticks(30);
 	Tile at{turtle.map_w, turtle.map_h};

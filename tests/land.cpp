@@ -2,6 +2,8 @@
 #include "engine/campaign.h"
 #include "engine/game.h"
 #include "engine/generator/builders.h"
+#include "heart/sheeple.h"
+#include "junk/things.h"
 #include "play.h"
 
 #include <fmt/format.h>
@@ -36,7 +38,7 @@ TEST(Land, ASeedMakesTheSameLandEachTime)
 TEST(Land, TillwickStartsWhereTheLevelMeansHimTo)
 {
 	StartProgram();
-	const std::map<int, std::string> starts{{1, "17,3"}, {2, "3,6"}, {3, "2,12"}, {5, "4,14"}, {7, "27,11"},
+	const std::map<int, std::string> starts{{1, "17,3"}, {2, "3,6"}, {3, "2,9"}, {5, "4,14"}, {7, "27,11"},
 		{8, "14,16"}, {9, "5,72"}, {10, "8,70"}, {Campaign::BonusLevel(), "25,113"}};
 	for(const auto &[level, start] : starts)
 	{
@@ -53,6 +55,20 @@ TEST(Land, NoHouseTakesTillwickFromHisStump)
 		Land::Build(7, Game::MEDIUM, seed);
 		EXPECT_NEAR(std::stoi(Land::Start()), 26, 2) << "seed " << seed;
 	}
+}
+
+// Whoever has signs on his mind and pays where others shop gets more of them than he can give away.
+TEST(Land, HasAMachineWhereNobodyShops)
+{
+	for(int level : {3, 4, 6, 7})
+		for(int seed = 1; seed <= 4; ++seed)
+		{
+			Play game(level, seed);
+			std::vector<Thing *> quiet = Things::OfKind("vendor");
+			for(sheeple &each : Sheeple::objects)
+				std::erase(quiet, Things::ClosestFrontSubmap("vendor", each.body->Centre(), 1, each.home->place).thing);
+			EXPECT_FALSE(quiet.empty()) << "level " << level << ", seed " << seed;
+		}
 }
 
 // What a record names and nobody has may be the level's goal, so the level can't be won.

@@ -76,7 +76,8 @@ namespace {
 			if(!prop.solid || !prop.WorldVisible() || prop.colour.a == 0 || prop.Bounds().Empty() || prop.draw)
 				return;
 			const Rect place = OnScreen(prop);
-			const bool round = util::in_table(name, {"button", "menu", ""}) && std::abs(place.Width() - place.Height()) < 4;
+			const bool round =
+				util::in_table(name, {"button", "menu", ""}) && std::abs(place.Width() - place.Height()) < 4;
 			pieces.push_back({name, place, round});
 		};
 		Engine::hud_layer.ForAll([&](const Prop &prop) {
@@ -103,8 +104,8 @@ namespace {
 
 	void Equip(int items)
 	{
-		for(const char *kind : {"apple", "hoe", "can", "apple-seed", "axe", "orange", "orange-seed", "shovel", "growth-seed",
-				"package", "decoy", "bird", "ladybug", "turtle"})
+		for(const char *kind : {"apple", "hoe", "can", "apple-seed", "axe", "orange", "orange-seed", "shovel",
+				"growth-seed", "package", "decoy", "bird", "ladybug", "turtle"})
 			if(int(Tillwick.items.size()) < items)
 				Tillwick.NewItem(kind);
 	}
@@ -299,7 +300,7 @@ namespace {
 		void TurnPage(bool pressed) override
 		{
 			const PropRef box = Engine::story_layer.Pick({0, 100});
-			pressed && box ? Put(tap, {0, 100}) : Lift(tap);
+			pressed &&box ? Put(tap, {0, 100}) : Lift(tap);
 		}
 
 		std::map<Finger, Vec> touched;

@@ -34,7 +34,8 @@ static void ExpectOrder()
 TEST(Leftovers, NothingIsLeftBehind)
 {
 	const char *const keys[] = {"w", "a", "s", "d", "space", "enter", "e"};
-	const char *const items[] = {"hoe", "shovel", "axe", "can", "apple-seed", "orange-seed", "growth-seed", "apple", "orange"};
+	const char *const items[] = {
+		"hoe", "shovel", "axe", "can", "apple-seed", "orange-seed", "growth-seed", "apple", "orange"};
 	std::mt19937 chance(7);
 	auto one_of = [&](const auto &list) { return list[chance() % std::size(list)]; };
 	for(int level : {1, 2, 2, 5, 1, 1})

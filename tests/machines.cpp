@@ -42,7 +42,7 @@ TEST_F(Kitchen, FridgeStacksWhatItWants)
 	for(const auto &each : cases)
 	{
 		Map::SetMatrixStructure(tile, each.tile);
-		fridge &cold = static_cast<fridge &>(*Things::New("fridge", each.orientation, here));
+		fridge &cold = As<fridge>(*Things::New("fridge", each.orientation, here));
 		EXPECT_FALSE(cold.ThrowInventory(each.food, Tillwick.prop)) << "it is shut";
 		cold.OpenUp(true);
 		for(int i = 0; i < each.number; ++i)
@@ -62,7 +62,7 @@ TEST_F(Kitchen, FridgeStacksWhatItWants)
 
 TEST_F(Kitchen, VendorPaysForSixteen)
 {
-	vendor &machine = static_cast<vendor &>(*Things::New("vendor", 1, here));
+	vendor &machine = As<vendor>(*Things::New("vendor", 1, here));
 	machine.symbols = 15;
 	game.Ticks(50);
 	EXPECT_FALSE(Things::FindFirst("package"));
@@ -109,7 +109,7 @@ TEST_F(Kitchen, EnergyRunsThroughTubes)
 		if(i == 2)
 			each.charger = &end;
 	}
-	repeater &source = static_cast<repeater &>(*Things::New("repeater", 1, here));
+	repeater &source = As<repeater>(*Things::New("repeater", 1, here));
 	source.energy_buildup = 500;
 	game.Ticks(1);
 	const int start = Engine::step;
@@ -155,7 +155,7 @@ struct thirsty : Thing
 // Five shots are in a battery. Tubes fill it again.
 TEST_F(Kitchen, BatteryRunsOut)
 {
-	charger &battery = static_cast<charger &>(*Things::New("charger-battery", 1, here));
+	charger &battery = As<charger>(*Things::New("charger-battery", 1, here));
 	thirsty &drone = Things::Make<thirsty>(here + Vec(200, 50));
 	for(int shot = 0; shot < 7; ++shot)
 		battery.request_power(drone);
@@ -174,10 +174,10 @@ TEST_F(Kitchen, BatteryRunsOut)
 // With the last one that is switched off the factory blows up.
 TEST_F(Kitchen, LastSwitchStopsTheFactory)
 {
-	charger *both[] = {static_cast<charger *>(Things::New("charger-protect", 1, here)),
-		static_cast<charger *>(Things::New("charger-protect", 1, here + Vec(128, 0)))};
-	garage &full = static_cast<garage &>(*Things::New("garage-mini", 1, here + Vec(192, -96)));
-	machine &arm = static_cast<machine &>(*Things::New("machine-arm", 1, here + Vec(0, -64)));
+	charger *both[] = {As<charger>(Things::New("charger-protect", 1, here)),
+		As<charger>(Things::New("charger-protect", 1, here + Vec(128, 0)))};
+	garage &full = As<garage>(*Things::New("garage-mini", 1, here + Vec(192, -96)));
+	machine &arm = As<machine>(*Things::New("machine-arm", 1, here + Vec(0, -64)));
 	full.energy = 5000;
 	game.Ticks(1);
 	both[0]->flip_switch();
@@ -193,7 +193,7 @@ TEST_F(Kitchen, LastSwitchStopsTheFactory)
 // A drone comes out and flies to its place; then the energy is gone.
 TEST_F(Kitchen, GarageLetsADroneOut)
 {
-	garage &shed = static_cast<garage &>(*Things::New("garage", 1, here));
+	garage &shed = As<garage>(*Things::New("garage", 1, here));
 	shed.fluctuate(5999);
 	game.Ticks(200);
 	EXPECT_EQ(shed.energy, 5999);
@@ -210,7 +210,7 @@ TEST_F(Kitchen, GarageLetsADroneOut)
 
 TEST_F(Kitchen, PodBreaksAndGives)
 {
-	pod &glass = static_cast<pod &>(*Things::New("pod", 1, here));
+	pod &glass = As<pod>(*Things::New("pod", 1, here));
 	InfoObject note;
 	note.type = "orange-seed";
 	glass.info(note);

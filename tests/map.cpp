@@ -446,7 +446,7 @@ TEST(Map, PatrolsAndAreas)
 	Play game(Drawn::NAME);
 	ASSERT_EQ(Map::waypaths.size(), 1u);
 	const Waypath &loop = Map::waypaths.at(1);
-	EXPECT_EQ(loop.waypoints.size(), 2u);
+	EXPECT_EQ(loop.grid.size(), 3u);
 	EXPECT_EQ(loop.total.front(), loop.total.back());
 	EXPECT_EQ(Map::FindRejoinPath(1, loop.grid[0])->size(), 1u);
 	const Route back = *Map::FindRejoinPath(1, loop.grid[0] + Tile(0, 6));

@@ -179,6 +179,15 @@ TEST(Menus, PointerResumesTheLevel)
 	EXPECT_FALSE(Menus::active);
 }
 
+static void OpenSettings(Play &game)
+{
+	game.Ticks(20);
+	game.Press("escape");
+	game.Ticks(30);
+	EXPECT_TRUE(Menus::Show("settings"));
+	game.Ticks(30);
+}
+
 // Whatever the player sets is there after the next start. A broken file is put aside and changes nothing.
 TEST(Menus, SettingsOutliveTheProgram)
 {
@@ -192,11 +201,7 @@ TEST(Menus, SettingsOutliveTheProgram)
 	EXPECT_EQ(Audio::music_volume, 1);
 
 	Play game(2, 5, 3);
-	game.Ticks(20);
-	game.Press("escape");
-	game.Ticks(30);
-	ASSERT_TRUE(Menus::Show("settings"));
-	game.Ticks(30);
+	OpenSettings(game);
 	for(const char *key : {"enter", "right", "down", "left"}) // normal, and the music a little softer
 		game.Press(key);
 	game.Press("escape");
@@ -231,11 +236,7 @@ TEST(Menus, SettingsOutliveTheProgram)
 TEST(Menus, HardGivesTheHintsBack)
 {
 	Play game(2);
-	game.Ticks(20);
-	game.Press("escape");
-	game.Ticks(30);
-	ASSERT_TRUE(Menus::Show("settings"));
-	game.Ticks(30);
+	OpenSettings(game);
 	for(const bool hints : {false, true})
 	{
 		Game::hints = hints;
@@ -279,6 +280,27 @@ TEST(Menus, ThereAndBack)
 			EXPECT_EQ(Menus::current, pages[left - 1]) << way;
 		}
 	}
+}
+
+// The shed may still be on its way out when he presses play.
+TEST(Menus, StartsAgainRightAfterTheShed)
+{
+	constexpr int ARRIVED = 17; // ticks
+	Play game(2);
+	game.Ticks(20);
+	game.Press("escape");
+	game.Ticks(30);
+	ASSERT_TRUE(Menus::Show("shack"));
+	game.Ticks(60);
+	Game::difficulty = Game::HARD;
+	game.Press("escape");
+	game.Ticks(ARRIVED);
+	ASSERT_EQ(Menus::current, "main");
+	game.Press("escape");
+	game.Ticks(30);
+	Game::difficulty = Game::MEDIUM;
+	EXPECT_FALSE(Menus::active);
+	EXPECT_EQ(Engine::difficulty, Game::HARD);
 }
 
 // On the map only levels that were reached can be chosen.
@@ -386,11 +408,7 @@ TEST(Menus, SecondIslandWakesUp)
 TEST(Menus, PadChangesTheSettings)
 {
 	Play game(2);
-	game.Ticks(20);
-	game.Press("escape");
-	game.Ticks(30);
-	ASSERT_TRUE(Menus::Show("settings"));
-	game.Ticks(30);
+	OpenSettings(game);
 	const bool hints = Game::hints;
 	const int difficulty = Game::difficulty;
 	for(const int pushed : {20000, 25000, 30000, 0})

@@ -205,12 +205,14 @@ bool Player::Eat(const std::string &kind)
 
 // Menus
 
-// A screen's buttons are its own affair, but he sees them.
-struct Seen : SlidingScreen
-{
-	static const auto &Buttons(const SlidingScreen &screen) { return screen.*(&Seen::buttons); }
-	static const auto &Layers(const SlidingScreen &screen) { return screen.*(&Seen::layers); }
-};
+namespace {
+	// A screen's buttons are its own affair, but he sees them.
+	struct Seen : SlidingScreen
+	{
+		static const auto &Buttons(const SlidingScreen &screen) { return screen.*(&Seen::buttons); }
+		static const auto &Layers(const SlidingScreen &screen) { return screen.*(&Seen::layers); }
+	};
+}
 
 static SlidingScreen *Shown()
 {

@@ -173,6 +173,8 @@ protected:
 	mutable std::vector<Foe> foes;
 };
 
+// One deed: what the arrow of the hints shows, and no more.
+void FollowArrow(Player &player);
 // Plays the level that he is in until it is won, as somebody who has understood it. False: out of patience.
 bool Win(Player &player, int patience = 30 * 60 * 30);
 std::set<std::string> Packing(int level, int difficulty); // what he takes along for that

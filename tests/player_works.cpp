@@ -135,6 +135,7 @@ bool Player::CutFree()
 	const Vec at = nearest->body->Centre();
 	const Tile tile = nearest->tile;
 	Until([&] { return Steer(at), (Here() - at).Length() < NEAR; }, WAY);
+	Stand();
 	Act(at);
 	const bool felled = Until([&] { return !Harvest::plant_tiles.contains(tile); }, STROKES);
 	LetGo();
@@ -211,7 +212,7 @@ bool Player::Pick(const std::string &kind)
 		const Link<Thing> link(best);
 		Choose(""); // that takes a moment
 		if(link)
-			Take(*best, kind, [&] { return link && Ripe(static_cast<PlantTile &>(*link)) > 0; });
+			Take(*best, kind, [&] { return link && Ripe(As<PlantTile>(*link)) > 0; });
 		return true;
 	}
 	if(kind != "growth-seed")
@@ -630,20 +631,23 @@ bool Player::FillFridge(Thing &thing)
 	constexpr double BEFORE_IT = 12;
 	Say("fills a fridge");
 	const Link<Thing> link(&thing);
-	fridge &cold = static_cast<fridge &>(thing);
+	fridge &cold = As<fridge>(thing);
 	const auto front = std::ranges::find_if(Map::matrix, [&](const MapCell &each) { return each.fridge == &thing; });
 	if(front == Map::matrix.end())
 		return false;
 	const Vec before_it = Map::GridToIsoStaggerPoint(front->at);
 	while(link && cold.TotalWantLeftItems() > 0)
 	{
-		const std::string kind = cold.FirstWantKind();
-		if(!Has(kind) || ((Here() - before_it).Length() > BEFORE_IT && !WalkTo(before_it, 5, PATIENCE))
+		std::string kind;
+		for(const auto &[food, wish] : cold.info_sets)
+			if(kind.empty() && wish.want > wish.have && Has(food))
+				kind = food;
+		if(kind.empty() || ((Here() - before_it).Length() > BEFORE_IT && !WalkTo(before_it, 5, PATIENCE))
 			|| !Choose(kind))
 			return false;
 		const int left = cold.TotalWantLeftItems();
 		Act();
-		Until([&] { return !link || !Has(kind) || cold.FirstWantKind() != kind; }, 40);
+		Until([&] { return !link || !Has(kind) || !cold.WantInventory(kind); }, 40);
 		LetGo();
 		if(link && cold.TotalWantLeftItems() == left)
 			return false;

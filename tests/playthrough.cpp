@@ -2,7 +2,6 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/map/cells.h"
-#include "fight.h"
 #include "menus/menus.h"
 #include "menus/shack.h"
 #include "platform/chance.h"
@@ -125,15 +124,21 @@ TEST(Campaign, IsWonFromTheFirstStartOn)
 	std::filesystem::remove_all(saved);
 }
 
-// Whoever does what the arrow says, and no more, beats the saucer.
-TEST(Campaign, TheArrowTellsHowTheSaucerIsBeaten)
+// Whoever does what the arrow says, and no more, wins.
+struct Arrow : testing::TestWithParam<int>
 {
-	constexpr int PATIENCE = 20 * 60 * 30;
+};
+
+TEST_P(Arrow, LeadsToTheWin)
+{
+	constexpr int PATIENCE = 40 * 60 * 30;
 	EXPECT_TRUE(InAFreshProgram([] {
-		Player player(LAST, SEED, 2, Packing(LAST, 2));
+		Player player(GetParam(), SEED, 2, Packing(GetParam(), 2));
 		return player.Live([&] { FollowArrow(player); }, PATIENCE);
 	}));
 }
+
+INSTANTIATE_TEST_SUITE_P(Normal, Arrow, testing::Range(1, LAST + 1));
 
 struct Level : testing::TestWithParam<std::tuple<int, int>>
 {

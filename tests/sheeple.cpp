@@ -154,7 +154,7 @@ TEST(Sheeple, AGoodMealSetsFree)
 {
 	Play game(2);
 	game.Ticks(5);
-	fridge *cold = static_cast<fridge *>(Things::FindFirst("fridge"));
+	fridge *cold = As<fridge>(Things::FindFirst("fridge"));
 	ASSERT_TRUE(cold);
 	Things::no_propaganda = true;
 	for(Thing *each : Things::OfKind("repeater"))
@@ -165,7 +165,7 @@ TEST(Sheeple, AGoodMealSetsFree)
 				for(const char *kind : {"circle", "square", "triangle"})
 					each.symbols[kind] = 0;
 			cold->OpenUp(false);
-			if(const std::string kind = cold->FirstWantKind(); !kind.empty())
+			for(const auto &[kind, wish] : cold->info_sets)
 				cold->ThrowInventory(kind, Tillwick.prop);
 			for(sheeple &each : Sheeple::objects)
 				if(each.holding.empty() && !each.converted)

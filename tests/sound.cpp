@@ -147,7 +147,7 @@ TEST_F(GameSounds, FadeWithTheDistance)
 	game.Ticks(1);
 	std::filesystem::current_path(folder);
 	Audio::WipeSound("throw"); // the level may have looked for it at home
-	Audio::StopMusic(); // the level plays its own
+	Audio::StopMusic();        // the level plays its own
 	Audio::StopSounds();
 	Loudest(.1);
 	const Vec him = Tillwick.prop->WorldLocation();

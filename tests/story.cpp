@@ -78,8 +78,9 @@ TEST(Story, SmallBearsHaveBigOnes)
 // What happened while he lay dead he hears when he stands again.
 TEST(Story, WaitsUntilHeStands)
 {
-	Play game(4);
+	Play game(7);
 	game.Ticks(5);
+	EXPECT_FALSE(Posters::ResetForLevel()) << "he tore none";
 	for(MapCell &cell : Map::matrix)
 		Posters::ClearMatrix(cell);
 	Tillwick.Die();

@@ -30,7 +30,7 @@ struct Giver : testing::Test
 	{
 		const Cell at{5, 32};
 		Map::SetMatrixStructure(Map::GridToIsoStaggerTile(at), 288);
-		gift = static_cast<stump *>(Things::New("stump", 1, Map::GridToIsoStaggerPoint(at)));
+		gift = As<stump>(Things::New("stump", 1, Map::GridToIsoStaggerPoint(at)));
 		Tillwick.Warp(gift->body->Location() + Vec(46, 0));
 		game.Ticks(2);
 	}
@@ -51,6 +51,17 @@ TEST_F(Giver, HandsOverFiveAndRefills)
 	EXPECT_EQ(gift->state, stump::State::empty);
 	game.Ticks(10);
 	EXPECT_EQ(gift->state, stump::State::await);
+}
+
+// He stands there and waits, as anybody would.
+TEST_F(Giver, NeedsNoPush)
+{
+	Tillwick.Warp(gift->body->Location() + Vec(18, -27));
+	game.Ticks(3);
+	EXPECT_TRUE(Tillwick.stump == gift);
+	Tillwick.Die();
+	game.Ticks(2);
+	EXPECT_FALSE(Tillwick.stump) << "the dead take nothing";
 }
 
 TEST_F(Giver, KeepsItWhenHeLeaves)
@@ -173,7 +184,7 @@ TEST(Checkpoint, BringsTheFarmBack)
 TEST(Table, HoldsAPile)
 {
 	Play game("field");
-	table &pile = static_cast<table &>(*Things::New("table", 1, Map::GridToIsoStaggerPoint({5, 32})));
+	table &pile = As<table>(*Things::New("table", 1, Map::GridToIsoStaggerPoint({5, 32})));
 	EXPECT_EQ(pile.Harm(), "");
 	for(int i = 0; i < 21; ++i)
 		EXPECT_TRUE(pile.Add("apple"));
@@ -203,7 +214,7 @@ TEST(Flower, LeavesTheRockBesideIt)
 TEST(Hive, IsLiftedWhereItWasDrawn)
 {
 	Play game("field");
-	hive &swarm = static_cast<hive &>(*Things::New("hive", 1, {300.25, -200.5}));
+	hive &swarm = As<hive>(*Things::New("hive", 1, {300.25, -200.5}));
 	game.Ticks(1);
 	const Vec drawn = swarm.prop->WorldLocation();
 	swarm.remove_physics();
@@ -226,7 +237,7 @@ TEST(LaterEpisodes, LiveAndEnd)
 
 	// It ripens, throws its seeds and blows up.
 	Link<Thing> thorny = Plants::New("cactus", there);
-	ASSERT_TRUE(game.Until([&] { return static_cast<cactus *>(thorny.get())->state == 11; }, 400));
+	ASSERT_TRUE(game.Until([&] { return As<cactus>(thorny.get())->state == 11; }, 400));
 	game.Ticks(46);
 	EXPECT_EQ(Things::OfKind("cactus-seed").size(), 5u);
 	EXPECT_TRUE(game.Until([&] { return !thorny; }, 300));
@@ -234,7 +245,7 @@ TEST(LaterEpisodes, LiveAndEnd)
 
 	// It opens its flower; struck, it leaves three seeds and five petals.
 	Link<Thing> stalk = Plants::New("nectar", there);
-	ASSERT_TRUE(game.Until([&] { return bool(static_cast<nectar *>(stalk.get())->flower); }, 200));
+	ASSERT_TRUE(game.Until([&] { return bool(As<nectar>(stalk.get())->flower); }, 200));
 	stalk->harm(1, "axe");
 	EXPECT_EQ(Things::OfKind("nectar-seed").size(), 3u);
 	EXPECT_EQ(Things::OfKind("petal").size(), 5u);

@@ -1,5 +1,5 @@
-#include "platform/input.h"
 #include "platform/window.h"
+#include "platform/input.h"
 
 #include <SDL.h>
 #include <gtest/gtest.h>
@@ -19,7 +19,9 @@ struct Devices : testing::Test
 		using std::to_string;
 		Input::listeners = {};
 		Input::listeners.key = [&](int code, bool down) { heard += (down ? " +" : " -") + to_string(code); };
-		Input::listeners.pad_button = [&](int button, bool down) { heard += (down ? " pad+" : " pad-") + to_string(button); };
+		Input::listeners.pad_button = [&](int button, bool down) {
+			heard += (down ? " pad+" : " pad-") + to_string(button);
+		};
 		Input::listeners.pad_axis = [&](int axis, int value) {
 			if(value)
 				heard += " axis" + to_string(axis) + "=" + to_string(value);
@@ -85,7 +87,7 @@ TEST_F(Devices, KeysHaveTheirCodes)
 	{
 		Key(each.key, true, each.typed, each.held);
 		Key(each.key, true, each.typed, each.held, true); // held for long, it repeats
-		Key(each.key, false);                              // Shift may be up by then
+		Key(each.key, false);                             // Shift may be up by then
 		EXPECT_EQ(Heard(), " +" + each.code + " -" + each.code);
 	}
 }

@@ -167,7 +167,7 @@ static void Houses(Player &player)
 			continue;
 		const Things::Front kitchen =
 			Things::ClosestFrontSubmap("fridge", person.body->Centre(), 1, person.home->place);
-		fridge *own = static_cast<fridge *>(kitchen.thing);
+		fridge *own = As<fridge>(kitchen.thing);
 		if(!own || !own->TotalWantLeftItems())
 			continue;
 		for(const char *each : {"apple", "orange"})
@@ -232,7 +232,7 @@ static void Swarm(Player &player)
 	if(next)
 	{
 		const Link<Thing> link(next);
-		sheeple &person = static_cast<sheeple &>(*next);
+		sheeple &person = As<sheeple>(*next);
 		const std::string food = cure(person);
 		if(food == "smoke" && !player.Has("smoke"))
 			return void(player.Eat("growth-seed")); // before they see him

@@ -255,7 +255,7 @@ namespace Camera {
 	{
 		if(damper_target)
 		{
-			const double change = util::clamp(-damper_rate, *damper_target - damper, damper_rate);
+			const double change = std::clamp(*damper_target - damper, -damper_rate, damper_rate);
 			damper = std::abs(change) < damper ? damper + change : *damper_target;
 			if(damper_accel)
 				damper_rate += *damper_accel;
@@ -319,7 +319,7 @@ namespace Camera {
 		zoom += delta;
 		if(zoom > most || zoom < zoom_min)
 			zooming = {};
-		zoom = util::clamp(zoom_min, zoom, most);
+		zoom = std::clamp(zoom, zoom_min, most);
 		if(delta >= 1)
 			zoom = std::floor(zoom);
 
@@ -365,7 +365,7 @@ namespace Camera {
 			ZoomOut(KEY_ZOOM);
 		else if(zooming != Zooming::none)
 		{
-			Zoom(util::clamp(-zoom_auto, zoom_user - zoom, zoom_auto));
+			Zoom(std::clamp(zoom_user - zoom, -zoom_auto, zoom_auto));
 			if(std::abs(zoom_user - zoom) < .1)
 				zooming = {};
 		}

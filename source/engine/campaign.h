@@ -226,8 +226,7 @@ struct record
 	Setting<TextList> story_no_voice{"story_no_voice"};      // told silently
 	Setting<bool> story_on_bottom{"story_on_bottom"};        // where the box stands
 	Setting<bool> story_intro_top{"story_intro_top"};        // but for the first story
-	// What the arrow helps with: "granny", "fridge" (also how food is grown), "house" (fridges only), "swarm" or
-	// "circle-boss".
+	// What the arrow helps with: "granny", "fridge", "swarm", "switch" or "circle-boss".
 	Setting<std::string> hints{"hints"};
 	Setting<int> hints_difficulty{"hints_difficulty", 3};   // the hardest that has them
 	Setting<bool> hints_unrestricted{"hints_unrestricted"}; // they may stand close to the edge of the screen

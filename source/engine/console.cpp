@@ -252,7 +252,7 @@ namespace Console {
 	{
 		if(words.size() < 2)
 			return;
-		const int count = words.size() < 3 ? 1 : util::clamp(0, int(util::number_of(words[2]).value_or(1)), 100);
+		const int count = words.size() < 3 ? 1 : std::clamp(int(util::number_of(words[2]).value_or(1)), 0, 100);
 		const Vec way{Tillwick.move_normal_x, Tillwick.move_normal_y};
 		for(int i = 1; i <= count; ++i)
 			Things::New(words[1], way.x < 0 ? -1 : 1, Player() + way * Vec{32, 16} + way * i);

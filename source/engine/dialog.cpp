@@ -198,7 +198,7 @@ namespace Dialog {
 		DialogBubble &bubble = *made;
 		const char *const frames[] = {
 			"dialog-bubble-totals-1.png", "dialog-bubble-totals-3.png", "dialog-bubble-totals-4.png"};
-		const int size = util::clamp(1, int(sets.size()), 3);
+		const int size = std::clamp(int(sets.size()), 1, 3);
 		bubble.prop = Resources::Picture(
 			Engine::dialog_layer, frames[size - 1], {.at = at + Vec{size == 3 ? 32 : 16, -8}, .priority = 50});
 
@@ -283,7 +283,7 @@ namespace Dialog {
 		const bool health = bar.kind == "health";
 		const double level =
 			health ? std::floor(FULL * (bar.parent ? bar.parent->health : 0) / most) : std::ceil(FULL * value / most);
-		bar.prop->frame = (health ? orange_status : blue_status) + 10 * int(util::clamp(0., level, double(FULL)));
+		bar.prop->frame = (health ? orange_status : blue_status) + 10 * int(std::clamp(level, 0., double(FULL)));
 	}
 
 	void RemoveStatusBar(StatusBar *bar)

@@ -39,16 +39,19 @@ namespace Director {
 	extern std::vector<std::string> stories;        // that wait to be told; the first one is shown
 	extern std::string story_face;                  // the portrait on the page that is shown
 
-	// The arrow of the hints.
-	struct Hint_Position
+	// What the arrow of the hints shows. Without a place there is nothing to show.
+	struct Hint
 	{
-		Vec at;
-		double raise = 0;
+		std::string icon{}; // empty: none
+		std::optional<Vec> at{};
+		double height = 16; // of what stands there
+		int frame = 1;
+		bool to_eat = false; // now
+		explicit operator bool() const { return at.has_value(); }
 	};
-	extern std::optional<Hint_Position> hint_position;
+	extern Hint hint;
 	extern PropRef hint_prop, subject_prop;
-	void PositionHintProp(const PropRef &arrow, Vec at, double raise, bool is_new);
-	void ShowSubject(const std::string &icon, int frame, double largest); // the picture on the arrow
+	void ShowHint(const Hint &next);
 	void HideHints();
 	void OnHintsChange();
 

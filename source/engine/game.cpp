@@ -145,7 +145,7 @@ namespace Game {
 		{{"skipmain"}, [](auto) { skipMain = true; }, {}},
 		{{"difficulty", "diff", "mode"}, {},
 			[](double level) {
-				difficulty = util::clamp(EASY, int(level), DIFFICULTIES);
+				difficulty = std::clamp(int(level), EASY, DIFFICULTIES);
 				log("difficulty\t" + std::to_string(difficulty));
 			}},
 		{{"random"}, [](auto) { random_level = true; }, {}}};

@@ -68,7 +68,7 @@ namespace Game {
 		allow_easy = mobile;
 		front_load |= HasArg("front");
 		pad_guide |= HasArg("gamepad");
-		Effects::level = util::clamp(1, int(ArgNumber("effects").value_or(Effects::level)), 3);
+		Effects::level = std::clamp(int(ArgNumber("effects").value_or(Effects::level)), 1, 3);
 	}
 
 	static void FindSaveDirectory()

@@ -88,7 +88,6 @@ namespace util {
 	std::string boolYN(bool value) { return value ? "yes" : "no"; }
 
 	double clamp(double low, double value, double high) { return std::min(std::max(low, value), high); }
-	int clamp(int low, int value, int high) { return std::min(std::max(low, value), high); }
 	double round(double value, int n) { return std::floor(value * n * 10) / (n * 10); }
 
 	double roundToMultiple(double value, double step)
@@ -128,7 +127,7 @@ namespace util {
 		constexpr double JITTER = .05;
 		Colour colour = random_rgb_color(count);
 		for(double *channel : {&colour.r, &colour.g, &colour.b})
-			*channel = clamp(low, *channel + Chance::Real(-JITTER, JITTER), high);
+			*channel = std::clamp(*channel + Chance::Real(-JITTER, JITTER), low, high);
 		return colour;
 	}
 
@@ -159,7 +158,7 @@ namespace util {
 	{
 		const Vec line = b - a, away = point - a;
 		const double square = line.x * line.x + line.y * line.y;
-		const double along = square ? clamp(0., (away.x * line.x + away.y * line.y) / square, 1.) : 0;
+		const double along = square ? std::clamp((away.x * line.x + away.y * line.y) / square, 0., 1.) : 0;
 		const Vec rest = away - line * along;
 		return rest.x * rest.x + rest.y * rest.y;
 	}

@@ -32,10 +32,9 @@ namespace util {
 
 	// Numbers.
 
-	double clamp(double low, double value, double high); // with low above high: high
-	int clamp(int low, int value, int high);
-	double round(double value, int n);                                  // down to a multiple of 1 / 10n
-	double roundToMultiple(double value, double step);                  // up
+	double clamp(double low, double value, double high); // for a low that may lie above high: then it is high
+	double round(double value, int n);                   // down to a multiple of 1 / 10n
+	double roundToMultiple(double value, double step);   // up
 	double move_value_closer(double value, double target, double step); // without passing it
 	inline int sign(double number) { return (number > 0) - (number < 0); }
 

@@ -24,7 +24,7 @@ static constexpr int IN_FRONT = 32;     // ticks that it is drawn before others
 // It runs through everything but him.
 static void Bear_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
-	bear &self = static_cast<bear &>(*own.body->thing);
+	bear &self = As<bear>(*own.body->thing);
 	const std::string &tag = other.body->tag;
 	Thing *thing = other.body->thing.get();
 	if(thing == &Tillwick)

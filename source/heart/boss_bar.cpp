@@ -3,7 +3,6 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/resources.h"
-#include "engine/util.h"
 
 void BossBar::Build(const std::string &faces, int row)
 {
@@ -19,7 +18,7 @@ void BossBar::Update(int colour, double part, int expression)
 	constexpr int FULL = 15;
 	if(!bar)
 		return;
-	bar->frame = colour + 10 * util::clamp(0, int(std::ceil(FULL * part)), FULL);
+	bar->frame = colour + 10 * std::clamp(int(std::ceil(FULL * part)), 0, FULL);
 	face->frame = expression;
 }
 

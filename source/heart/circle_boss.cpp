@@ -258,7 +258,7 @@ void circle_boss::Fly()
 	const Vec left = wanted->body->Centre() + Vec(0, 24) - body->Centre();
 	prop->scale.x = left.x < 0 ? 1 : -1;
 	if(Engine::Passed(move_timer))
-		body->SetVelocity(util::unit(left) * util::clamp(SLOWEST, left.Length() / 4, FASTEST));
+		body->SetVelocity(util::unit(left) * std::clamp(left.Length() / 4, SLOWEST, FASTEST));
 	if(left.Length() < NEAR)
 		Enter(Phase::capture);
 }

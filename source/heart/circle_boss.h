@@ -79,14 +79,6 @@ private:
 	void Shoot(Vec target);
 	void Chase();
 	void Captive();
-	struct Sign
-	{
-		const char *icon;
-		Vec at;
-		double height; // of what stands there
-	};
-	Sign Advice() const;
-	void Hint() const;
 	void Struck();
 	void Clank();
 	void DrawIn(seed &drawn);

@@ -18,13 +18,11 @@
 #include "junk/blasts.h"
 #include "junk/effects/halo.h"
 #include "junk/fruit.h"
-#include "junk/harvest.h"
 #include "junk/machine.h"
 #include "junk/plants.h"
 #include "junk/projectiles.h"
 #include "junk/seed.h"
 #include "junk/smoke.h"
-#include "junk/stump.h"
 #include "junk/symbols.h"
 #include "junk/things.h"
 #include "platform/chance.h"
@@ -35,7 +33,7 @@ static constexpr double GLASS = 5000, CLEAR = 2000, APPLE = 500;
 // Its hull touches something. What it cannot pass over it pushes against, and breaks once it is furious.
 void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 {
-	circle_boss &self = static_cast<circle_boss &>(*own.body->thing.get());
+	circle_boss &self = As<circle_boss>(*own.body->thing);
 	Body &body = *other.body;
 	Thing *thing = body.thing.get();
 	const std::string &tag = body.tag;
@@ -168,8 +166,9 @@ void circle_boss::EnterFight()
 		HUD::Flash(.5);
 	};
 	dont_auto_aim = phase < Phase::full;
-	if(phase >= Phase::glass && phase <= Phase::convert)
-		Director::StopStories(); // they told of the phase before
+	// Stories told of the phase before. But that of whoever is paralysed loses him the level.
+	if(phase >= Phase::glass && phase <= Phase::convert && !Tillwick.paralyzed)
+		Director::StopStories();
 	switch(phase)
 	{
 		case Phase::full:
@@ -281,7 +280,7 @@ void circle_boss::Fight()
 	if(phase == Phase::full || phase == Phase::glass)
 	{
 		const double left = phase == Phase::full ? (health - GLASS + 750) / 1000 : (health - CLEAR + 450) / 600;
-		cracks->frame = util::clamp(0, 6 - int(std::ceil(left)), 5);
+		cracks->frame = std::clamp(6 - int(std::ceil(left)), 0, 5);
 		cracks->colour = phase == Phase::full ? Colour{0, 0, 0, 1} : Colour{};
 		Tillwick.Mood("scared", 1);
 	}
@@ -295,7 +294,6 @@ void circle_boss::Fight()
 		Director::HideHints();
 	}
 	Struck();
-	Hint();
 	if(shooting)
 		Gun();
 	Chase();
@@ -310,62 +308,6 @@ void circle_boss::Fight()
 			wish = Dialog::New("apple-think", rider, THINKS, {4, 24});
 		}
 	}
-}
-
-// What helps now, and where.
-circle_boss::Sign circle_boss::Advice() const
-{
-	constexpr double ABOVE = 52, ON_GROUND = 18, MACHINE = 60;
-	constexpr Vec BEHIND{0, 48}; // there it can be struck
-	const Vec here = Tillwick.body->Centre(), hull = body->Centre();
-	const auto place = [&](const Thing *thing) { return thing ? thing->body->Centre() : hull; };
-	const auto stump_of = [&](const char *kind) {
-		const Thing *nearest = nullptr;
-		for(stump &each : Things::All<stump>())
-			if(each.seed_kind == kind
-				&& (!nearest || (place(&each) - here).Length() < (place(nearest) - here).Length()))
-				nearest = &each;
-		return nearest;
-	};
-	const Things::Found vendor = Things::FindClosest("vendor", here);
-	if(Tillwick.brainwashed && vendor)
-		return {"circle", vendor.at, MACHINE};
-	if(phase == Phase::glass)
-	{
-		for(const char *tool : {"hoe", "axe", "shovel"})
-			if(Tillwick.Item(tool))
-				return {tool, hull + BEHIND, 8};
-		return {"hoe", place(Things::FindFirst("hoe")), ON_GROUND};
-	}
-	if(phase == Phase::apple)
-	{
-		if(Tillwick.Item("apple"))
-			return {"apple", hull, ABOVE};
-		if(const auto tree = Harvest::NearestFruitTree("apple", here))
-			return {"apple", tree->at, ABOVE};
-		return {"apple", place(stump_of("apple")), ON_GROUND};
-	}
-	// Growth has to stand where it comes over it. Later, whoever eats the seeds breathes smoke.
-	const bool seeds = Tillwick.Item("growth-seed");
-	if(phase == Phase::clear && Tillwick.Item("smoke"))
-		return {"smoke3.png", hull, ABOVE};
-	if(phase == Phase::clear && seeds)
-		return {"growth-seed", here, ABOVE};
-	if(const Things::Found plant = Things::FindClosest("growth", here))
-		return {phase == Phase::clear ? "growth-seed" : "circle-boss-glyphs.png", plant.at, 24};
-	if(const auto soil = Harvest::NearestOpenSoilTile(here); seeds && soil)
-		return {"growth-seed", soil->at, ON_GROUND};
-	return {"growth-seed", place(stump_of("growth-seed")), ON_GROUND};
-}
-
-void circle_boss::Hint() const
-{
-	if(!Director::hints || !Director::hint_prop || !Director::stories.empty())
-		return;
-	const Sign sign = Advice();
-	Director::ShowSubject(sign.icon, 1, 1.25);
-	Director::PositionHintProp(Director::hint_prop, sign.at, sign.height, false);
-	Director::subject_prop->location = {4, 0};
 }
 
 void circle_boss::Chase()

@@ -21,7 +21,7 @@ void creature::Touch(Fixture &own, Fixture &other, Contact &contact)
 	if(other.body->tag != "smoke" || !other.body->thing)
 		return;
 	contact.enabled = false;
-	static_cast<creature &>(*own.body->thing).Breathe(*other.body->thing);
+	As<creature>(*own.body->thing).Breathe(*other.body->thing);
 }
 
 void creature::Make(const std::string &name, int facing, Vec at, const Build &build)

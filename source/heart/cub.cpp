@@ -61,7 +61,7 @@ void cub::ai()
 	if(eating || follow_order || !waypoints.empty())
 		return;
 	const Vec from = body->Centre();
-	const Things::Found food = Things::FindClosest("apple", from);
+	const Things::Found food = Things::FindClosest("fruit", from);
 	Thing *goal = food && Things::jungle_ground.Holds(food.at) ? food.thing : nullptr;
 	const double his = util::VectorDistance(from, Tillwick.body->Centre());
 	if(his < PLAIN_TO_SEE && !Tillwick.wakeup)

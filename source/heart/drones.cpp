@@ -247,7 +247,7 @@ namespace Drones {
 			drone.request_power_timer = Engine::step + NOBODY;
 			return true;
 		}
-		if(charger_id && static_cast<charger *>(found.thing)->id != *charger_id)
+		if(charger_id && As<charger>(found.thing)->id != *charger_id)
 			return false;
 		if(!IsFed(drone))
 			found.thing->request_power(drone);

@@ -9,7 +9,7 @@
 
 void eater::Grab(Fixture &own, Fixture &other, Contact &contact)
 {
-	eater &self = static_cast<eater &>(*own.body->thing);
+	eater &self = As<eater>(*own.body->thing);
 	Thing *thing = other.body->thing.get();
 	if(other.body->tag == "tree_static" || (thing && thing->height && thing->height->z > 4))
 		contact.enabled = false;

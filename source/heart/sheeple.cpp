@@ -221,7 +221,7 @@ void sheeple::find_house_machines()
 		return found.thing;
 	};
 	if(Thing *cold = find(kitchen, "fridge", home->fridge, 1))
-		static_cast<fridge *>(cold)->add_sheeple_count();
+		As<fridge>(cold)->add_sheeple_count();
 	find(shop, "vendor", home->vendor, 1);
 	find(tap, "repeater", home->repeater, 2);
 }

@@ -62,6 +62,7 @@ struct sheeple : Thing
 	void find_house_machines();
 	bool refresh_posters(); // are those gone that he believed in?
 	bool know_any_posters() const;
+	bool eats_from(const Thing &fridge) const { return kitchen.thing.get() == &fridge; }
 
 	int x_dir() const { return facing_normal.x < 0 ? -1 : 1; }
 	bool wants_plant(const std::string &fruit) const;

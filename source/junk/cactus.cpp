@@ -20,7 +20,7 @@ static constexpr int RIPE = 11, SEEDS = 5, SEED_PAUSE = 8;
 
 static void Cactus_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
-	cactus &self = static_cast<cactus &>(*own.body->thing);
+	cactus &self = As<cactus>(*own.body->thing);
 	Thing *toucher = other.body->thing.get();
 	if(!toucher)
 		return;
@@ -192,7 +192,7 @@ void cactus::blow_up_or_not(Thing &target)
 	const Vec way = target.body->Location() - prop->WorldLocation();
 	const double squared = way.x * way.x + way.y * way.y;
 	target.body->SetVelocity(way * (FORCE / (squared ? squared : 1)));
-	drone &thrown = static_cast<drone &>(target);
+	drone &thrown = As<drone>(target);
 	thrown.spiral_out_of_control(globbing || thrown.shape != "triangle");
 }
 

@@ -45,7 +45,7 @@ const fridge::Layout &fridge::Look() const
 // Fruit that rolls against the open door goes in.
 static void Fridge_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
-	fridge &self = static_cast<fridge &>(*own.body->thing);
+	fridge &self = As<fridge>(*own.body->thing);
 	fruit *food = dynamic_cast<fruit *>(other.body->thing.get());
 	if(!food)
 		return;
@@ -179,14 +179,6 @@ int fridge::TotalWantItems() const
 }
 
 int fridge::TotalWantLeftItems() const { return TotalWantItems() - TotalItems(); }
-
-std::string fridge::FirstWantKind() const
-{
-	for(const auto &[name, wish] : info_sets)
-		if(wish.want > wish.have)
-			return name;
-	return "";
-}
 
 bool fridge::WantInventory(const std::string &name) const
 {

@@ -35,8 +35,7 @@ struct fridge : appliance
 	int TotalItems() const;
 	int TotalWantItems() const;
 	int TotalWantLeftItems() const;
-	std::string FirstWantKind() const; // empty: nothing
-	Item *TopInventoryItem();          // null: it is empty
+	Item *TopInventoryItem(); // null: it is empty
 	void RemoveTopInventory(bool eaten = false);
 	void add_sheeple_count() { ++sheeple_total; }
 	void remove_sheeple_count() { --sheeple_total; }

@@ -15,7 +15,7 @@ static constexpr int ENOUGH_SEEDS = 16; // of its kind in a level: fruit leaves 
 // Trees let fruit through, tables take it.
 static void Fruit_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
-	fruit &self = static_cast<fruit &>(*own.body->thing);
+	fruit &self = As<fruit>(*own.body->thing);
 	if(self.no_collide && !Engine::Passed(self.no_collide))
 		contact.enabled = false;
 	if(Thing *table = other.body->thing.get(); table && other.body->tag == "table")

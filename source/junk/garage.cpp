@@ -190,7 +190,7 @@ void garage::Door()
 bool garage::IntroduceDrone()
 {
 	const Vec at = prop->WorldLocation();
-	drone *made = dynamic_cast<drone *>(Things::New("drone-" + shape, -orientation, at + Vec(-10 * orientation, -20)));
+	drone *made = As<drone>(Things::New("drone-" + shape, -orientation, at + Vec(-10 * orientation, -20)));
 	if(!made)
 		return false;
 	made->arena_dest = at + Vec(40 * orientation, -50);

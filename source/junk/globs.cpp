@@ -16,7 +16,7 @@
 
 static void Glob_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
-	glob &self = static_cast<glob &>(*own.body->thing);
+	glob &self = As<glob>(*own.body->thing);
 	Thing *thing = other.body->thing.get();
 	const std::string &tag = other.body->tag;
 	const bool acid = self.type == "spit";

@@ -64,6 +64,7 @@ namespace Harvest {
 	void Water(Vec at, int amount);
 	void WaterCells(const std::set<Tile> &cells, int amount);
 	void WaterObjects(Vec at, double radius, int amount);
+	bool AnyObjectDrinks(Vec at, double radius);
 	bool DepleteSoil(Tile at, int amount); // a plant drinks; false: there is nothing left
 	void FindAutoWaterSoils();
 	void UpdateSoilTiles(); // the ground shows how wet each is
@@ -92,21 +93,21 @@ namespace Harvest {
 
 	// Questions of the director and the player. Fruit to bear is fruit that is still to be born.
 	bool HaveApples();
-	bool HaveTilePlant(const std::string &kind);
-	bool NeedToWater(const std::string &kind); // one with fruit to bear stands on dry soil
-	bool Exhaustion(const std::string &kind);  // none has fruit to bear
 	struct Place
 	{
 		Vec at;
 		double distance;
 	};
 	std::set<Tile> Sown(); // where a seed sprouts
-	std::optional<Place> NearestOpenSoilTile(Vec to, std::optional<double> radius = {});
-	std::optional<Place> NearestFruitTree(
-		const std::string &kind, Vec to, bool hanging = false); // hanging: it can be shaken off now
-	std::optional<Place> NearestWaterSoilTile(Vec to, std::optional<double> radius = {});
-	std::optional<Place> NearestHoeTile(Vec to, const std::string &kind); // a plant that is spent
-	std::optional<Place> NearestPot(Vec to);                              // `at`: the way there, of length 1
+	std::optional<Place> NearestOpenSoilTile(
+		Vec to, std::optional<double> radius = {}, bool wet = false);       // wet: it never dries
+	std::optional<Place> NearestFruitTree(const std::string &kind, Vec to); // first where some hangs already
+	// That holds less; first where something grows, and else where nothing does.
+	std::optional<Place> NearestWaterSoilTile(
+		Vec to, std::optional<double> radius = {}, int below = WATER_MAX, bool bare = true);
+	std::optional<Place> NearestSpentTree(Vec to); // nothing hangs on it, and nothing more will
+	std::optional<Place> NearestBank(Vec to);      // where the hoe makes soil that never dries
+	std::optional<Place> NearestPot(Vec to);       // `at`: the way there, of length 1
 
 	// What a checkpoint keeps, and a retry brings back.
 	struct Memory

@@ -9,7 +9,7 @@ static constexpr int HUSK_LIFE = 256;
 // Its own chips fly off through it.
 static void Package_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
-	const package &self = static_cast<package &>(*own.body->thing);
+	const package &self = As<package>(*own.body->thing);
 	const Thing *chip = other.body->thing.get();
 	if(Engine::step <= self.vendor_timer
 		|| (chip && other.body->tag == "chunk" && chip->height && chip->height->velocity > 0))

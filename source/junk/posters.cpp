@@ -74,7 +74,7 @@ namespace Posters {
 	static void Draw(MapCell &cell)
 	{
 		const int torn = cell.poster - WHOLE;
-		if(picture *own = static_cast<picture *>(cell.poster_obj.get()))
+		if(picture *own = As<picture>(cell.poster_obj.get()))
 			own->Show(cell.poster && torn <= 0);
 		const int tile = !cell.poster_view ? 0 : torn > 0 ? TORN_TILES[torn - 1] : cell.poster_tile;
 		Map::SetDecorationTile(Map::GridToIsoStaggerTile(WallOf(cell)), tile, cell.poster_orientation);
@@ -209,9 +209,10 @@ namespace Posters {
 				houses[house].push_back(each);
 		counts.clear();
 		counted.clear();
-		bool again = false;
+		int more = 0; // than hung there before
 		for(auto &[house, posters] : houses)
 		{
+			more -= int(std::ranges::count_if(posters, [](Cell each) { return Map::Matrix(each).poster != 0; }));
 			for(int fewer = LeftOut(); fewer && !posters.empty(); --fewer)
 			{
 				const auto chosen = posters.begin() + Chance::Whole(0, int(posters.size()) - 1);
@@ -228,7 +229,7 @@ namespace Posters {
 					continue;
 				counted.insert(each);
 				++counts[cell.poster_kind];
-				again |= !cell.poster;
+				++more;
 				cell.poster = WHOLE;
 				cell.poster_view = true;
 				cell.poster_timer.reset();
@@ -236,7 +237,12 @@ namespace Posters {
 			}
 		}
 		HUD::OnPosterReset();
-		return again;
+		return more > 0;
+	}
+
+	Vec PlaceOf(const MapCell &cell)
+	{
+		return Map::GridToIsoStaggerPoint(cell.at) - Vec(16 * cell.poster_orientation, 0);
 	}
 
 	std::optional<Vec> Nearest(Vec to, const std::string &kind)
@@ -250,7 +256,7 @@ namespace Posters {
 			const double distance = util::VectorDistance(to, at);
 			if(!cell.poster || cell.poster_kind != kind || (nearest && distance >= best))
 				continue;
-			nearest = at - Vec(16 * cell.poster_orientation, 0);
+			nearest = PlaceOf(cell);
 			best = distance;
 		}
 		return nearest;

@@ -28,7 +28,8 @@ namespace Posters {
 	bool Tear(MapCell &cell, std::optional<int> facing = {}); // one tick of it; does it give way?
 	void ClearMatrix(MapCell &cell);                          // takes it down for good
 	void MarkSheepleHouse(MapCell &cell, int house);
-	bool ResetForLevel(); // puts them back after a death. False: none was gone
-	int LeftOut();        // in each house, to make it easier
+	bool ResetForLevel();             // puts them back after a death. False: none was gone
+	int LeftOut();                    // in each house, to make it easier
+	Vec PlaceOf(const MapCell &cell); // on its wall
 	std::optional<Vec> Nearest(Vec to, const std::string &kind);
 }

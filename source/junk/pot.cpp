@@ -17,7 +17,7 @@ static constexpr int MOST_WATER = 2 * Harvest::WATER_MAX;
 // A seed that falls in stays.
 static void Pot_Collision(Fixture &own, Fixture &other, Contact &)
 {
-	pot &self = static_cast<pot &>(*own.body->thing);
+	pot &self = As<pot>(*own.body->thing);
 	Thing *thing = other.body->thing.get();
 	if(thing && thing->category == "seed" && self.takes(thing->kind))
 		Events::Call(self, *thing, [&self, thing] { self.take_in(*thing); });

@@ -36,7 +36,7 @@ static void Laser_Collision(Fixture &own, Fixture &touched, Contact &contact)
 {
 	static const std::set<std::string> passed{"laser", "sheeple", "boss", "circle-boss", "square-boss"};
 	static const std::set<std::string> machines{"machine", "charger", "repeater", "garage"};
-	laser &self = static_cast<laser &>(*own.body->thing);
+	laser &self = As<laser>(*own.body->thing);
 	const Body &other = *touched.body;
 	Thing *thing = other.thing.get();
 	const bool boss = self.harm_kind == "boss";
@@ -72,7 +72,7 @@ static void Blast(Fixture &own, Fixture &touched, Contact &contact, const std::s
 		return;
 	}
 	Wreck(thing);
-	static_cast<laser &>(*own.body->thing).Hit(thing);
+	As<laser>(*own.body->thing).Hit(thing);
 }
 static void LaserSquare_Collision(Fixture &own, Fixture &other, Contact &contact)
 {

@@ -17,7 +17,8 @@
 #include <map>
 
 static constexpr int REFILL_TIME = 256;
-static constexpr double REACH = 50; // he must stay so near while it is handed over
+static constexpr double BESIDE = 36; // whoever stands so near needn't run against it
+static constexpr double REACH = 50;  // and must stay so near while it is handed over
 static constexpr int FRONT_FRAMES = 8, SPARK_FRAMES = 5;
 
 stump::stump(Vec at)
@@ -197,9 +198,13 @@ void stump::step()
 	}
 	Glow(front, front_time, 3);
 	Glow(back, back_time, 4);
+	const double far = util::VectorDistance(body->Centre(), Tillwick.body->Centre());
 	if(!Delivering())
-		return;
-	if(util::VectorDistance(body->Centre(), Tillwick.body->Centre()) > REACH || !Tillwick.alive)
+	{
+		if(far < BESIDE && !Tillwick.walking && !Tillwick.acting)
+			Tillwick.StumpTouch(*this);
+	}
+	else if(far > REACH || !Tillwick.alive)
 		undeliver();
 	else if(state != State::arise && !caught && Tillwick.height && Tillwick.height->z > 0)
 	{

@@ -12,6 +12,7 @@ struct stump : Thing
 
 	State state = State::await;
 	std::string seed_kind; // what it offers; none: it is empty
+	const std::string &Gives() const { return respawns ? respawn_kind : seed_kind; } // now, or soon again
 
 	explicit stump(Vec at);
 	void step() override;

@@ -17,7 +17,7 @@ static constexpr int SYMBOL_LIFE = 96, BURST_LIFE = 45;
 // It flies through what cannot use it, and bursts on the rest.
 static void Symbol_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
-	symbol &self = static_cast<symbol &>(*own.body->thing);
+	symbol &self = As<symbol>(*own.body->thing);
 	Thing *thing = other.body->thing.get();
 	static const std::set<std::string> passed{"repeater", "sheeple", "growth", "laser", "drone", "boundary"};
 	static const std::set<int> office_furniture{329, 331, 332};

@@ -5,7 +5,6 @@
 #include "engine/map.h"
 #include "engine/map/damage.h"
 #include "engine/map/paths.h"
-#include "engine/util.h"
 #include "junk/effects.h"
 #include "junk/things.h"
 #include "platform/chance.h"
@@ -29,7 +28,7 @@ static constexpr double SIDE_CIRCLE = 10;
 static void Bush_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
 	contact.enabled = false;
-	static_cast<tree &>(*own.body->thing).Rustle(*other.body);
+	As<tree>(*own.body->thing).Rustle(*other.body);
 }
 
 static std::vector<Shape> BlockingBush(double down)
@@ -147,7 +146,7 @@ void tree::Sway()
 			bounce_o = -bounce_o;
 			bounce_v /= 2.5;
 			bounce_t *= 3;
-			const double angle = bounce ? util::clamp(-12., bounce_v * bounce_o, 12.) : 0;
+			const double angle = bounce ? std::clamp(bounce_v * bounce_o, -12., 12.) : 0;
 			sway = Engine::animations->TurnShort(prop, angle, std::min(bounce_t, 5.), Ease::ease_in);
 		}
 		else if(Chance::OneIn(REST))
@@ -178,7 +177,7 @@ void tree::Rustle(Body &by)
 	bounce = 2;
 	if(sway)
 		sway->Cancel();
-	sway = Engine::animations->TurnShort(prop, util::clamp(-24., bounce_v * bounce_o, 24.), bounce_t, Ease::ease_in);
+	sway = Engine::animations->TurnShort(prop, std::clamp(bounce_v * bounce_o, -24., 24.), bounce_t, Ease::ease_in);
 }
 
 void tree::fling()

@@ -12,7 +12,7 @@
 // Signs of its shape go in, and its own package comes out.
 static void Vendor_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
-	vendor &self = static_cast<vendor &>(*own.body->thing);
+	vendor &self = As<vendor>(*own.body->thing);
 	Thing *thing = other.body->thing.get();
 	if(thing && thing->category == "symbol" && thing->type == self.shape)
 	{
@@ -105,8 +105,7 @@ void vendor::open_panel()
 
 void vendor::deliver_package()
 {
-	if(package *made =
-			dynamic_cast<package *>(Things::New("package", orientation, body->Centre() + Vec(10 * orientation, -4))))
+	if(package *made = As<package>(Things::New("package", orientation, body->Centre() + Vec(10 * orientation, -4))))
 	{
 		made->body->SetVelocity({50 * orientation, -30});
 		made->vendor_timer = Engine::step + 8;
@@ -123,7 +122,7 @@ void vendor::deliver_package()
 
 void vendor::intake_symbol(Thing &thing)
 {
-	symbol &coin = static_cast<symbol &>(thing);
+	symbol &coin = As<symbol>(thing);
 	if(!coin.body)
 		return;
 	coin.remove_physics();

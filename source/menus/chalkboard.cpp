@@ -306,7 +306,7 @@ void chalkboard::ShowSteamInfo()
 	const int shown = ++*steam_note;
 	if(shown < 0)
 		return;
-	const double left = util::clamp(0., double(WHOLE + FADE - shown) / FADE, 1.);
+	const double left = std::clamp(double(WHOLE + FADE - shown) / FADE, 0., 1.);
 	const bool english = Game::language == "English";
 	steam_icon->visible = left > 0 || !english;
 	steam_text->visible = left > 0 && english;

@@ -122,7 +122,7 @@ void comic_book::Enter()
 	constexpr double BEGINS = .5;
 	Wipe();
 	LoadCaptions();
-	page = util::clamp(1, page, int(pages.size()));
+	page = std::clamp(page, 1, int(pages.size()));
 	LoadSheets();
 	const Plan &plan = pages[std::size_t(page - 1)];
 	for(const Rect &place : plan.panels)

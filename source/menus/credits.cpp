@@ -268,7 +268,7 @@ void rolling_text::FirstRun()
 
 void rolling_text::Enter() { wanted = risen = 0, hand.reset(); }
 
-void rolling_text::Roll(double by) { wanted = util::clamp(0., wanted + by, height); }
+void rolling_text::Roll(double by) { wanted = std::clamp(wanted + by, 0., height); }
 
 void rolling_text::Step()
 {

@@ -45,8 +45,9 @@ void error_screen::Enter()
 void error_screen::PopulateInfo(const std::string &answer)
 {
 	const auto errors = Files::Read(Game::error_log);
-	text->words = answer + "\nERROR LOG:\n\nPlease help us improve this game by\nreporting any errors logged during play.\n"
-				  "Thank you so much for supporting our game!\n\n"
+	text->words = answer
+		+ "\nERROR LOG:\n\nPlease help us improve this game by\nreporting any errors logged during play.\n"
+		  "Thank you so much for supporting our game!\n\n"
 		+ errors.value_or("- No errors found! :)");
 	shadow->words = text->words;
 	height = std::max(0., -text->Written().back().foot - Game::menuHeight / 2);

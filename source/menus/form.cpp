@@ -3,7 +3,6 @@
 #include "engine/keys.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
-#include "engine/util.h"
 #include "engine/words.h"
 #include "platform/input.h"
 
@@ -133,7 +132,7 @@ void Form::OnLight(const MenuButton &button, bool lit)
 void Form::SlideToPointer()
 {
 	const double left = sliders.at(dragged).centre.x - TRACK / 2;
-	OnSlide(dragged, util::clamp(0., (layer.FromWindow(Input::pointer).x - left) / TRACK, 1.));
+	OnSlide(dragged, std::clamp((layer.FromWindow(Input::pointer).x - left) / TRACK, 0., 1.));
 }
 
 void Form::OnPointerMoveEvent(double x, double y)
@@ -163,5 +162,5 @@ void Form::OnKeyboardEvent(int code, bool pressed)
 	if(slider == sliders.end() || !way)
 		return SlidingScreen::OnKeyboardEvent(code, pressed);
 	if(pressed)
-		OnSlide(chosen, util::clamp(0., slider->second.value + way * STEP, 1.));
+		OnSlide(chosen, std::clamp(slider->second.value + way * STEP, 0., 1.));
 }

@@ -50,8 +50,8 @@ private:
 	void Translate(const Label &label);
 
 	std::vector<Label> labels;
-	std::vector<TextRef> lines; // that are read rather than pressed
-	FontRef reading;            // their letters, which a language may change
+	std::vector<TextRef> lines;              // that are read rather than pressed
+	FontRef reading;                         // their letters, which a language may change
 	std::map<std::string, TextRef> captions; // of entries
 	std::map<std::string, PropRef> marks;    // of check boxes
 	std::map<std::string, Slider> sliders;

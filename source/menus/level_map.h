@@ -21,11 +21,11 @@ namespace LevelMap {
 
 	struct Marker
 	{
-		int column = 0, row = 0;           // counted from the lower left
-		double x = 0;                      // where the camera looks for it
-		TextRef number;                    // all signs hang on it
+		int column = 0, row = 0;                                             // counted from the lower left
+		double x = 0;                                                        // where the camera looks for it
+		TextRef number;                                                      // all signs hang on it
 		PropRef stars[Game::DIFFICULTIES], shines[Game::DIFFICULTIES], lock; // a shine covers its star
-		PropRef page, glow;                // of the comic book, where there is one
+		PropRef page, glow;                                                  // of the comic book, where there is one
 		std::vector<Figure> figures;
 	};
 	inline double Sign() { return Game::phone ? .4 : .25; }             // how large signs are beside a number

@@ -136,6 +136,7 @@ void levels::GetRenderTables(std::vector<Layer *> &list)
 	list.push_back(&names);
 }
 
+// A wide window shows more than there is of a small valley.
 static double Bound(double x)
 {
 	const double half = Game::menuWidth / 2;

@@ -242,7 +242,8 @@ void main_menu::Back(int)
 void main_menu::StartAgain()
 {
 	animating = false;
-	Menus::Hide();
+	if(!Menus::Hide()) // another screen is still on its way out
+		return Back(0);
 	Effects::require_restart = false;
 	Director::ClearToldStories();
 	if(Settings.NewDifficulty())

@@ -168,7 +168,7 @@ static void PlaceIslands(double theta)
 		Island &island = islands[i];
 		const double angle = (theta + 180 + APART * (i + 1)) * std::numbers::pi / 180;
 		const double back = DEEP * std::sin(angle), near = (NEAR - back) / DEEP, y = back + LIFT;
-		const double light = y < BRIGHT ? 1 : util::clamp(0., DIM / y, 1.);
+		const double light = y < BRIGHT ? 1 : std::clamp(DIM / y, 0., 1.);
 		island.place->location = Vec(WIDE * std::cos(angle), y) + plans[i].offset * std::min(near, 1.);
 		island.picture->scale = {near / 2, near / 2};
 		island.picture->colour = {light, light, light, 1};
@@ -378,7 +378,7 @@ static void DrawStars(Pen &pen)
 		pen.Box(Rect::Around({size, size}, at));
 	};
 	for(const Star &star : stars)
-		square(star.at, star.size, star.colour, util::clamp(0., star.light, 1.));
+		square(star.at, star.size, star.colour, std::clamp(star.light, 0., 1.));
 	for(const Trail &trail : trails)
 		for(int i = trail.length; i; --i)
 			square(trail.at - trail.way * (GAP * i), (trail.length - i + 1) / 2., trail.colour, trail.glow / i);
@@ -469,7 +469,7 @@ void quadrants::FirstRun()
 void quadrants::SwitchToDefaultQuadrant()
 {
 	if(const auto wanted = Game::ArgNumber("quadrant"))
-		SetQuadrant(util::clamp(1, int(*wanted), ISLANDS));
+		SetQuadrant(std::clamp(int(*wanted), 1, ISLANDS));
 	else
 		SetQuadrant(1);
 }

@@ -2,7 +2,6 @@
 #include "engine/audio.h"
 #include "engine/game.h"
 #include "engine/steam.h"
-#include "engine/util.h"
 #include "engine/words.h"
 #include "junk/effects.h"
 #include "menus/menus.h"
@@ -16,8 +15,8 @@ namespace Menus {
 	// Asking alone must not make a table of nothing: then this would never be a first run.
 	static const Table &Saved(const char *key) { return std::as_const(settings)[key]; }
 	static void Take(const char *key, bool &option) { option = Saved(key).Flag(option); }
-	static void Take(const char *key, double &option) { option = util::clamp(0., Saved(key).Number(option), 1.); }
-	static void Take(const char *key, int &option) { option = util::clamp(1, Saved(key).Whole(option), 3); }
+	static void Take(const char *key, double &option) { option = std::clamp(Saved(key).Number(option), 0., 1.); }
+	static void Take(const char *key, int &option) { option = std::clamp(Saved(key).Whole(option), 1, 3); }
 
 	// The language of the store comes first; then at least the captions help.
 	static void TakeLanguage(const std::string &wanted)

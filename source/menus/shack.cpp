@@ -128,8 +128,8 @@ void shack::FirstRun()
 void shack::SetMaxes()
 {
 	const Table &record = Campaign::LevelData(*level);
-	seed_shelf.most = util::clamp(0, Record.seeds_allowed.Of(record, difficulty), int(seeds.size()));
-	tool_shelf.most = util::clamp(0, Record.tools_allowed.Of(record, difficulty), int(tools.size()));
+	seed_shelf.most = std::clamp(Record.seeds_allowed.Of(record, difficulty), 0, int(seeds.size()));
+	tool_shelf.most = std::clamp(Record.tools_allowed.Of(record, difficulty), 0, int(tools.size()));
 }
 
 // Shows what there is to take.

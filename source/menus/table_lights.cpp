@@ -79,8 +79,8 @@ namespace TableLights {
 		const bool plain = Effects::Plain();
 		for(int i = 0; i < (plain ? FEW : MANY); ++i)
 		{
-			Star star{Chance::OneIn(2) ? 1 : 1.5, double(Chance::Whole(0, 359)), double(Chance::Whole(-10, 16)), 1, 0, {},
-				{}, StarColour()};
+			Star star{Chance::OneIn(2) ? 1 : 1.5, double(Chance::Whole(0, 359)), double(Chance::Whole(-10, 16)), 1, 0,
+				{}, {}, StarColour()};
 			star.reach.x = Chance::Real(1, 1.5);
 			star.reach.y = Chance::Real(1, 1.5);
 			if(!plain)

@@ -37,17 +37,26 @@ constexpr int PIXELS_A_UNIT = 4;
 // A picture packed into an atlas.
 struct AtlasFrame
 {
-	struct Size { int width = 0, height = 0; };
-	struct Rect { int x = 0, y = 0, width = 0, height = 0; };        // y runs down
-	struct Corners { double u0 = 0, v0 = 0, u1 = 0, v1 = 0; };
+	struct Size
+	{
+		int width = 0, height = 0;
+	};
+	struct Rect
+	{
+		int x = 0, y = 0, width = 0, height = 0;
+	}; // y runs down
+	struct Corners
+	{
+		double u0 = 0, v0 = 0, u1 = 0, v1 = 0;
+	};
 
-	std::string name;            // with ".png", and with its folder where it has one
-	Rect spriteColorRect;        // where it lies in its source or, for menus, on the screen
-	Corners uvRect;              // where it lies in the image, as fractions of it
+	std::string name;     // with ".png", and with its folder where it has one
+	Rect spriteColorRect; // where it lies in its source or, for menus, on the screen
+	Corners uvRect;       // where it lies in the image, as fractions of it
 	Size spriteSourceSize;
-	bool spriteTrimmed = false;  // a clear border was cut away
+	bool spriteTrimmed = false; // a clear border was cut away
 	bool textureRotated = false;
-	Rect bounds;                 // what is painted of it, from its own top left corner, all cells of a sheet together
+	Rect bounds; // what is painted of it, from its own top left corner, all cells of a sheet together
 };
 
 struct Atlas
@@ -57,10 +66,10 @@ struct Atlas
 	std::vector<AtlasFrame> frames;
 
 	// Of ground and structure tiles, by number.
-	std::map<int, int> mirrors;                  // what to draw, unmirrored, where a tile is asked for mirrored:
-	                                             // a wall that is turned round would be lit from the wrong side
-	std::map<int, std::vector<int>> variants;    // tiles that may stand for this one by turns, to enliven open ground
-	std::vector<int> banks;                      // 28 ground tiles to lay over water, see DrawBanks. The first sixteen
-	                                             // by the sides where land lies: add 1 for the upper right edge, 2 for
-	                                             // the lower right, 4 for the lower left, 8 for the upper left
+	std::map<int, int> mirrors;               // what to draw, unmirrored, where a tile is asked for mirrored:
+											  // a wall that is turned round would be lit from the wrong side
+	std::map<int, std::vector<int>> variants; // tiles that may stand for this one by turns, to enliven open ground
+	std::vector<int> banks;                   // 28 ground tiles to lay over water, see DrawBanks. The first sixteen
+											  // by the sides where land lies: add 1 for the upper right edge, 2 for
+											  // the lower right, 4 for the lower left, 8 for the upper left
 };

@@ -12,8 +12,7 @@
 
 #include <zstd.h>
 
-namespace
-{
+namespace {
 	// Red, green, blue and alpha from 0 to 255, reckoned with all at once.
 	using Pixel = float __attribute__((vector_size(16)));
 	using Whole = int __attribute__((vector_size(16)));
@@ -22,7 +21,10 @@ namespace
 	// Two of the eight ways to store a block. Its colours lie on one line through the colour space or on two, each for
 	// a part of the pixels. A line has two ends, each with `bits` for every channel, of which all channels share the
 	// lowest. Every pixel is one of the steps from 0 to `last` between the ends. The second way keeps thin ink whole.
-	struct Mode { int number, lines, bits, step_bits, last; };
+	struct Mode
+	{
+		int number, lines, bits, step_bits, last;
+	};
 	constexpr Mode ONE_LINE{6, 1, 8, 4, 15}, TWO_LINES{7, 2, 6, 2, 3};
 
 	// How a block can be parted, as the format fixes it: a bit for each pixel of the second line. One step of each line
@@ -36,14 +38,18 @@ namespace
 
 	struct Line
 	{
-		std::array<std::array<int, 4>, 2> ends{};        // without the lowest bit
+		std::array<std::array<int, 4>, 2> ends{}; // without the lowest bit
 		std::array<int, 2> low{};
 		std::array<int, 16> steps{};
 		float error = 1e30f;
 	};
 
 	// The middle of some pixels, the direction in which they differ most, and how far they stray from that line.
-	struct Trend { Pixel middle, axis; float stray; };
+	struct Trend
+	{
+		Pixel middle, axis;
+		float stray;
+	};
 
 	// A block as a row of numbers, lowest bit first.
 	struct Bits
@@ -51,11 +57,23 @@ namespace
 		unsigned __int128 all = 0;
 		int at = 0;
 
-		void Put(int value, int count) { all |= static_cast<unsigned __int128>(value) << at; at += count; }
-		int Get(int count) { at += count; return int(all >> (at - count)) & ((1 << count) - 1); }
+		void Put(int value, int count)
+		{
+			all |= static_cast<unsigned __int128>(value) << at;
+			at += count;
+		}
+		int Get(int count)
+		{
+			at += count;
+			return int(all >> (at - count)) & ((1 << count) - 1);
+		}
 	};
 
-	float Dot(Pixel a, Pixel b) { const Pixel c = a * b; return (c[0] + c[1]) + (c[2] + c[3]); }
+	float Dot(Pixel a, Pixel b)
+	{
+		const Pixel c = a * b;
+		return (c[0] + c[1]) + (c[2] + c[3]);
+	}
 	int Widen(int value, int bits) { return value << (8 - bits) | value >> (2 * bits - 8); }
 	bool In(unsigned part, int i) { return part >> i & 1; }
 	bool IsSecond(const Mode &mode, int part, int i) { return mode.lines == 2 && In(PARTS[part], i); }
@@ -141,7 +159,7 @@ namespace
 		Line best;
 		for(int round = 0; round < 3; round++)
 		{
-			for(int low = trend.middle[3] > 254.99f ? 3 : 0; low < 4; low++)         // what is solid stays solid
+			for(int low = trend.middle[3] > 254.99f ? 3 : 0; low < 4; low++) // what is solid stays solid
 				if(const Line line = Lay(square, part, mode, ends, low); line.error < best.error)
 					best = line;
 			Pixel near{}, far{}, sums{};
@@ -269,8 +287,7 @@ namespace
 	template<class Work> void Share(size_t count, size_t processors, const Work &work)
 	{
 		std::atomic<size_t> next = 0;
-		const auto share = [&]
-		{
+		const auto share = [&] {
 			for(size_t i; (i = next++) < count;)
 				work(i);
 		};
@@ -284,8 +301,7 @@ namespace
 	template<class Work> void ForBlocks(uint32_t width, uint32_t height, const Work &work)
 	{
 		const uint32_t columns = (width + 3) / 4;
-		Share((height + 3) / 4, 1 + (size_t(columns) * height >> 15), [&](size_t row)
-		{
+		Share((height + 3) / 4, 1 + (size_t(columns) * height >> 15), [&](size_t row) {
 			for(uint32_t column = 0; column < columns; column++)
 				work(uint32_t(row), column, (row * columns + column) * 16);
 		});
@@ -329,13 +345,11 @@ void SaveBlocks(const std::string &file, const uint8_t *pixels, size_t stride, c
 	std::vector<uint8_t> level, half;
 	for(uint32_t i = 0, width = head.width, height = head.height; i < head.levels; i++)
 	{
-		const auto at = [&](uint32_t x, uint32_t y)
-		{
+		const auto at = [&](uint32_t x, uint32_t y) {
 			return pixels + std::min(y, height - 1) * stride + std::min(x, width - 1) * 4;
 		};
 		std::vector<char> blocks(BytesOf(width, height));
-		ForBlocks(width, height, [&](uint32_t row, uint32_t column, size_t place)
-		{
+		ForBlocks(width, height, [&](uint32_t row, uint32_t column, size_t place) {
 			Square square;
 			for(uint32_t p = 0; p < 16; p++)
 			{
@@ -345,21 +359,20 @@ void SaveBlocks(const std::string &file, const uint8_t *pixels, size_t stride, c
 			const Bits bits = Pack(square);
 			std::memcpy(&blocks[place], &bits.all, 16);
 		});
-		Share(pieces.size(), pieces.size(), [&](size_t piece)
-		{
+		Share(pieces.size(), pieces.size(), [&](size_t piece) {
 			if(pieces[piece].level == i)
 				packed[piece] = Compress(pieces[piece], blocks, width);
 		});
 		const uint32_t wide = std::max(1u, width / 2), tall = std::max(1u, height / 2);
 		half.resize(size_t(wide) * tall * 4);
-		ForBlocks(wide, tall, [&](uint32_t row, uint32_t column, size_t)
-		{
+		ForBlocks(wide, tall, [&](uint32_t row, uint32_t column, size_t) {
 			for(uint32_t y = row * 4; y < std::min(tall, row * 4 + 4); y++)
 				for(uint32_t x = column * 4; x < std::min(wide, column * 4 + 4); x++)
 					for(int channel = 0; channel < 4; channel++)
-						half[(size_t(y) * wide + x) * 4 + channel] = uint8_t((at(x * 2, y * 2)[channel]
-							+ at(x * 2 + 1, y * 2)[channel] + at(x * 2, y * 2 + 1)[channel]
-							+ at(x * 2 + 1, y * 2 + 1)[channel] + 2) / 4);
+						half[(size_t(y) * wide + x) * 4 + channel] =
+							uint8_t((at(x * 2, y * 2)[channel] + at(x * 2 + 1, y * 2)[channel]
+										+ at(x * 2, y * 2 + 1)[channel] + at(x * 2 + 1, y * 2 + 1)[channel] + 2)
+								/ 4);
 		});
 		std::swap(level, half);
 		pixels = level.data();

@@ -13,7 +13,7 @@ namespace Files {
 	bool MakeFolder(const std::string &path);               // with those above it; true when it is there already
 	std::vector<std::string> List(const std::string &path); // the names in a folder, sorted
 
-	std::optional<std::string> Read(const std::string &path);              // whole; none: it can't be read
+	std::optional<std::string> Read(const std::string &path);                   // whole; none: it can't be read
 	std::optional<std::vector<std::string>> ReadLines(const std::string &path); // without line ends and byte-order mark
 	std::vector<std::string> Lines(std::string_view text);
 
@@ -30,7 +30,9 @@ namespace Files {
 	// None: the data are broken.
 	std::optional<std::string> FromBase64(std::string_view text);
 	std::string ToBase64(std::string_view data);
-	std::optional<std::string> Inflate(std::string_view data, std::size_t most); // gzip or zlib; more than `most` is refused
+	std::optional<std::string> Inflate(
+		std::string_view data, std::size_t most); // gzip or zlib; more than `most` is refused
 	std::string Deflate(std::string_view data);
-	std::vector<std::uint32_t> Cells(std::string_view data); // numbers of 32 bits, the low byte first; a rest is dropped
+	std::vector<std::uint32_t> Cells(
+		std::string_view data); // numbers of 32 bits, the low byte first; a rest is dropped
 }

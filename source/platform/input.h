@@ -13,10 +13,21 @@ namespace Input {
 	// Codes of keys that type nothing. A letter is its lower-case letter whatever Shift says, other keys are what they type:
 	// '?' and '+'. With Ctrl a letter is 1 to 26.
 	enum : int {
-		BACKSPACE = 8, TAB = 9, ENTER = 13, ESCAPE = 27, DELETE_KEY = 127,
+		BACKSPACE = 8,
+		TAB = 9,
+		ENTER = 13,
+		ESCAPE = 27,
+		DELETE_KEY = 127,
 		F1 = 257, // to F12 = 268
-		ARROW_LEFT = 293, ARROW_UP, ARROW_RIGHT, ARROW_DOWN,
-		KEYPAD_UP_RIGHT = 360, KEYPAD_DOWN_RIGHT, KEYPAD_UP_LEFT, KEYPAD_DOWN_LEFT, KEYPAD_MIDDLE = 366
+		ARROW_LEFT = 293,
+		ARROW_UP,
+		ARROW_RIGHT,
+		ARROW_DOWN,
+		KEYPAD_UP_RIGHT = 360,
+		KEYPAD_DOWN_RIGHT,
+		KEYPAD_UP_LEFT,
+		KEYPAD_DOWN_LEFT,
+		KEYPAD_MIDDLE = 366
 	};
 
 	// Who listens. Places are in drawable pixels from the window's top left corner.

@@ -23,7 +23,7 @@ const Moves DIAGONAL{{{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {1, -1}, {1, 1}, {-1, 1}
 
 // The nearest first by way and beeline together (A*). Of equally good places the one found last is looked at first, since
 // it is the closest to the goal. So the same grid always gives the same way.
-std::vector<Spot> FindRoute(const CodeGrid &grid, Spot from, Spot to, const Moves &moves)
+std::vector<Spot> FindRoute(const CodeGrid &grid, Spot from, Spot to, const Moves &moves, const CodeGrid *dread)
 {
 	if(!grid[from] || !grid[to])
 		return {};
@@ -76,7 +76,7 @@ std::vector<Spot> FindRoute(const CodeGrid &grid, Spot from, Spot to, const Move
 		for(std::size_t i = 0; i < moves.steps.size(); ++i)
 		{
 			const Spot step = moves.steps[i], next{at.x + step.x, at.y + step.y};
-			const float way = places[nearest].way + lengths[i];
+			const float way = places[nearest].way + lengths[i] * float(1 + (dread ? (*dread)[next] : 0));
 			if(grid.Holds(next) && way < places[place_of(next)].way && moves.allowed(grid, at, step))
 				offer(next, way, nearest);
 		}

@@ -43,4 +43,6 @@ struct Moves
 extern const Moves STRAIGHT, DIAGONAL;
 
 // The shortest way, both ends included; empty if there is none, if one end lies outside or if one starts on a 0.
-std::vector<Spot> FindRoute(const CodeGrid &grid, Spot from, Spot to, const Moves &moves);
+// `dread`: by how many times each place makes the way longer.
+std::vector<Spot> FindRoute(
+	const CodeGrid &grid, Spot from, Spot to, const Moves &moves, const CodeGrid *dread = nullptr);

@@ -12,7 +12,7 @@
 #include <utility>
 
 namespace {
-	constexpr float RAMP = 1.f / 200; // of full volume a frame: no change of volume clicks
+	constexpr float RAMP = 1.f / 200;                     // of full volume a frame: no change of volume clicks
 	constexpr std::size_t LONGEST = 60 * 5 * Mixer::RATE; // frames of an effect
 
 	struct Frame
@@ -20,7 +20,7 @@ namespace {
 		float left = 0, right = 0;
 	};
 
-	std::mutex lock; // between the game and the device
+	std::mutex lock;                                          // between the game and the device
 	std::vector<Sound *> &sounds = *new std::vector<Sound *>; // outlives whoever holds a sound until the program ends
 	SDL_AudioDeviceID device = 0;
 	bool wanted = false; // a device
@@ -86,7 +86,9 @@ namespace {
 			else if(kind == "data" && (channels == 1 || channels == 2) && rate > 0)
 				for(std::size_t i = 0; i + 2 * channels <= size && frames.size() < LONGEST; i += 2 * channels)
 				{
-					auto sample = [&](std::size_t where) { return float(std::int16_t(Number(data, where, 2))) / 32768; };
+					auto sample = [&](std::size_t where) {
+						return float(std::int16_t(Number(data, where, 2))) / 32768;
+					};
 					frames.push_back({sample(at + i), sample(at + i + 2 * (channels - 1))});
 				}
 			at += size + size % 2;
@@ -238,7 +240,7 @@ namespace Mixer {
 					source.begun = false;
 				else
 					source.song ? (void)(source.before += seconds * source.rate)
-					            : source.Seek(std::fmod(at, std::max(source.length, seconds)));
+								: source.Seek(std::fmod(at, std::max(source.length, seconds)));
 			}
 	}
 }

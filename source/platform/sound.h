@@ -11,7 +11,7 @@ using SoundRef = std::shared_ptr<Sound>;
 namespace Mixer {
 	inline constexpr int RATE = 44100;
 
-	bool Open(); // false with one line: no device
+	bool Open();       // false with one line: no device
 	void FindDevice(); // one came or went: plays on where it can, once it was opened
 	void Close();
 	void SetVolume(double master); // 0.5 at first

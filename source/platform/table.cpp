@@ -148,7 +148,8 @@ namespace {
 				return ReadNumber();
 			const std::string word = ReadWord();
 			if(word != "true" && word != "false")
-				Fail(word.empty() ? std::string("a value is missing before '") + text[at] + "'" : "'" + word + "' is no value");
+				Fail(word.empty() ? std::string("a value is missing before '") + text[at] + "'"
+								  : "'" + word + "' is no value");
 			return word == "true";
 		}
 

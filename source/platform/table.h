@@ -55,8 +55,8 @@ public:
 	void Remove(const Key &key);
 	void Add(Table item); // to the end of the list
 
-	const std::vector<Table> &List() const { return list; }            // what stands under 1, 2, 3 …
-	const std::map<Key, Table> &Fields() const { return fields; }      // all else: numbers first, then texts
+	const std::vector<Table> &List() const { return list; }       // what stands under 1, 2, 3 …
+	const std::map<Key, Table> &Fields() const { return fields; } // all else: numbers first, then texts
 	std::size_t Count() const { return list.size() + fields.size(); }
 
 	bool operator==(const Table &) const = default;

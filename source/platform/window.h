@@ -28,9 +28,9 @@ namespace Window {
 }
 
 namespace Machine {
-	std::string System();                       // "Linux", "Windows", "Mac OS X", "Android", "iOS"
-	std::optional<Vec> Resolution();            // of the display
-	std::optional<double> Density();            // its dots per inch
+	std::string System();                        // "Linux", "Windows", "Mac OS X", "Android", "iOS"
+	std::optional<Vec> Resolution();             // of the display
+	std::optional<double> Density();             // its dots per inch
 	std::optional<std::string> DocumentFolder(); // where this game may keep its files; ends in a separator
 	bool IsDebugBuild();
 

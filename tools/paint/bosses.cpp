@@ -152,7 +152,7 @@ void DrawCube(Pen &pen)
 						.Slab(Point{-40, 0} + up, {40, -20}, {40, 20})
 						.Flat(Lit(hull, .42));
 					pen.Stroke({Point{-40, 0} + up, Point{0, -20} + up}, Lit(hull, .7), 1.2)
-				.Stroke({Point{0, -20} + up, Point{40, 0} + up}, Lit(hull, .7), 1.2)
+						.Stroke({Point{0, -20} + up, Point{40, 0} + up}, Lit(hull, .7), 1.2)
 						.Stroke({{0, -20}, Point{0, -20} + up}, Lit(hull, .35), 1);
 					pen.OnFloor(up, [&] {
 						pen.Rect({-14, -14}, {14, 14}, 2).Flat(Lit(hull, .25)).Line(Dim(hull, .2), .7);

@@ -59,10 +59,9 @@ namespace {
 		{"maps", ""}, {"comics", "art/comics/"}, {"fonts", "art/fonts/"}};
 
 	// Pictures that may run on beyond their cell.
-	const std::set<std::string> RUN_ON{// the fall and the beam of light go on in the next piece
+	const std::set<std::string> RUN_ON{// the fall goes on in the next piece
 		"ground/waterfall-full.png", "ground/waterfall_0000_1.png", "ground/waterfall_0001_2.png",
 		"ground/waterfall_0002_3.png", "ground/waterfall_0003_4.png", "ground/waterfall_0004_5.png",
-		"third/stream1-bottom-nt.png", "third/stream1-nt.png",
 		// boards and lines are put together from pieces
 		"structure/black.png", "third/black-line-16x1.png", "third/left-cap.png", "third/middle-1.png",
 		"third/middle-2.png", "third/middle-3.png", "third/right-cap.png", "third/story-left.png",

@@ -16,6 +16,12 @@ void DrawCan(Pen &pen, double full, bool tipped)
 		pen.Figure([&] {
 			pen.Shape({{-5.4, -7.6}, {4.6, -7.6}, {5.2, 3.6}, {-6, 3.6}}, 1.4).Fill(tin, 1.4).Inside([&] {
 				pen.Stroke({{-7, -4.8}, {7, -4.8}}, Lit(tin, .4), .9);
+				// A window tells how full it is, as small as the can is drawn.
+				constexpr double FLOOR = -6.4, HIGH = 7.6;
+				pen.Rect({-3.6, FLOOR}, {2.8, FLOOR + HIGH}, 1).Flat(Inked(tin, .65)).Inside([&] {
+					if(full > 0)
+						pen.Rect({-4, FLOOR - 1}, {3, FLOOR + HIGH * full}, 0).Flat(Mix(WATER, WATER_LIGHT, .35));
+				});
 			});
 			pen.Oval({-.4, 3.6}, 5.6, 2.1)
 				.Flat(Inked(tin, .6))

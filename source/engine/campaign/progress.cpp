@@ -39,7 +39,7 @@ namespace Campaign {
 		lock.passed = record["passed"].Flag();
 		lock.unlocked = record["unlocked"].Flag();
 		lock.rating =
-			util::clamp(0, int(Number(record["rating"]).value_or(lock.passed ? Game::HARD : 0)), Game::DIFFICULTIES);
+			std::clamp(int(Number(record["rating"]).value_or(lock.passed ? Game::HARD : 0)), 0, Game::DIFFICULTIES);
 		lock.score = Number(record["score"]);
 		for(int i = 0; i < Game::DIFFICULTIES; ++i)
 			lock.time[i] = Number(record["time" + std::to_string(i + 1)]);

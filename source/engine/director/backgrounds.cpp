@@ -120,7 +120,7 @@ namespace Director {
 		if(!wanted)
 			return;
 		if(Chance::OneIn(4))
-			cloud_speed = util::clamp(-5., cloud_speed + Chance::Real(-3, 5), 10.);
+			cloud_speed = std::clamp(cloud_speed + Chance::Real(-3, 5), -5., 10.);
 		const std::pair<const PropRef &, double> drifts[] = {
 			{close_clouds, .2}, {closest_clouds, .15}, {far_clouds, .02}, {farther_clouds, .05}};
 		for(const auto &[clouds, speed] : drifts)

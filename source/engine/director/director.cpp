@@ -26,7 +26,6 @@ namespace Director {
 	std::set<std::string> clues, interesting_facts, told_stories;
 	std::vector<std::string> stories;
 	std::string story_face;
-	std::optional<Hint_Position> hint_position;
 	PropRef hint_prop, subject_prop;
 
 	static std::optional<int> win_stamp; // the tick after which the level is won
@@ -221,8 +220,8 @@ namespace Director {
 
 	void VisualStep()
 	{
-		if(!Engine::loading)
-			HintStep();
+		if(!Engine::loading && hint)
+			ShowHint(hint);
 	}
 
 	void Wipe() { StartHints(); }

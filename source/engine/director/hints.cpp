@@ -1,57 +1,57 @@
 #include "engine/director/hints.h"
 
-#include "engine/camera.h"
 #include "engine/campaign.h"
 #include "engine/dialog.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/hud.h"
+#include "engine/map/areas.h"
 #include "engine/map/water.h"
-#include "engine/resources.h"
-#include "engine/util.h"
 #include "heart/bear.h"
+#include "heart/circle_boss.h"
+#include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
-#include "junk/effects.h"
+#include "junk/charger.h"
 #include "junk/fridge.h"
 #include "junk/fruit.h"
 #include "junk/harvest.h"
+#include "junk/plants.h"
 #include "junk/posters.h"
+#include "junk/seed.h"
 #include "junk/stump.h"
 #include "junk/things.h"
+#include "junk/vendor.h"
 
 #include <algorithm>
-#include <cmath>
+#include <functional>
 #include <limits>
-#include <numbers>
 
-// A blinking arrow shows what the player could do next, and what with.
+// What the player had better do next, and what with: the deeds of somebody who knows the trade, in his order. A function
+// gives the first of its deeds that there is to do, or nothing. Of several places it is the nearest to `from`.
 namespace Director {
-	// What the arrow shows. Without a place there is nothing to show.
-	struct Hint
-	{
-		std::string name; // another one: the arrow glides over
-		std::optional<Vec> at;
-		double height = 16; // of what stands there
-		std::string icon{}; // empty: none
-		int frame = 1;
-	};
-
-	constexpr Colour ARROW{1, 1, 0, 1}, FADED{0, 0, 0, 0};
-	constexpr Vec LEFT{-1, 0}, DOWN{0, -1}, GLIDE{3, 2};
+	constexpr double GROUND = 16, PLANT = 24, PERSON = 45, MACHINE = 48, OVER_HIM = 52, NEVER = 1e9;
+	constexpr const char *MINT = "growth-seed"; // eaten, it gives breath that machines can't stand
+	constexpr const char *BREATH = "smoke3.png";
 
 	// For one level.
-	static std::string hint;             // the one shown
-	static std::optional<Vec> hint_dest; // where the arrow goes
-	static bool hint_match = true;       // it is there
-	static bool shown = true;            // it blinks
-	static int blink_timer = 0, blinks = 0;
 	static std::optional<int> granny_timer; // from then on she has asked long enough
+	static Link<fridge> hungry;             // whose people he feeds
+	static std::string supply;              // the food that he grows
+	static bool loaded = false;             // he has enough of it
+
+	static int Has(const std::string &item)
+	{
+		const InventoryItem *found = Tillwick.Item(item);
+		return !found ? 0 : found->amount < 0 ? std::numeric_limits<int>::max() / 2 : found->amount;
+	}
+
+	static Vec Here() { return Tillwick.body->Centre(); }
+	static double Far(const Thing &thing, Vec from) { return (thing.body->Centre() - from).Length(); }
 
 	static std::optional<Vec> PlaceOf(const Thing *thing)
 	{
-		return thing && thing->prop ? std::optional(thing->prop->WorldLocation()) : std::nullopt;
+		return thing && thing->body ? std::optional(thing->body->Centre()) : std::nullopt;
 	}
 
 	static std::optional<Vec> PlaceOf(const std::optional<Harvest::Place> &place)
@@ -59,416 +59,386 @@ namespace Director {
 		return place ? std::optional(place->at) : std::nullopt;
 	}
 
-	static std::optional<Vec> PlaceOf(const Things::Found &found)
+	// Of things of a kind, by what `far` says of each. NEVER: it doesn't count.
+	template<class T> static T *Nearest(const std::string &kind, const std::function<double(const T &)> &far)
 	{
-		return found ? std::optional(found.at) : std::nullopt;
+		T *nearest = nullptr;
+		double least = NEVER;
+		for(Thing *each : Things::OfKind(kind))
+			if(T &thing = As<T>(*each); thing.body)
+				if(const double way = far(thing); way < least)
+					nearest = &thing, least = way;
+		return nearest;
 	}
 
-	static fruit *LyingApple()
+	// The farm
+
+	static Thing *Lying(const std::string &item, Vec from)
 	{
-		fruit *last = nullptr;
-		for(Thing &each : Things::lists["fruit"])
-			if(auto &apple = static_cast<fruit &>(each); apple.kind == "apple" && !apple.grow)
-				last = &apple;
-		return last;
+		return Nearest<food>(item, [&](const food &each) {
+			const fruit *soft = dynamic_cast<const fruit *>(&each);
+			const seed *grain = dynamic_cast<const seed *>(&each);
+			const bool gone = each.height || (soft && (soft->decaying || soft->grow)) || (grain && grain->sprouting);
+			return each.type == item && !gone ? Far(each, from) : NEVER;
+		});
 	}
 
-	bool ApplesExist() { return Tillwick.Item("apple") || Harvest::HaveApples() || LyingApple(); }
+	bool ApplesExist() { return Tillwick.Item("apple") || Harvest::HaveApples() || Lying("apple", {}); }
 
-	static Hint DeliverApple(Vec from)
+	// From the ground, from a plant, even if he has to wait there, or from a stump.
+	static Hint Fetch(const std::string &item, Vec from)
 	{
-		if(Tillwick.active_item_name == "apple")
-			return {"deliver", PlaceOf(Sheeple::Get(1)), 45, "apple"};
-		if(const fruit *apple = LyingApple())
-			return {"apple", PlaceOf(apple), 45, "apple"};
-		return {"tree", PlaceOf(Harvest::NearestFruitTree("apple", from)), 16, "apple"};
+		constexpr int FULL = 6;
+		if(const Thing *lying = Lying(item, from))
+			return {item, PlaceOf(lying)};
+		if(const auto tree = Harvest::NearestFruitTree(item, from))
+			return {
+				item, tree->at, GROUND + 4 * Harvest::plant_tiles.at(Map::PhysicsIsoToStaggerGrid(tree->at))->state};
+		if(const Thing *plant = item != MINT ? nullptr : Nearest<growth>("growth", [&](const growth &each) {
+			   return Far(each, from) + (each.buds() < FULL ? NEVER / 2 : 0);
+		   }))
+			return {item, PlaceOf(plant), PLANT};
+		const auto far = [&](const stump &each) { return each.Gives() == item ? Far(each, from) : NEVER; };
+		return {item, PlaceOf(Nearest<stump>("stump", far)), MACHINE};
 	}
 
-	// A hive has to be soaked before its bees let him pass.
-	static Hint CarryHive(Vec from, const Hint &to_stump)
+	// Soil beside water, which never dries, is worth some steps.
+	static Hint Sow(const std::string &seed, Vec from)
 	{
-		if(clues.contains("hive-water"))
-			return to_stump;
-		if(Engine::retry_clues.contains("hive"))
-			return {"water", Map::NearestWaterTile(from), 16, "hive"};
-		clues.insert("heavy");
-		const std::optional<Vec> stump = to_stump.at;
-		return {"hive-stump", stump ? std::optional(*stump + Vec{-35, -65}) : std::nullopt, 18, "hive"};
+		constexpr double SOME_STEPS = 700;
+		const auto soil = Harvest::NearestOpenSoilTile(from), wet = Harvest::NearestOpenSoilTile(from, {}, true);
+		const bool there = wet && wet->distance < soil->distance + SOME_STEPS;
+		return {seed, PlaceOf(there ? wet : soil), GROUND, seed == MINT ? 1 : 3};
 	}
-
-	// Only bees keep the bear from the stump. On easy it doesn't mind who takes the seeds.
-	static Thing *HiveToFetch(const Thing *stump)
-	{
-		Thing *hive = Things::FindFirst("hive");
-		const std::optional<Vec> honey = PlaceOf(hive), seeds = PlaceOf(stump);
-		const bool brought = honey && seeds && util::VectorDistance(*honey, *seeds) < bear::SMELLS_HONEY;
-		return Engine::difficulty == Game::EASY || brought ? nullptr : hive;
-	}
-
-	// The first level: the granny wants an apple, and a bear guards the stump with the seeds.
-	static Hint HelpGranny(Vec from)
-	{
-		const Hint granny{"granny", PlaceOf(Sheeple::Get(1)), 45};
-		const Thing *giver = Things::FindFirst("stump");
-		const Hint stump{"stump", PlaceOf(giver), 18, "apple-seed"};
-		if(Things::bosses.Size())
-			return {};
-		if(!told_stories.contains("granny-cottage") && !Engine::retries)
-			return granny;
-		if(ApplesExist())
-			return DeliverApple(from);
-		if(Tillwick.Item("apple-seed"))
-			return {"grow", PlaceOf(Harvest::NearestOpenSoilTile(from)), 16, "apple-seed", 3};
-		if(Tillwick.heavy)
-			return CarryHive(from, stump);
-		constexpr int ASKING = 36;
-		if(clues.contains("apple") && !granny_timer)
-			granny_timer = Engine::step + ASKING;
-		if(Engine::retry_clues.contains("bear") || clues.contains("heavy") || Engine::Passed(granny_timer))
-		{
-			const Thing *hive = HiveToFetch(giver);
-			return hive ? Hint{"hive", PlaceOf(hive), 18, "hive"} : stump;
-		}
-		return Engine::won || Engine::lost ? Hint{} : granny;
-	}
-
-	// With signs on his mind he can do nothing else, and nobody wins.
-	static Hint PaySigns(Vec from) { return {"vendor", PlaceOf(Things::FindClosest("vendor", from)), 60, "circle"}; }
 
 	static Hint UseTool(const std::string &tool, const std::optional<Harvest::Place> &place, int frame)
 	{
 		if(Tillwick.Item(tool))
-			return {tool, PlaceOf(place), 16, tool, frame};
+			return {tool, PlaceOf(place), GROUND, frame};
 		const Thing *lying = Things::FindFirst(tool);
-		return {tool, PlaceOf(lying), 12, tool, lying && lying->prop ? lying->prop->frame : 1};
+		return {tool, PlaceOf(lying), GROUND, lying && lying->prop ? lying->prop->frame : 1};
 	}
 
-	// With an empty can he first goes where it fills.
-	static Hint WaterSoil(Vec from)
+	// Where something grows, or he has to sow. Once he pours he goes on until it is soaked, and he fills an empty can first.
+	static Hint Water(bool to_sow, Vec from)
 	{
+		constexpr int DRY = 32, SOAKED = Harvest::WATER_MAX - Harvest::WATER_CAN;
+		const auto soil = Harvest::NearestWaterSoilTile(from, {}, hint.icon == "can" ? SOAKED : DRY, to_sow);
+		if(!soil)
+			return {};
 		const InventoryItem *can = Tillwick.Item("can");
-		if(can && can->contains <= 0)
-			if(const std::optional<Vec> source = Map::WhereCansFill(from))
-				return {"fill", source, 16, "can"};
-		return UseTool("can", Harvest::NearestWaterSoilTile(from), 16);
+		const std::optional<Vec> source = can && can->contains <= 0 ? Map::WhereCansFill(from) : std::nullopt;
+		return source ? Hint{"can", source} : UseTool("can", soil, 16);
 	}
 
-	static Hint GrowApples(Vec from)
+	// First he sows enough; then he waters and picks.
+	static Hint Grow(const std::string &food, int wanted, Vec from)
 	{
-		if(const auto tree = Harvest::NearestFruitTree("apple", from, true))
-			return {"tree", tree->at, 16, "apple"};
-		const auto soil = Harvest::NearestOpenSoilTile(from);
-		const bool trees = Harvest::HaveTilePlant("apple");
-		// A dead tree matters only where no other soil is free.
-		if(!soil && trees && Harvest::Exhaustion("apple"))
-			return UseTool("axe", Harvest::NearestHoeTile(from, "apple"), 1);
-		if(trees ? Harvest::NeedToWater("apple") : !soil)
-			return WaterSoil(from);
-		const bool seeds = Tillwick.Item("apple-seed"), apples = Tillwick.Item("apple");
-		if(!seeds && !apples)
-			return {"stump", PlaceOf(Things::FindFirst("stump")), 18, "apple-seed"};
-		const bool apple = apples && (!seeds || Tillwick.active_item_name == "apple");
-		const int frame = apple || Tillwick.active_item_name != "apple-seed" ? 1 : 3;
-		return {"grow", PlaceOf(soil), 16, apple ? "apple" : "apple-seed", frame};
+		constexpr int BUDS = 8; // of a growth plant, and they come again
+		const std::string plant = SpeciesOf(food), seed = plant + "-seed";
+		int coming = Has(food);
+		if(coming >= wanted)
+			return {};
+		for(const Thing *each : Things::OfKind(plant))
+			coming += food == MINT ? BUDS : each->type == food;
+		for(const auto &[at, tree] : Harvest::plant_tiles)
+			if(tree->kind == plant)
+				coming += tree->fruits + int(tree->growlist.size());
+		const bool more = coming < wanted, soil = Harvest::NearestOpenSoilTile(from).has_value();
+		if(more && soil)
+			if(const Hint next = Has(seed) ? Sow(seed, from) : Fetch(seed, from))
+				return next;
+		if(const Hint next = Water(more && !soil, from))
+			return next;
+		if(const Hint next = Fetch(food, from))
+			return next;
+		// No soil is free: dead trees are felled, others picked until they are dead, and without any he digs beside water.
+		if(const auto dead = Harvest::NearestSpentTree(from))
+			return UseTool("axe", dead, 1);
+		for(const char *other : {"apple", "orange"})
+			if(Harvest::NearestFruitTree(other, from))
+				return Fetch(other, from);
+		return Has("hoe") ? Hint{"hoe", PlaceOf(Harvest::NearestBank(from))} : Hint{};
 	}
 
-	static Link<fridge> hungry; // the one that was pointed at last
+	static Hint Eat(const std::string &food) { return {food, Here(), OVER_HIM, 1, true}; }
 
-	// The nearest that people still eat from, and that has room. Between two the arrow doesn't waver.
-	static const fridge *HungryFridge(Vec from)
+	// Apples heal; while an orange works no sign gets hold of him; and drones had better meet him with some breath.
+	static Hint Eat()
 	{
-		constexpr double MUCH_NEARER = 300;
-		fridge *nearest = nullptr;
-		const auto far = [&](const fridge &each) {
-			return util::VectorDistance(each.body->Centre(), from) - (hungry == &each ? MUCH_NEARER : 0);
+		constexpr double HURT = 3000, SIGNS = 170, DRONES = 400;
+		constexpr int SPARE = 3;
+		const auto eats = [](const std::string &food) {
+			return Has(food) > 1
+				&& std::ranges::none_of(Tillwick.stomach, [&](const auto &slot) { return slot.second.name == food; });
 		};
-		for(fridge &each : Things::All<fridge>())
-			if(each.TotalWantLeftItems() > 0 && each.InUse() && (!nearest || far(each) < far(*nearest)))
-				nearest = &each;
-		hungry = nearest;
+		if(Tillwick.health < HURT && eats("apple"))
+			return Eat("apple");
+		if(Has(MINT) > SPARE && !Has("smoke"))
+			for(const drone &each : Drones::objects)
+				if(each.powered && !each.dead && Far(each, Here()) < DRONES)
+					return Eat(MINT);
+		const Things::Found repeater = Things::FindClosest("repeater", Here());
+		bool signs = repeater && repeater.distance < SIGNS;
+		for(const sheeple &each : Sheeple::objects)
+			signs |= each.brainwashed && Far(each, Here()) < SIGNS;
+		return signs && eats("orange") ? Eat("orange") : Hint{};
+	}
+
+	// Growth grabs machines, and he has breath before he needs it.
+	static Hint GrowMints(int puffs, Vec from)
+	{
+		constexpr int SEEDS = 6;
+		if(Has("smoke") < puffs && Has(MINT) > 1 && Things::FindFirst("growth"))
+			return Eat(MINT);
+		if(const Hint next = Grow(MINT, SEEDS, from))
+			return next;
+		return Sow(MINT, from);
+	}
+
+	// Granny wants an apple, and a bear guards the stump with the seeds. Only bees keep it away, and they sting who carries
+	// them until their hive is soaked. On easy the bear doesn't mind.
+	static Hint HelpGranny(Vec from)
+	{
+		constexpr int ASKING = 36;
+		const Hint granny{"", PlaceOf(Sheeple::Get(1)), PERSON};
+		const std::optional<Vec> stump = PlaceOf(Things::FindFirst("stump")), hive = PlaceOf(Things::FindFirst("hive"));
+		if(Things::bosses.Size() || (Tillwick.wakeup && !told_stories.contains("tillwick-wakes-up")))
+			return {};
+		if(!told_stories.contains("granny-cottage") && !Engine::retries)
+			return granny;
+		if(Tillwick.active_item_name == "apple")
+			return {"apple", granny.at, PERSON};
+		if(ApplesExist())
+			return Fetch("apple", from);
+		if(Has("apple-seed"))
+			return Sow("apple-seed", from);
+		if(Tillwick.heavy && !clues.contains("hive-water"))
+		{
+			if(Engine::retry_clues.contains("hive"))
+				return {"hive", Map::NearestWaterTile(from)};
+			clues.insert("heavy");
+			return {"hive", stump ? std::optional(*stump + Vec{-35, -65}) : std::nullopt};
+		}
+		if(clues.contains("apple") && !granny_timer)
+			granny_timer = Engine::step + ASKING;
+		if(!Tillwick.heavy && !Engine::retry_clues.contains("bear") && !clues.contains("heavy")
+			&& !Engine::Passed(granny_timer))
+			return granny;
+		const bool bear = hive && stump && (*hive - *stump).Length() >= bear::SMELLS_HONEY;
+		if(bear && !Tillwick.heavy && Engine::difficulty > Game::EASY)
+			return {"hive", hive};
+		return {"apple-seed", stump, MACHINE};
+	}
+
+	// A poster that its people see keeps them from what is in their fridge: they throw it out.
+	static Hint TearPoster(const std::string &food, const fridge &box, Vec from)
+	{
+		Hint nearest{"dialog-icons.png", {}, 58, Dialog::Icon("yuck-" + food)};
+		for(const sheeple &each : Sheeple::objects)
+			if(each.home && !each.converted && each.eats_from(box))
+				for(const auto &[kind, cell] : each.home->posters)
+				{
+					const MapCell &wall = Map::Matrix(cell);
+					const Vec at = Posters::PlaceOf(wall);
+					if(wall.poster && kind == food
+						&& (!nearest || (at - from).Length() < (*nearest.at - from).Length()))
+						nearest.at = at;
+				}
 		return nearest;
 	}
 
-	// Who has nothing yet of what is wanted finds it at a stump.
-	static Hint BeginToGrow(const std::string &food)
+	static int Wants(const fridge &box, const std::string &food)
 	{
-		const std::string seed = food.ends_with("-seed") ? food : food + "-seed";
-		if(Tillwick.Item(food) || Tillwick.Item(seed) || Harvest::HaveTilePlant(food) || Things::FindFirst("growth"))
-			return {};
-		for(stump &each : Things::All<stump>())
-			if(each.seed_kind == seed)
-				return {"stump", PlaceOf(&each), 18, seed};
-		return {};
+		const auto wish = box.info_sets.find(food);
+		return wish == box.info_sets.end() || !box.InUse() ? 0 : wish->second.want - wish->second.have;
 	}
 
-	// Where a poster near a fridge makes people refuse what is in it.
-	static std::optional<Hint> TearPoster(Vec from, const fridge &box, const std::string &kind)
+	// The nearest that wants such food. Between two the arrow doesn't waver.
+	static fridge *Hungry(const std::string &food, Vec from)
 	{
-		constexpr double HOUSE = 800;
-		const std::optional<Vec> poster = Posters::Nearest(from, kind);
-		if(!poster || util::VectorDistance(*poster, box.body->Centre()) >= HOUSE)
-			return {};
-		return Hint{"poster", poster, 58, "dialog-icons", Dialog::Icon("yuck-" + kind)};
+		constexpr double MUCH_NEARER = 4; // times
+		return Nearest<fridge>("fridge", [&](const fridge &each) {
+			return !Wants(each, food) ? NEVER : Far(each, from) / (hungry == &each ? MUCH_NEARER : 1);
+		});
 	}
 
-	// Fill a fridge with what it wants; tear down the poster that makes people refuse it. Only where he learns it he is
-	// shown how food is grown.
-	static Hint FillFridge(Vec from, bool learns)
+	// He grows one food after the other, for everybody who wants it: first what he can begin with nearby. Then he tears the
+	// posters against it, and only then fills the fridges.
+	static Hint FeedPeople(Vec from)
 	{
-		for(const fridge &full : Things::All<fridge>())
-			if(full.InUse() && full.TotalWantLeftItems() <= 0)
-				for(const auto &[kind, wish] : full.info_sets)
-					if(const auto poster = TearPoster(from, full, kind))
-						return *poster;
-		const fridge *nearest = HungryFridge(from);
-		if(!nearest)
-			return {};
-		const Vec at = nearest->body->Centre();
-		const std::string kind = nearest->FirstWantKind();
-		// He is shown the posters before much of his food is thrown away.
-		constexpr int AT_RISK = 6, WORTH_A_WALK = 8;
-		if(clues.contains("yuck") || nearest->TotalItems() >= AT_RISK)
-		{
-			if(const auto poster = TearPoster(from, *nearest, kind))
-				return *poster;
-			clues.erase("yuck");
-		}
-		const InventoryItem *food = Tillwick.Item(kind);
-		const fridge::Wish &wish = nearest->info_sets.at(kind);
-		const int wanted = wish.want - wish.have;
-		// What he brings after the posters is eaten, though it be less than all.
-		const bool all = learns && Posters::Nearest(from, kind);
-		const bool enough =
-			food && (food->amount < 0 || food->amount >= (all ? wanted : std::min(wanted, WORTH_A_WALK)));
-		if(enough || !clues.contains("fridge"))
-			return {"fridge", at, 48, enough ? kind : ""};
-		return learns ? GrowApples(from) : BeginToGrow(kind);
+		constexpr int MINTS = 12, PLENTY = 99;
+		const int for_himself = Map::waypaths.empty() ? 0 : 12; // where drones fly
+		std::map<std::string, int> wanted;
+		for(Thing *each : Things::OfKind("fridge"))
+			for(const fridge &box = As<fridge>(*each); const auto &[food, wish] : box.info_sets)
+			{
+				if(const Hint next = wish.have ? TearPoster(food, box, from) : Hint{})
+					return next;
+				if(const int more = Wants(box, food))
+					wanted[food] += more;
+			}
+		if(wanted.empty()) // as long as they see him they don't eat: back to his garden
+			return Grow(supply, PLENTY, from);
+		if(!loaded && Has(MINT) && !wanted.contains(MINT)) // breath against drones
+			if(const Hint next = Grow(MINT, MINTS, from))
+				return next;
+		const auto grow = [&](const std::string &food) { return Grow(food, wanted[food] + for_himself, from); };
+		loaded = loaded && Has(supply) && wanted.contains(supply);
+		if(!wanted.contains(supply))
+			supply = std::ranges::min_element(wanted, {}, [&](const auto &each) {
+				const Hint first = grow(each.first);
+				return first ? (*first.at - from).Length() : 0;
+			})->first;
+		if(const Hint next = loaded ? Hint{} : grow(supply))
+			return next;
+		loaded = Has(supply);
+		hungry = Hungry(supply, from);
+		if(const Hint next = TearPoster(supply, *hungry, from))
+			return next;
+		return {supply, loaded ? PlaceOf(hungry.get()) : std::nullopt, MACHINE};
 	}
 
-	constexpr int FOR_A_CROWD = 50, FOR_THE_SAUCER = 150; // puffs that he should have
-
-	// Growth grabs machines, and whoever eats its seeds has smoke. So he sows, eats and picks before he needs them.
-	static Hint GrowSmoke(Vec from, int smoke)
+	// Of a crowd, who has come farthest towards where nobody may get: at least so far, 1 being all of the way.
+	static Hint MeetWalker(double so_far, Vec from)
 	{
-		constexpr int SEEDS = 6;
-		const auto has = [](const char *kind) {
-			const InventoryItem *item = Tillwick.Item(kind);
-			return !item ? 0 : item->amount < 0 ? std::numeric_limits<int>::max() : item->amount;
-		};
-		if(const Things::Found plant = Things::FindClosest("growth", from))
-		{
-			if(has("smoke") < smoke && has("growth-seed") > 1)
-				return {"eat", from, 52, "growth-seed"};
-			if(has("growth-seed") < SEEDS)
-				return {"pick", plant.at, 24, "growth-seed"};
-		}
-		if(const auto soil = Harvest::NearestOpenSoilTile(from))
-			return {"growth", soil->at, 16, "growth-seed"};
-		return {"growth", PlaceOf(Harvest::NearestWaterSoilTile(from)), 16, "can", 14};
-	}
-
-	// Who is on his way to where nobody may get, and has come far.
-	static const sheeple *Leader()
-	{
-		constexpr double FAR = .7;
-		const double line = Map::boundaries.x_right + (Map::boundaries.x_left - Map::boundaries.x_right) * FAR;
+		constexpr int TO_THROW = 8;
+		const double line = Map::boundaries.x_right + (Map::boundaries.x_left - Map::boundaries.x_right) * so_far;
 		const bool all = Record.swarm_condition() == "repeater";
 		const sheeple *first = nullptr;
 		for(const sheeple &each : Sheeple::objects)
 			if(each.swarm && each.body && !each.converted && (all || each.brainwashed)
 				&& each.body->Centre().x < (first ? first->body->Centre().x : line))
 				first = &each;
-		return first;
+		if(!first)
+			return {};
+		if(first->brainwashed)
+			return Has("smoke") ? Hint{BREATH, PlaceOf(first), PERSON} : GrowMints(1, from);
+		const char *food = first->wants_plant("apple") ? "apple" : "orange";
+		return Has(food) ? Hint{food, PlaceOf(first), PERSON} : Grow(food, TO_THROW, from);
 	}
 
-	// A crowd comes: sow while there is time, and stop the one who gets through.
+	// He sows while there is time, and goes to meet them.
 	static Hint MeetCrowd(Vec from)
 	{
-		if(const sheeple *leader = Leader())
-			return {"leader", PlaceOf(leader), 45,
-				leader->brainwashed                ? "smoke3.png"
-					: leader->wants_plant("apple") ? "apple"
-												   : "orange"};
+		constexpr double GETS_THROUGH = .7, COMES = .05;
+		constexpr int PUFFS = 50;
+		if(const Hint next = MeetWalker(GETS_THROUGH, from))
+			return next;
 		if(Record.swarm_condition() == "tot") // they don't look at fruit
-			return GrowSmoke(from, FOR_A_CROWD);
-		const auto soil = Harvest::NearestOpenSoilTile(from);
-		for(const char *seed : {"apple-seed", "orange-seed"})
-			if(soil && Tillwick.Item(seed))
-				return {"grow", soil->at, 16, seed};
-		for(const char *tree : {"apple", "orange"})
-			if(Harvest::NeedToWater(tree))
-				return WaterSoil(from);
+		{
+			if(const Hint next = GrowMints(PUFFS, from))
+				return next;
+		}
+		else
+			for(const char *seed : {"apple-seed", "orange-seed"})
+				if(const Hint next = Sow(seed, from); next && Has(seed))
+					return next;
+		if(const Hint next = MeetWalker(COMES, from))
+			return next;
+		for(const drone &each : Drones::objects)
+			if(!each.dead && Has("smoke"))
+				return {BREATH, PlaceOf(&each), PERSON};
 		return {};
 	}
 
-	void HideHints()
+	// Nobody goes into the maze without mints. There the switch comes first: without it drones fall by themselves.
+	static Hint SwitchOff(Vec from)
 	{
-		hint_match = true;
-		hint_dest = {};
-		hint_position = {};
-		if(hint_prop)
-			hint_prop->visible = subject_prop->visible = false;
+		constexpr int ENOUGH = 8;
+		loaded = Has(MINT) && (loaded || Has(MINT) >= ENOUGH);
+		if(!loaded)
+			if(const Hint next = Grow(MINT, ENOUGH, from))
+				return next;
+		return {"protect-machine.png", PlaceOf(Things::FindClosestCharger(from).thing), MACHINE};
 	}
 
-	void ShowSubject(const std::string &icon, int frame, double largest)
+	// The saucer: growth holds it, a tool cracks it, breath clears Granny's head, and then she gets an apple.
+	static Hint FreeGranny(const circle_boss *saucer, Vec from)
 	{
-		subject_prop->deck = nullptr;
-		subject_prop->frame = 1;
-		if(!icon.empty())
-			Resources::SpriteTexture(subject_prop, icon);
-		// A picture that stands among others on a sheet has its frame already.
-		if(frame > 1)
-			subject_prop->frame = frame;
-		// Behind a large picture one couldn't see where the arrow points. A tool is thin: it lies across the arrow.
-		constexpr double MOST = 18, LONGEST = 38, THIN = 1.5;
-		const Rect size = subject_prop->Bounds();
-		const double area = std::max(size.Width() * size.Height(), 1.);
-		const bool thin = size.Height() > THIN * size.Width();
-		const double scale = std::min(largest, thin ? LONGEST / size.Height() : MOST / std::sqrt(area));
-		subject_prop->rotation = thin ? -45 : 0;
-		subject_prop->scale = {scale, scale};
-	}
-
-	// The arrow's picture points to the left.
-	static double Turned(Vec way) { return std::atan2(way.y, way.x) * 180 / std::numbers::pi + 180; }
-
-	static Vec Towards(Vec from, Vec to)
-	{
-		const Vec way = to - from;
-		return from + Vec{std::clamp(way.x, -GLIDE.x, GLIDE.x), std::clamp(way.y, -GLIDE.y, GLIDE.y)};
-	}
-
-	// Three times short, then once long.
-	static void Blink()
-	{
-		constexpr int ON = 64, LONG = 128, OFF = 24, ROUND = 4;
-		if(Engine::step <= blink_timer)
-			return;
-		shown = !shown;
-		if(shown)
-			blinks = (blinks + 1) % ROUND;
-		blink_timer = Engine::step + (!shown ? OFF : blinks ? ON : LONG);
-	}
-
-	// Above what it shows, or at the rim of the screen on the way there.
-	static Vec Aim(Vec at, double height, Vec &way)
-	{
-		const bool close = Record.hints_unrestricted();
-		const double side = close ? 64 : Game::mobile ? 164 : 96, top = 64, bottom = Game::mobile && !close ? 100 : 64;
-		const double right = Game::worldWidth2 - side, upper = Game::worldHeight2 - top;
-		const double lower = bottom - Game::worldHeight2;
-		const Vec out{at.x < -right ? -1
-				: at.x > right      ? 1
-									: 0,
-			at.y < lower - height       ? -1
-				: at.y > upper - height ? 1
-										: 0};
-		if(out == Vec{})
+		using Phase = circle_boss::Phase;
+		constexpr int PUFFS = 150, FEW = 10, A_BELLYFUL = 75;
+		constexpr Vec BEHIND{0, 48}; // there it can be struck
+		if(!saucer)
+			return GrowMints(PUFFS, from);
+		const Vec hull = saucer->body->Centre();
+		switch(saucer->phase)
 		{
-			constexpr double ABOVE = 1.2;
-			way = DOWN;
-			return at + Vec{0, height / Camera::ZoomFactor() * ABOVE};
+			case Phase::full: // it has to come over a plant
+				if(const Things::Found plant = Things::FindClosest("growth", from))
+					return {"circle-boss-glyphs.png", plant.at, PLANT};
+				return Has(MINT) ? Sow(MINT, from) : Fetch(MINT, from);
+			case Phase::glass:
+				for(const char *tool : {"hoe", "axe", "shovel"})
+					if(Has(tool))
+						return {tool, hull + BEHIND, 8};
+				return {"hoe", PlaceOf(Things::FindFirst("hoe"))};
+			case Phase::clear:
+				if(Has("smoke") >= (hint.icon == MINT ? A_BELLYFUL : FEW))
+					return {BREATH, hull, OVER_HIM};
+				return Has(MINT) ? Eat(MINT) : Fetch(MINT, from);
+			case Phase::apple: return Has("apple") ? Hint{"apple", hull, OVER_HIM} : Fetch("apple", from);
+			default: return {};
 		}
-		way = out;
-		subject_prop->location = {out.y ? 0 : 6, 0};
-		return {out.x ? out.x * right : at.x, out.y < 0 ? lower : out.y > 0 ? upper : at.y};
 	}
 
-	void PositionHintProp(const PropRef &arrow, Vec at, double height, bool is_new)
+	// With signs on his mind he can do nothing else. Who gave them to him shops at such machines, too.
+	static Hint PaySigns(Vec from)
 	{
-		hint_position = {at, height};
-		Vec way;
-		const Vec goal = Aim(Engine::hud_layer.FromWindow(Engine::sprite_layer.ToWindow(at)), height, way);
-		if((is_new || !hint_match) && hint_dest)
-		{
-			arrow->location = Towards(arrow->location, *hint_dest);
-			hint_match = arrow->location == goal;
-			if(!hint_match)
-				way = arrow->location.x < goal.x ? LEFT * -1 : LEFT;
-		}
-		else
-		{
-			arrow->location = goal;
-			hint_match = true;
-		}
-		if(Engine::step > 1)
-			hint_dest = goal;
-		arrow->rotation = Turned(way);
+		constexpr double BESET = 200, DETOUR = 600;
+		const Thing *machine = Nearest<vendor>("vendor", [&](const vendor &each) {
+			double far = Far(each, from);
+			for(const sheeple &person : Sheeple::objects)
+				far += person.brainwashed && Far(each, person.body->Centre()) < BESET ? DETOUR : 0;
+			return far;
+		});
+		return {"circle", PlaceOf(machine), 60};
+	}
 
-		const bool before = subject_prop->visible;
-		Blink();
-		const bool now = subject_prop->visible = shown || !hint_match;
-		arrow->visible = now || !Effects::Plain();
-		if(now != before && !Effects::Plain())
-			Engine::animations->Tint(arrow, now ? ARROW : FADED, .2, Ease::linear);
+	static Hint Next(Vec from)
+	{
+		const std::string program = Record.hints();
+		if(program == "granny")
+			return HelpGranny(from);
+		if(Engine::won || Engine::lost)
+			return {};
+		if(Tillwick.brainwashed)
+			return PaySigns(from);
+		for(const Thing &boss : Things::bosses)
+			return FreeGranny(dynamic_cast<const circle_boss *>(&boss), from);
+		if(const Hint next = Eat())
+			return next;
+		return program == "fridge" ? FeedPeople(from)
+			: program == "swarm"   ? MeetCrowd(from)
+			: program == "switch"  ? SwitchOff(from)
+								   : FreeGranny(nullptr, from);
 	}
 
 	void HintStep()
 	{
-		const std::string program = Record.hints();
-		if(!hints || !hint_prop || !stories.empty() || Tillwick.lifting || !Tillwick.scripted.empty())
+		constexpr double TURNS_AWAY = 200;
+		static double closest = 0; // that he has come to what is shown
+		if(!hints || !stories.empty() || Tillwick.lifting || !Tillwick.scripted.empty())
 			return HideHints();
-		if(Tillwick.wakeup && !told_stories.contains("tillwick-wakes-up"))
-			return;
-		if(program == "circle-boss" && Things::bosses.Size())
-			return; // in the fight the boss places the arrow himself
-		const Vec from = Tillwick.body->Centre();
-		const Hint next = program == "granny" ? HelpGranny(from)
-			: program == "circle-boss"        ? GrowSmoke(from, FOR_THE_SAUCER)
-			: Engine::won || Engine::lost     ? Hint{}
-			: Tillwick.brainwashed            ? PaySigns(from)
-			: program == "swarm"              ? MeetCrowd(from)
-											  : FillFridge(from, program == "fridge");
-		const bool is_new = next.name != hint;
-		hint = next.name;
-		if(!next.at)
-			return HideHints();
-		if(is_new)
-			subject_prop->location = {};
-		ShowSubject(next.icon, next.frame, .75);
-		PositionHintProp(hint_prop, *next.at, next.height, is_new);
+		const auto far = [] { return hint ? (*hint.at - Here()).Length() : 0; };
+		Hint next = Next(Here());
+		// What is shown stays the nearest until he turns away from it.
+		closest = std::min(closest, far());
+		if(hint && next.icon == hint.icon && far() < closest + TURNS_AWAY)
+			if(const Hint same = Next(*hint.at); same.icon == next.icon)
+				next = same;
+		const bool other = next.at != hint.at;
+		ShowHint(next);
+		if(other)
+			closest = far();
 	}
 
 	void StartHints()
 	{
-		hints = false;
-		hint.clear();
-		hint_dest = {};
-		hint_position = {};
-		hint_match = shown = true;
-		blink_timer = blinks = 0;
 		granny_timer = {};
-		hint_prop = subject_prop = nullptr;
-	}
-
-	void BuildHints(int difficulty)
-	{
-		hints = Game::hints && !Record.hints().empty() && difficulty <= Record.hints_difficulty();
-		if(!hints || hint_prop)
-			return;
-		constexpr double ARROW_SIZE = 1.5;
-		hint_prop = Resources::Picture(
-			Engine::hud_layer, "hint-arrow.png", {.priority = 400, .scale = {ARROW_SIZE, ARROW_SIZE}});
-		hint_prop->colour = ARROW;
-		subject_prop = Resources::Picture(Engine::hud_layer, "", {.priority = 410});
-		hint_prop->solid = subject_prop->solid = false;
-		subject_prop->place_prop = hint_prop;
-		HideHints();
-	}
-
-	void OnHintsChange()
-	{
-		if(!Engine::in_place)
-			return;
-		BuildHints(Engine::difficulty);
-		HUD::BuildButtonUI();
-	}
-
-	// The hardest difficulty has none.
-	void OnDifficultyChange()
-	{
-		BuildHints(Game::difficulty);
-		hints = hints && Game::difficulty < Game::HARD;
-		HUD::BuildButtonUI();
+		hungry = nullptr;
+		supply.clear();
+		loaded = false;
+		StartArrow();
 	}
 }

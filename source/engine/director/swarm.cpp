@@ -76,7 +76,7 @@ namespace Director {
 		const auto &edge = Map::boundaries;
 		const Vec at{edge.x_right + APART * column + Chance::Whole(-4, 4),
 			edge.y_top - APART * (row + 1) + (column % 2 ? 0 : 16) + Chance::Whole(-2, 2)};
-		return {at.x, util::clamp(edge.y_bottom + FROM_EDGE, at.y, edge.y_top - FROM_EDGE)};
+		return {at.x, std::clamp(at.y, edge.y_bottom + FROM_EDGE, edge.y_top - FROM_EDGE)};
 	}
 
 	static void Launch()

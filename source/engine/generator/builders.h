@@ -140,5 +140,6 @@ namespace Generator {
 	{
 		int shortest, longest;
 	};
+	constexpr Strokes STRAIGHT_ON{1000, 1000};
 	std::vector<Tile> FindWay(const Map::Codes<Tile> &grid, Cell from, Cell to, Strokes strokes);
 }

@@ -104,24 +104,30 @@ void Generator::CreateForestStump(const Segment &segment, bool start, bool bare)
 // A wall of repeaters down the left edge of the map. Where it is not hard, a vendor stands at its top.
 void Generator::CreateRepeaters()
 {
+	constexpr int REACH = 2; // tiles that their signs fly: nothing grows there
 	const int repeater = *Repeaters::sets.at("black").begin();
 	for(int h = 2; h <= Map::tiles_height - 4; h += 2)
 	{
 		const Cell at{1, h};
 		const bool vendor = h == 2 && Engine::difficulty < Game::HARD;
+		for(int step = 0; step <= REACH; ++step)
+		{
+			const Cell before = Map::OffsetGridReturn(at, {step, step});
+			Map::structureBuilder1.Set(before, 0);
+			MarkBuilderGrid(before);
+		}
 		Map::structureBuilder1.Set(at,
 			vendor ? std::uint32_t(Map::TALL + Vendors::circle)
 				   : std::uint32_t(Map::STRUCTURES + repeater) | Map::MIRRORED);
 		Map::markerGrid.Set(at, Things::symbolsr.at("circle"));
 		MarkObstacleGrid(at);
-		MarkBuilderGrid(at);
 	}
 }
 
 // The first thing on a cell stays.
 void Generator::AddThing(const std::string &kind, Cell at, int facing, Marks marks)
 {
-	at.h = util::clamp(3, at.h, Map::tiles_height - 3);
+	at.h = std::clamp(at.h, 3, Map::tiles_height - 3);
 	const auto index = Things::indexes.find(kind);
 	if(index == Things::indexes.end())
 	{
@@ -210,7 +216,7 @@ void Generator::AddSegmentThings(const Table &rows, int w, int h, bool dry)
 		if(LeftOut(kind))
 			continue;
 		// Wherever that is: no land is larger than this.
-		const auto cells = [&](int column) { return util::clamp(-999, row[column].Whole(), 999); };
+		const auto cells = [&](int column) { return std::clamp(row[column].Whole(), -999, 999); };
 		const int trim_w = cells(10), trim_h = cells(11);
 		const Segment window{"", w - trim_w, h - trim_h, w * (cells(3) - 1) + trim_w, h * (cells(4) - 1) + trim_h};
 		const bool placed = row[6].AsNumber() && row[7].AsNumber() && cells(6) + cells(7) != 0;

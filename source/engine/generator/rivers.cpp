@@ -24,8 +24,8 @@ namespace {
 	// The river runs through these cells, one after the other. On the sides of the map it reaches the very edge.
 	void AddRiverConnector(Cell at)
 	{
-		at.w = util::clamp(1, at.w, Map::tiles_width);
-		at.h = util::clamp(1, at.h, Map::tiles_height);
+		at.w = std::clamp(at.w, 1, Map::tiles_width);
+		at.h = std::clamp(at.h, 1, Map::tiles_height);
 		const bool inner = at.w == 1 ? at.h % 2 == 0 : at.w == Map::tiles_width && at.h % 2 == 1;
 		if(inner)
 			at.h += at.h < Map::tiles_height ? 1 : -1;
@@ -200,7 +200,7 @@ void Generator::SegmentRivers(const Table &rivers, int w)
 {
 	const bool one = Record.segment_pattern_count() > 1;
 	const auto column = [&](int segment) {
-		return util::clamp(1, Chance::Whole(w * (segment - 1), w * segment), Map::tiles_width - 1);
+		return std::clamp(Chance::Whole(w * (segment - 1), w * segment), 1, Map::tiles_width - 1);
 	};
 	for(int i = 1; i <= int(rivers.List().size()); ++i)
 		for(int tries = 0; tries < RIVER_TRIES && (!one || i == pattern_index); ++tries)

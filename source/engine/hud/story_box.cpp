@@ -144,7 +144,7 @@ namespace HUD {
 
 	void ResizeStoryBox(int count)
 	{
-		count = util::clamp(1, count, MOST_PANELS);
+		count = std::clamp(count, 1, MOST_PANELS);
 		left_end = -PANEL / 2 * count;
 		for(int i = 0; i < MOST_PANELS; ++i)
 		{

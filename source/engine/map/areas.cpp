@@ -59,14 +59,6 @@ namespace Map {
 		planned.push_back({std::move(points), std::move(things)});
 	}
 
-	static std::vector<Vec> Points(const Route &route)
-	{
-		std::vector<Vec> points;
-		for(CellAddr at : route)
-			points.push_back(StaggerGridToIsoPoint(CellCoords(at)));
-		return points;
-	}
-
 	// Joins the waypoints in their order, and the last with the first.
 	static bool IntegrateWaypointLayer(int number, const PlannedWaypath &plan)
 	{
@@ -94,17 +86,15 @@ namespace Map {
 
 		for(int i = 0; i < count; ++i)
 		{
-			Route route = FindWanderGrid(loop.grid[i], loop.grid[i + 1]);
+			const Route route = FindWanderGrid(loop.grid[i], loop.grid[i + 1]);
 			if(route.size() < 2)
 			{
 				log(fmt::format("invalid path for {} _{}", count, number));
 				return false;
 			}
-			const std::vector<Vec> points = Points(route);
-			loop.total.insert(loop.total.end(), points.begin(), points.end());
+			for(CellAddr at : route)
+				loop.total.push_back(StaggerGridToIsoPoint(CellCoords(at)));
 			loop.total_test.insert(route.begin(), route.end());
-			loop.waypaths.push_back(points);
-			loop.waypoints.push_back(std::move(route));
 		}
 		waypaths[number] = std::move(loop);
 		return true;

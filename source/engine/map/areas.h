@@ -5,11 +5,9 @@
 // The loop that drones patrol.
 struct Waypath
 {
-	std::vector<Tile> grid;                 // its corners, the first once more at the end
-	std::vector<Route> waypoints;           // from each corner to the next
-	std::vector<std::vector<Vec>> waypaths; // the same as points
-	std::vector<Vec> total;                 // all points; where two routes meet it stands twice
-	std::set<CellAddr> total_test;          // what lies on it
+	std::vector<Tile> grid;        // its corners, the first once more at the end
+	std::vector<Vec> total;        // all points on the way round; each corner stands twice
+	std::set<CellAddr> total_test; // the cells that it passes
 };
 
 // A part of the map that drones search.

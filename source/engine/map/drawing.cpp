@@ -15,11 +15,13 @@ namespace Map {
 	DeckRef groundTiles, structureTiles, tallTiles, bigTiles;
 	PropRef light;
 
-	struct Sheet
-	{
-		DeckRef &deck;
-		double rise; // of the pictures' middle above that of their tile
-	};
+	namespace {
+		struct Sheet
+		{
+			DeckRef &deck;
+			double rise; // of the pictures' middle above that of their tile
+		};
+	}
 	static const Sheet ground_sheet{groundTiles, 0}, structure_sheet{structureTiles, 16}, tall_sheet{tallTiles, 48},
 		big_sheet{bigTiles, 48};
 

@@ -52,10 +52,12 @@ namespace Map {
 		{74, "down-left"}, {75, "up-right"}, {76, "up-left"}, {77, "down-right"}, {151, "still"}};
 	constexpr int belt_markers_end = 77;
 
-	struct Sheet
-	{
-		int base, tiles;
-	};
+	namespace {
+		struct Sheet
+		{
+			int base, tiles;
+		};
+	}
 	constexpr Sheet ground_sheet{GROUND, 465}, structures_sheet{STRUCTURES, 465}, things_sheet{THINGS, 192};
 
 	// A layer on its way into the level.

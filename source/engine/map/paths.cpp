@@ -69,7 +69,7 @@ namespace Map {
 		return false;
 	}
 
-	static const Moves WALK{{{1, -1}, {1, 1}, {-1, 1}, {-1, -1}, {2, 0}, {-2, 0}, {0, -2}, {0, 2}}, CanStep};
+	const Moves WALK{{{1, -1}, {1, 1}, {-1, 1}, {-1, -1}, {2, 0}, {-2, 0}, {0, -2}, {0, 2}}, CanStep};
 
 	bool CanStep(const Codes<Tile> &grid, Tile step, Tile from)
 	{
@@ -109,10 +109,10 @@ namespace Map {
 		return reached;
 	}
 
-	static Route Search(const CodeGrid &grid, const Moves &moves, Tile from, Tile to)
+	static Route Search(const CodeGrid &grid, const Moves &moves, Tile from, Tile to, const CodeGrid *dread = nullptr)
 	{
 		Route route;
-		for(Spot at : FindRoute(grid, {from.x, from.y}, {to.x, to.y}, moves))
+		for(Spot at : FindRoute(grid, {from.x, from.y}, {to.x, to.y}, moves, dread))
 			route.push_back(CellAddress({at.x, at.y}));
 		return route;
 	}
@@ -177,11 +177,12 @@ namespace Map {
 		return FindWanderGrid(start, PhysicsIsoToStaggerGrid(to));
 	}
 
-	Route GridFinderPath(Codes<Tile> &grid, const Moves &moves, Vec from, Vec to, bool unblock_end)
+	Route GridFinderPath(
+		Codes<Tile> &grid, const Moves &moves, Vec from, Vec to, bool unblock_end, const CodeGrid *dread)
 	{
 		const Tile start = PhysicsIsoToStaggerGrid(from), end = PhysicsIsoToStaggerGrid(to);
 		const Opened first(grid, start), last(grid, end, unblock_end);
-		return Search(grid, moves, start, end);
+		return Search(grid, moves, start, end, dread);
 	}
 
 	bool sightWorldRayCast(Vec from, Vec to) { return from != to && !sight.FirstHit(from, to); }

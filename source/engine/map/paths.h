@@ -39,7 +39,9 @@ namespace Map {
 	Route FindWanderPath(Vec from, Vec to); // for who walks; it may start where nobody can stand
 	Route FindWanderGrid(Tile from, Tile to);
 	// Over any grid. Its ends may be opened for the search.
-	Route GridFinderPath(Codes<Tile> &grid, const Moves &moves, Vec from, Vec to, bool unblock_end = false);
+	Route GridFinderPath(Codes<Tile> &grid, const Moves &moves, Vec from, Vec to, bool unblock_end = false,
+		const CodeGrid *dread = nullptr);
+	extern const Moves WALK; // round walls, as all of these go
 
 	// Sight and throws. Two equal points see nothing.
 

@@ -138,15 +138,17 @@ namespace Map {
 
 	std::optional<Vec> WhereCansFill(Vec from)
 	{
-		std::optional<Vec> nearest = NearestWaterTile(from);
-		for(const MapCell &cell : matrix)
-		{
-			if(!cell.structure || !gids::water_source[*cell.structure])
-				continue;
-			const Vec at = GridToIsoStaggerPoint(cell.at);
-			if(!nearest || (at - from).Length() < (*nearest - from).Length())
+		std::optional<Vec> nearest;
+		const auto offer = [&](Vec at) {
+			if(!nearest || util::VectorDistance(at, from) < util::VectorDistance(*nearest, from))
 				nearest = at;
-		}
+		};
+		for(const auto &[address, cell] : water)
+			if(!cell.rapid) // there it takes him along
+				offer(StaggerGridToIsoPoint(cell.stagger));
+		for(const MapCell &cell : matrix)
+			if(cell.structure && gids::water_source[*cell.structure])
+				offer(GridToIsoStaggerPoint(cell.at));
 		return nearest;
 	}
 
@@ -248,7 +250,7 @@ namespace Map {
 		constexpr double STRONGEST = 5;
 		if(Engine::step <= wind_timer)
 			return;
-		wind_strength = util::clamp(0., wind_strength + Chance::Real(-1, 1), STRONGEST);
+		wind_strength = std::clamp(wind_strength + Chance::Real(-1, 1), 0., STRONGEST);
 		if(Engine::step <= wind_stop_timer)
 			return;
 		wind_strength = 0;

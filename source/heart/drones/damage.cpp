@@ -20,7 +20,7 @@ static constexpr double DEADLY = 64;
 void drone::Touch(Fixture &own_fixture, Fixture &touched, Contact &contact)
 {
 	constexpr int STUCK = 32;
-	drone &self = static_cast<drone &>(*own_fixture.body->thing);
+	drone &self = As<drone>(*own_fixture.body->thing);
 	const Body &other = *touched.body;
 	Thing *thing = other.thing.get();
 	if(self.arena_dest)
@@ -46,7 +46,7 @@ void drone::Touch(Fixture &own_fixture, Fixture &touched, Contact &contact)
 	}
 	else if(other.tag == "drone")
 	{
-		if(self.powered && !static_cast<drone *>(thing)->powered)
+		if(self.powered && !As<drone>(thing)->powered)
 			contact.enabled = false;
 		if(self.uncollide_timer)
 			contact.enabled = false;

@@ -41,6 +41,7 @@ drone::drone(const DroneKind &kind, Vec at) : own(kind)
 	if(Engine::difficulty < Game::HARD && !Record.drone_hide_warnings())
 	{
 		warning = Resources::Picture("red-warning.png");
+		warning->solid = false; // a press means what lies behind it
 		warning->colour = Drones::colors.at(shape);
 	}
 	if(Things::symbols.contains(Map::markerGrid[Map::PhysicsIsoToGrid(at)]))

@@ -229,7 +229,7 @@ void sheeple::BuildRig()
 
 void sheeple::wipe()
 {
-	if(fridge *cold = static_cast<fridge *>(kitchen.thing.get()); cold && cold->sheeple_eating.get() == this)
+	if(fridge *cold = As<fridge>(kitchen.thing.get()); cold && cold->sheeple_eating.get() == this)
 		cold->sheeple_eating = nullptr;
 	WipeBubble();
 	for(const ActionRef &each : {anim, rig_follows})
@@ -392,10 +392,10 @@ DialogBubble *sheeple::Bubble(const std::string &name, int ticks, const std::str
 	WipeBubble();
 	std::string picture = variant;
 	if(picture.empty() && name == "repeater")
-		if(const auto *known = static_cast<repeater *>(tap.thing.get()))
+		if(const auto *known = As<repeater>(tap.thing.get()))
 			picture = known->set;
 	if(picture.empty() && name == "fridge")
-		if(const auto *known = static_cast<fridge *>(kitchen.thing.get()))
+		if(const auto *known = As<fridge>(kitchen.thing.get()))
 			picture = known->fridge_kind;
 	bubble = Dialog::New(name, body, ticks, Vec(24, 48) + offset, picture);
 	return bubble.get();

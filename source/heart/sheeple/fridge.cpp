@@ -18,7 +18,7 @@
 fridge *sheeple::FridgeHere()
 {
 	body->SetVelocity({});
-	fridge *found = static_cast<fridge *>(Map::Matrix(Tile{map_w, map_h}).fridge.get());
+	fridge *found = As<fridge>(Map::Matrix(Tile{map_w, map_h}).fridge.get());
 	if(found)
 	{
 		found->OpenUp(false);
@@ -70,7 +70,6 @@ sheeple::Outcome sheeple::toss_fridge()
 	fridge *cold = FridgeHere();
 	if(!cold)
 		return Outcome::failed;
-	Director::clues.insert("yuck");
 	if(Record.sheeple_story() == "brainwashed")
 		Director::AddRandomStory("sheeple-yuck-" + set, *this, Director::Pause::after_him);
 	if(face != "yuck")
@@ -193,7 +192,7 @@ sheeple::Outcome sheeple::eat_fridge()
 void sheeple::LeaveFridge()
 {
 	last_task = nullptr;
-	if(fridge *cold = static_cast<fridge *>(kitchen.thing.get()); cold && cold->sheeple_eating.get() == this)
+	if(fridge *cold = As<fridge>(kitchen.thing.get()); cold && cold->sheeple_eating.get() == this)
 		cold->sheeple_eating = nullptr;
 	for(PropRef &each : food)
 		if(each)

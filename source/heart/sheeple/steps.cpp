@@ -237,7 +237,7 @@ sheeple::Outcome sheeple::pay_machine()
 {
 	constexpr int PRICE = 16, OPENS_AT = 12, BETWEEN = 4, MEAL = 768;
 	body->SetVelocity({});
-	vendor *seller = static_cast<vendor *>(shop.thing.get());
+	vendor *seller = As<vendor>(shop.thing.get());
 	if(!seller || top_symbol_amount < 1 || top_symbol.empty())
 		return Outcome::failed;
 	Face(shop.orientation);

@@ -26,7 +26,7 @@
 void Sheeple_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
 	static const std::set<std::string> passed{"tree", "laser", "door"};
-	sheeple &he = static_cast<sheeple &>(*own.body->thing);
+	sheeple &he = As<sheeple>(*own.body->thing);
 	const std::string &tag = other.body->tag;
 	if(passed.contains(tag) || (tag == "boundary" && he.swarm))
 	{
@@ -42,7 +42,7 @@ void Sheeple_Collision(Fixture &own, Fixture &other, Contact &contact)
 	{
 		constexpr int CONTENTS = 2, BETWEEN_BURSTS = 8;
 		contact.enabled = false;
-		symbol &sign = static_cast<symbol &>(*thing);
+		symbol &sign = As<symbol>(*thing);
 		if(sign.dead || sign.picked_up || (sign.pickup_timer && !Engine::Passed(sign.pickup_timer)))
 			return;
 		sign.picked_up = true;
@@ -159,7 +159,7 @@ void sheeple::Pay()
 	if(symbol *coin = Symbols::New(top_symbol, head_prop->WorldLocation() + Vec(5 * x_dir(), -10), false))
 	{
 		coin->prop->priority = prop->priority - 16;
-		coin->vendor = static_cast<vendor *>(shop.thing.get());
+		coin->vendor = As<vendor>(shop.thing.get());
 		coin->animate_to_vendor(shop.centre + Vec(-8 * shop.orientation, 32), .75);
 	}
 	Audio::PlaySound("mind_control_2", prop, .5);

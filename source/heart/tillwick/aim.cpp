@@ -104,12 +104,16 @@ Vec tillwick::SoilAt(Vec pointer) const
 	for(const pot &each : Things::All<pot>())
 		if(each.body && each.takes(species) && util::VectorDistance(each.body->Centre(), pointer) < ON_POT)
 			return each.body->Centre();
-	const Tile tile = Map::PhysicsIsoToStaggerGrid(pointer);
 	const bool waters = active_item_name == "can";
+	if(waters)
+		for(const Thing &each : Harvest::waterables)
+			if(each.body && util::VectorDistance(each.body->Centre(), pointer) < ON_POT)
+				return each.body->Centre();
+	const Tile tile = Map::PhysicsIsoToStaggerGrid(pointer);
 	if(waters ? Harvest::soil_tiles.contains(tile) : Harvest::FreeSoil(tile) && Harvest::CanPlantCell(tile, species))
 		return pointer;
-	const auto nearest = waters ? Harvest::NearestWaterSoilTile : Harvest::NearestOpenSoilTile;
-	const auto soil = nearest(pointer, BESIDE);
+	const auto soil =
+		waters ? Harvest::NearestWaterSoilTile(pointer, BESIDE) : Harvest::NearestOpenSoilTile(pointer, BESIDE);
 	return soil && Map::TypicalPrecreationCheck({x, y}, soil->at) ? soil->at : pointer;
 }
 

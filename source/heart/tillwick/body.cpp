@@ -26,7 +26,8 @@ static void Take(Thing &thing)
 // He holds out his hands for what the stump gives.
 void tillwick::StumpTouch(::stump &giver)
 {
-	if(heavy || eating || brainwashed || stump || giver.state != ::stump::State::await || !giver.initiate_delivery())
+	const bool free = alive && !heavy && !eating && !brainwashed && !stump;
+	if(!free || giver.state != ::stump::State::await || !giver.initiate_delivery())
 		return;
 	ClearAllBling();
 	stump = &giver;

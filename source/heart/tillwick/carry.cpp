@@ -23,8 +23,7 @@ static void PickupSound() { Audio::PlaySound("pickup-" + std::to_string(Chance::
 void tillwick::Pickup(Thing &thing)
 {
 	const bool sign = thing.category == "symbol";
-	const bool hands_free = !heavy && !stump && !raining;
-	if(!(hands_free || (sign && orange <= 0)) || !thing.prop)
+	if(!(HandsFree() || (sign && orange <= 0)) || !thing.prop)
 		return;
 	if(arms_state == "hoe" && !sign)
 		return Hockey(thing);

@@ -362,8 +362,7 @@ void tillwick::ThrowPackage(const Throwing &toss)
 	if(!WindUp(toss.item))
 		return;
 	const bool free = Map::TypicalPrecreationCheck(toss.from, toss.from + toss.unit * 20);
-	package *thrown =
-		dynamic_cast<package *>(Things::New("package", x_dir, free ? toss.from + toss.unit * HAND : toss.from));
+	package *thrown = As<package>(Things::New("package", x_dir, free ? toss.from + toss.unit * HAND : toss.from));
 	if(!thrown)
 		return;
 	thrown->body->Push(toss.way * 2 + body->Velocity());
@@ -379,7 +378,7 @@ void tillwick::PlaceDecoy(const Throwing &toss)
 	reload_timer = toss.item.fire_time;
 	if(!Map::TypicalPrecreationCheck(toss.from, toss.from + toss.unit * 48))
 		return;
-	decoy *placed = dynamic_cast<decoy *>(Things::New("decoy", x_dir, toss.from + toss.unit * 20));
+	decoy *placed = As<decoy>(Things::New("decoy", x_dir, toss.from + toss.unit * 20));
 	if(!placed)
 		return;
 	placed->grow();
@@ -406,7 +405,7 @@ void tillwick::BlowSmoke(const Throwing &toss)
 		return;
 	reload_timer = toss.item.fire_time;
 	++action_count;
-	smoke *puff = dynamic_cast<smoke *>(Things::New("smoke", x_dir, toss.from + Vec{HAND * x_dir, 0}));
+	smoke *puff = As<smoke>(Things::New("smoke", x_dir, toss.from + Vec{HAND * x_dir, 0}));
 	if(!puff)
 		return;
 	aim.y += Chance::Real(-.5, .5);

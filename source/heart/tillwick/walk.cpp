@@ -59,7 +59,7 @@ Vec tillwick::Veer(Vec speed) const
 {
 	constexpr double AHEAD = 32, ARM = 16;
 	const Vec way = util::unit(speed);
-	if(speed == Vec() || heavy || brainwashed || WearingAnything("clothes"))
+	if(speed == Vec() || !HandsFree() || brainwashed || WearingAnything("clothes"))
 		return speed;
 	for(const fruit &each : Things::All<fruit>())
 	{
@@ -110,7 +110,7 @@ Vec tillwick::SlipPast(Vec speed)
 	const auto part = [](Vec a, Vec b) { return a.x * b.x + a.y * b.y; };
 	const auto across = [](Vec way) { return Vec{-way.y, way.x}; };
 	const Vec here{x, y}, way = util::unit(speed);
-	if(std::exchange(wants, false))
+	if(std::exchange(wants, false) || stump)
 	{
 		detour.reset();
 		return speed;

@@ -134,7 +134,7 @@ namespace Harvest {
 		plant.Remove();
 	}
 
-	void HarmPlant(Thing &plant) { HarmTile(static_cast<PlantTile &>(plant).tile); }
+	void HarmPlant(Thing &plant) { HarmTile(As<PlantTile>(plant).tile); }
 
 	void Step()
 	{
@@ -146,9 +146,9 @@ namespace Harvest {
 // Whoever likes its fruit shakes the tree by walking against it. Drones pass while fruit hangs there.
 static void TreeSensor_Collision1(Fixture &own, Fixture &other, Contact &contact)
 {
-	PlantTile &plant = static_cast<PlantTile &>(*own.body->thing);
+	PlantTile &plant = As<PlantTile>(*own.body->thing);
 	Thing *toucher = other.body->thing.get();
-	const sheeple *person = other.body->tag == "sheeple" ? static_cast<sheeple *>(toucher) : nullptr;
+	const sheeple *person = other.body->tag == "sheeple" ? As<sheeple>(toucher) : nullptr;
 	const bool wanted = person && person->wants_plant(plant.kind) && !plant.growlist.empty();
 	if(person && person->swarm && !wanted)
 		contact.enabled = false; // a crowd walks on
@@ -168,11 +168,11 @@ static void TreeSensor_Collision1(Fixture &own, Fixture &other, Contact &contact
 // Walking in under the crown brings down one.
 static void TreeSensor_Collision2(Fixture &own, Fixture &other, Contact &)
 {
-	PlantTile &plant = static_cast<PlantTile &>(*own.body->thing);
+	PlantTile &plant = As<PlantTile>(*own.body->thing);
 	Thing *toucher = other.body->thing.get();
 	if(!toucher || plant.growlist.empty())
 		return;
-	if(other.body->tag == "sheeple" && static_cast<sheeple *>(toucher)->wants_plant(plant.kind))
+	if(other.body->tag == "sheeple" && As<sheeple>(toucher)->wants_plant(plant.kind))
 	{
 		plant.rustled = 1;
 		plant.rustle_target = other.body->Centre();

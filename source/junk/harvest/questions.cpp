@@ -5,37 +5,11 @@
 #include "junk/seed.h"
 #include "junk/things.h"
 
-#include <functional>
-
 namespace Harvest {
-	using PlantTest = std::function<bool(const PlantTile &)>;
-
-	static bool AnyPlant(const std::string &kind, const PlantTest &test)
-	{
-		return std::any_of(plant_tiles.begin(), plant_tiles.end(),
-			[&](const auto &each) { return each.second->kind == kind && test(*each.second); });
-	}
-
-	static bool HasFruitToBear(const PlantTile &plant) { return plant.fruits > 0; }
-
 	// What hangs there is fruit as well.
-	static bool HasFruit(const PlantTile &plant) { return HasFruitToBear(plant) || !plant.growlist.empty(); }
+	static bool HasFruit(const PlantTile &plant) { return plant.fruits > 0 || !plant.growlist.empty(); }
 
-	bool HaveApples() { return AnyPlant("apple", HasFruit); }
-	bool Exhaustion(const std::string &kind) { return !AnyPlant(kind, HasFruitToBear); }
-	bool HaveTilePlant(const std::string &kind)
-	{
-		return AnyPlant(kind, [](const PlantTile &) { return true; });
-	}
-
-	bool NeedToWater(const std::string &kind)
-	{
-		constexpr int THIRST = 32;
-		return AnyPlant(kind, [](const PlantTile &plant) {
-			const auto soil = soil_tiles.find(plant.tile);
-			return HasFruitToBear(plant) && soil != soil_tiles.end() && soil->second.water < THIRST;
-		});
-	}
+	bool HaveApples() { return NearestFruitTree("apple", {}).has_value(); }
 
 	// Keeps the nearer one.
 	static void Compare(std::optional<Place> &nearest, Vec from, Vec at)
@@ -48,20 +22,20 @@ namespace Harvest {
 	std::set<Tile> Sown()
 	{
 		std::set<Tile> sown;
-		for(const seed &each : Things::All<seed>())
-			if(each.sprouting)
+		for(Thing &each : Things::objects)
+			if(each.category == "seed" && As<seed>(each).sprouting)
 				sown.insert({each.map_w, each.map_h});
 		return sown;
 	}
 
-	std::optional<Place> NearestOpenSoilTile(Vec to, std::optional<double> radius)
+	std::optional<Place> NearestOpenSoilTile(Vec to, std::optional<double> radius, bool wet)
 	{
 		const std::set<Tile> sown = Sown();
 		std::optional<Place> nearest;
 		for(const auto &[tile, soil] : soil_tiles)
 		{
 			const Vec at = Map::StaggerGridToIsoPoint(tile);
-			if(radius && util::VectorDistance(to, at) > *radius)
+			if((radius && util::VectorDistance(to, at) > *radius) || (wet && !soil.auto_water))
 				continue;
 			if(!plant_tiles.contains(tile) && !Planted(soil) && !sown.contains(tile) && CanPlantCell(tile))
 				Compare(nearest, to, at);
@@ -69,41 +43,35 @@ namespace Harvest {
 		return nearest;
 	}
 
-	// Where something grows, water is wanted first. Spent trees need no more.
-	std::optional<Place> NearestWaterSoilTile(Vec to, std::optional<double> radius)
+	// Trees that have grown up need no more.
+	std::optional<Place> NearestWaterSoilTile(Vec to, std::optional<double> radius, int below, bool bare)
 	{
-		std::optional<Place> sown, bare;
+		std::optional<Place> grows, free;
 		for(const auto &[tile, soil] : soil_tiles)
 		{
 			const Vec at = Map::StaggerGridToIsoPoint(tile);
-			if(soil.water >= WATER_MAX || (radius && util::VectorDistance(to, at) > *radius))
-				continue;
 			const auto tree = plant_tiles.find(tile);
-			const bool drinks = tree == plant_tiles.end() ? Planted(soil) : HasFruitToBear(*tree->second);
-			Compare(drinks ? sown : bare, to, at);
+			if(soil.water < below && (tree == plant_tiles.end() || !tree->second->expired)
+				&& (!radius || util::VectorDistance(to, at) <= *radius))
+				Compare(Planted(soil) ? grows : free, to, at);
 		}
-		return sown ? sown : bare;
+		return grows || !bare ? grows : free;
 	}
 
-	std::optional<Place> NearestFruitTree(const std::string &kind, Vec to, bool hanging)
+	std::optional<Place> NearestFruitTree(const std::string &kind, Vec to)
+	{
+		std::optional<Place> hangs, ripens;
+		for(const auto &[tile, plant] : plant_tiles)
+			if(plant->kind == kind && HasFruit(*plant))
+				Compare(plant->growlist.empty() ? ripens : hangs, to, Map::StaggerGridToIsoPoint(tile));
+		return hangs ? hangs : ripens;
+	}
+
+	std::optional<Place> NearestSpentTree(Vec to)
 	{
 		std::optional<Place> nearest;
 		for(const auto &[tile, plant] : plant_tiles)
-		{
-			const Vec at = Map::StaggerGridToIsoPoint(tile);
-			const double distance = util::VectorDistance(to, at);
-			if(plant->kind == kind && (hanging ? !plant->growlist.empty() : HasFruit(*plant))
-				&& (!nearest || distance < nearest->distance))
-				nearest = {at + Vec(0, 4 * plant->state), distance}; // its crown
-		}
-		return nearest;
-	}
-
-	std::optional<Place> NearestHoeTile(Vec to, const std::string &kind)
-	{
-		std::optional<Place> nearest;
-		for(const auto &[tile, plant] : plant_tiles)
-			if(plant->kind == kind && !HasFruitToBear(*plant))
+			if(!HasFruit(*plant))
 				Compare(nearest, to, Map::StaggerGridToIsoPoint(tile));
 		return nearest;
 	}

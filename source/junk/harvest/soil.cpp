@@ -114,6 +114,14 @@ namespace Harvest {
 				each.add_water(amount);
 	}
 
+	bool AnyObjectDrinks(Vec at, double radius)
+	{
+		for(const Thing &each : waterables)
+			if(each.body && (each.body->Location() - at).Length() <= radius)
+				return true;
+		return false;
+	}
+
 	bool DepleteSoil(Tile at, int amount)
 	{
 		const auto found = soil_tiles.find(at);
@@ -211,7 +219,7 @@ namespace Harvest {
 	bool AnyHoeBlockObjects(Tile at)
 	{
 		for(Thing &each : Things::lists["tree"])
-			if(each.map_w == at.x && each.map_h == at.y && static_cast<tree &>(each).hoe_block)
+			if(each.map_w == at.x && each.map_h == at.y && As<tree>(each).hoe_block)
 				return true;
 		return !Map::StaticBodyList(at).empty();
 	}

@@ -58,6 +58,20 @@ namespace Harvest {
 			&& !AnyHoeBlockObjects(at);
 	}
 
+	std::optional<Place> NearestBank(Vec to)
+	{
+		std::optional<Place> nearest;
+		for(const auto &[address, water] : Map::water)
+			for(const Tile beside : {Tile{1, 1}, Tile{1, -1}, Tile{-1, 1}, Tile{-1, -1}})
+			{
+				const Tile tile = Map::CellCoords(address) + beside;
+				const Vec at = Map::StaggerGridToIsoPoint(tile);
+				if(const double far = (at - to).Length(); (!nearest || far < nearest->distance) && Workable(tile))
+					nearest = {at, far};
+			}
+		return nearest;
+	}
+
 	// The blade need not hit a cell exactly.
 	std::string ShovelSoil(Vec at)
 	{
@@ -221,7 +235,7 @@ namespace Harvest {
 	static void AxeObjects(Tile at)
 	{
 		for(Thing &each : Things::lists["tree"])
-			if(each.map_w == at.x && each.map_h == at.y && static_cast<tree &>(each).axeable)
+			if(each.map_w == at.x && each.map_h == at.y && As<tree>(each).axeable)
 				each.fling();
 		for(const BodyRef &each : Map::StaticBodyList(at))
 		{

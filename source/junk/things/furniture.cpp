@@ -126,7 +126,7 @@ hanger::hanger(int facing, Vec at)
 namespace Things {
 	void TableAdd(Thing &fruit, Thing &pile)
 	{
-		if(static_cast<table &>(pile).Add(fruit.type))
+		if(As<table>(pile).Add(fruit.type))
 			fruit.Remove();
 	}
 }

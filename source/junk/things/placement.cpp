@@ -112,7 +112,7 @@ namespace Things {
 			Place("stump", -cell.orientation, cell.at);
 		if(gids::tall_vendor[cell.tall])
 			if(Thing *made = Place("vendor", cell.orientation, cell.at))
-				static_cast<vendor *>(made)->set_shape(cell.tall);
+				As<vendor>(made)->set_shape(cell.tall);
 	}
 
 	void PlaceThings()

@@ -47,7 +47,7 @@ namespace Things {
 	Found FindClosestCharger(Vec to)
 	{
 		std::vector<Thing *> on = OfKind("charger");
-		std::erase_if(on, [](Thing *each) { return !static_cast<charger *>(each)->switched_on; });
+		std::erase_if(on, [](Thing *each) { return !As<charger>(each)->switched_on; });
 		return Closest(on, to);
 	}
 
@@ -72,7 +72,7 @@ namespace Things {
 	{
 		for(Thing *each : OfKind("vendor"))
 		{
-			const vendor &machine = static_cast<vendor &>(*each);
+			const vendor &machine = As<vendor>(*each);
 			const Vec at = machine.body->Centre();
 			const double distance = util::VectorDistance(from, at);
 			if(machine.shape != shape || machine.explode || distance == 0 || distance > range)

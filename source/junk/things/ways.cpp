@@ -102,7 +102,7 @@ namespace Things {
 	{
 		if(!food.body)
 			return;
-		creature &animal = static_cast<creature &>(eater);
+		creature &animal = As<creature>(eater);
 		GiveItem(animal, food.type);
 		food.Remove();
 		animal.eating = true;

@@ -566,29 +566,27 @@ void PaintFamily(Album &album)
 						.Line(Fade(WHITE, .16), r * .14);
 			});
 		}
-	// A column of light. It is stretched to the top of the view.
-	const auto column = [](Pen &pen, double low, double high, bool solid) {
+	// A column of light. It is stretched to the top of the view. Slow machines show it in its full colour, so theirs is
+	// thinner, or it would hide the room behind it.
+	constexpr double LIGHT = .075, THIN = .036;
+	const auto column = [](Pen &pen, double light) {
 		for(int ring = 0; ring < 14; ring++)
 		{
 			const double wide = 15.4 * (1 - ring / 15.);
-			pen.Rect({-wide, low}, {wide, high}, .01)
-				.Flat(solid ? Mix(WATER_LIGHT, WHITE, ring / 13.) : Fade(WHITE, .075));
+			pen.Rect({-wide, -129}, {wide, 129}, .01).Flat(Fade(WHITE, light));
 		}
 	};
-	const auto foot = [](Pen &pen, bool solid) {
+	const auto foot = [](Pen &pen, double light) {
 		for(int ring = 0; ring < 14; ring++)
 		{
 			const double wide = 15.4 * (1 - ring / 15.);
-			pen.Rect({-17, -8}, {17, 9}, .01).Show([&] {
-				pen.Oval({0, 8.2}, wide, 15.4 * (1 - ring / 15.))
-					.Flat(solid ? Mix(WATER_LIGHT, WHITE, ring / 13.) : Fade(WHITE, .075));
-			});
+			pen.Rect({-17, -8}, {17, 9}, .01).Show([&] { pen.Oval({0, 8.2}, wide, wide).Flat(Fade(WHITE, light)); });
 		}
 	};
-	album.Picture("stream1.png", {0, 0}, [=](Pen &pen) { column(pen, -129, 129, false); });
-	album.Picture("stream1-nt.png", {0, 0}, [=](Pen &pen) { column(pen, -129, 129, true); });
-	album.Picture("stream1-bottom.png", {0, 0}, [=](Pen &pen) { foot(pen, false); });
-	album.Picture("stream1-bottom-nt.png", {0, 0}, [=](Pen &pen) { foot(pen, true); });
+	album.Picture("stream1.png", {0, 0}, [=](Pen &pen) { column(pen, LIGHT); });
+	album.Picture("stream1-nt.png", {0, 0}, [=](Pen &pen) { column(pen, THIN); });
+	album.Picture("stream1-bottom.png", {0, 0}, [=](Pen &pen) { foot(pen, LIGHT); });
+	album.Picture("stream1-bottom-nt.png", {0, 0}, [=](Pen &pen) { foot(pen, THIN); });
 	album.Picture("dome1.png", {0, 0}, [](Pen &pen) {
 		pen.Glow({0, -3}, 23.5, 12.5, Fade(WHITE, .8));
 		pen.Blob({{-20, -8}, {-16, 5}, {0, 12.4}, {16, 5}, {20, -8}, {0, -13}})

@@ -104,9 +104,11 @@ namespace {
 					.Flat(Dim(WHITE, .06))
 					.Line(Dim(WHITE, .25), .35);
 			});
-			pen.Figure([&] { pen.Oval({0, high + 2}, 5.4, 2.6).Fill(Mix(BLUE, TIN, .5), .8); }, INK_WALL, .5);
-			for(Point apple : {Point{-2, 4.4}, Point{2.2, 4.2}, Point{0, 6.4}})
-				DrawApple(pen, apple + Point{0, high}, .62);
+			// Soup: fruit that lies about is there to be taken.
+			const Point bowl{0, high + 2};
+			pen.Figure([&] { pen.Oval(bowl, 5.8, 3).Fill(Mix(BLUE, TIN, .5), .8); }, INK_WALL, .5);
+			pen.Oval(bowl + Point{0, .5}, 4.4, 1.9).Flat(Mix(STRAW, ORANGE, .3));
+			pen.Stroke({bowl + Point{1.4, .8}, bowl + Point{6.6, 4.6}}, STEEL, 1);
 		}
 	}
 
@@ -336,24 +338,26 @@ static void PaintCement(const Tile &tile)
 			pen, 16, CEMENT, [&] { DrawStripes(pen, 16); }, [&] { DrawStripes(pen, 16); });
 	});
 	tile(34, [](Pen &pen) { DrawCementBlock(pen, 16, Mix(CEMENT, TILE_RED, .65)); });
-	tile(35, [](Pen &pen) {
+	// Whatever stands out of a block looks like something to take, so these are let into it.
+	const auto lid = [](Pen &pen, double size, Color color) {
+		pen.Oval({}, size, size).Flat(Dim(CEMENT, .3)).Oval({.5, .5}, size - 1, size - 1).Flat(color);
+	};
+	tile(35, [lid](Pen &pen) {
 		DrawCementBlock(pen, 16, CEMENT);
-		pen.Glow({0, 24}, 15, 14, Fade(YELLOW, .6));
-		pen.Figure(
-			[&] {
-				pen.Rect({-3, 14}, {3, 18}, .8).Fill(STEEL, .6);
-				pen.Oval({0, 22}, 4.4, 4.6).Fill(Lit(YELLOW, .4), 1);
-			},
-			INK_WALL, SCENERY_LINE);
+		pen.OnFloor({0, 16}, [&] {
+			lid(pen, 8, Mix(CEMENT, YELLOW, .5));
+			for(double x : {-3., 0., 3.})
+				pen.Stroke({{x, -7}, {x, 7}}, Dim(CEMENT, .3), 1);
+		});
 	});
-	for(const auto &[number, turned] : {std::pair{36, 1.}, {172, -1.}})
-		tile(number, [turned](Pen &pen) {
+	for(int number : {36, 172})
+		tile(number, [lid](Pen &pen) {
 			DrawCementBlock(pen, 16, CEMENT);
-			DrawBarrel(pen, {6 * turned, 15}, .8, ORANGE);
-			pen.At({}, 0, {turned, 1}, [&] {
-				pen.Curve({{-14, 15}, {-9, 19}, {-4, 15}, {-9, 12}, {-13, 15}, {-8, 17}})
-					.Line(INK, 1.8)
-					.Line(DARK_TIN, 1.1);
+			pen.OnFloor({0, 16}, [&] {
+				lid(pen, 10, Dim(CEMENT, .1));
+				for(double x : {-5., 5.})
+					for(double y : {-5., 0., 5.})
+						pen.Dot({x, y}, 2, .9, Dim(CEMENT, .45));
 			});
 		});
 	for(const auto &[number, turned] : {std::pair{37, 1.}, {173, -1.}})

@@ -83,27 +83,31 @@ namespace {
 		}
 	}
 
+	// A battery, no tank: its filling is bars of light, and a bolt runs down it.
 	void DrawBattery(Pen &pen, int frame)
 	{
+		constexpr double LOW = 8, BAR = 8.2;
+		const auto bolt = [&] {
+			pen.Shape({{2.6, 36}, {-5, 22.6}, {-.6, 22.6}, {-2.6, 12}, {5, 26.4}, {.6, 26.4}}, .4)
+				.Flat(YELLOW)
+				.Line(INK, .8);
+		};
 		if(frame > 1)
 		{
-			// Only the filling: a quarter more in each frame.
-			const double top = 8 + (frame - 1) * 8.2;
-			pen.Glow({0, (8 + top) / 2}, 15, (top - 8) * .8 + 6, Fade(CLEAR, .5));
-			pen.Rect({-8, 8}, {8, top}, 1.4).Flat(CLEAR).Inside([&] {
-				pen.Rect({3, 6}, {10, top}, 1).Flat({.78, .78, .82});
-			});
+			const double top = LOW + (frame - 1) * BAR;
+			pen.Glow({0, (LOW + top) / 2}, 15, (top - LOW) * .8 + 6, Fade(CLEAR, .5));
+			for(double y = LOW; y < top - 1; y += BAR)
+				pen.Rect({-8, y}, {8, y + BAR - 1.6}, 1.4).Flat(CLEAR);
+			pen.Rect({-9, LOW}, {9, top}, .1).Show(bolt);
 			return;
 		}
 		pen.Shadow({3, -1}, 21, 8);
 		pen.Figure([&] {
 			pen.Rect({-14, -7}, {14, 6}, 4).Also().Oval({0, -7}, 14, 4).Fill(HULL, 2);
-			pen.Rect({-9, 6}, {9, 42}, 2).Flat(Fade(Mix(GLASS, WHITE, .25), .62));
+			pen.Rect({-9, 6}, {9, 42}, 2).Flat(Fade(Mix(GLASS, INK, .5), .7));
 			pen.Rect({-11, 41}, {11, 49}, 3).Fill(HULL, 1.4).Limb({{0, 49}, {0, 52}}, {5}).Fill(ORANGE, .8);
 		});
-		pen.Stroke({{-6, 10}, {-6, 38}}, Fade(WHITE, .85), 1.8);
-		for(double y : {16.2, 24.4, 32.6})
-			pen.Stroke({{4, y}, {8.6, y}}, Fade(INK, .55), .7);
+		bolt();
 		pen.Stroke({{-6, -3.4}, {-4, -4.4}, {-2, -3.4}}, INK, .8).Stroke({{2, -3.4}, {4, -4.4}, {6, -3.4}}, INK, .8);
 	}
 
@@ -451,7 +455,7 @@ void PaintFamily(Album &album)
 			pen.Figure(
 				[&] {
 					pen.Limb({{x, 4}, {x, y + 7}}, {3}).Fill(Lit(STEEL, .5), .6);
-					pen.Rect({x - 3.6, y + 6}, {x + 3.6, y + 11}, 1.2).Fill(piston % 2 ? RED : ORANGE, .9);
+					pen.Rect({x - 4.4, y + 6}, {x + 4.4, y + 9.4}, 1).Fill(DARK_TIN, .9);
 					pen.Rect({x - 3.4, 1}, {x + 3.4, 9}, 1).Fill(STEEL, .9);
 				},
 				INK, .6);
