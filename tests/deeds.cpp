@@ -446,7 +446,8 @@ TEST(Deeds, PostersHoldHimUntilTheyAreOff)
 	for(MapCell &cell : Map::matrix)
 		if(cell.poster)
 		{
-			const std::string aside = cell.poster_orientation > 0 ? "left" : "right", ways[]{aside, "up", aside + "+up"};
+			const std::string aside = cell.poster_orientation > 0 ? "left" : "right",
+							  ways[]{aside, "up", aside + "+up"};
 			Tillwick.Warp(Map::GridToIsoStaggerPoint(cell.at));
 			game.Hold(ways[torn % 3], TO_TEAR);
 			EXPECT_FALSE(cell.poster) << cell.at.w << "," << cell.at.h;
