@@ -267,7 +267,7 @@ namespace Director {
 	// posters against it, and only then fills the fridges.
 	static Hint FeedPeople(Vec from)
 	{
-		constexpr int MINTS = 12, PLENTY = 99;
+		constexpr int MINTS = 6, PLENTY = 99;
 		const int for_himself = Map::waypaths.empty() ? 0 : 12; // where drones fly
 		std::map<std::string, int> wanted;
 		for(Thing *each : Things::OfKind("fridge"))
