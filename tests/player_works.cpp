@@ -398,7 +398,8 @@ static double Water() { return Tillwick.Item("can") ? Tillwick.Item("can")->cont
 // It falls before him and below.
 bool Player::WaterSoil(Tile soil)
 {
-	constexpr int NEARLY = 12;
+	constexpr int NEARLY = 12, GIVES_UP = 900;
+	const auto before = Water();
 	Say(fmt::format("waters {},{} ({}) from a can of {}", soil.x, soil.y, Harvest::soil_tiles[soil].water, Water()));
 	Work("can", soil, {{32, -16}, {22, -8}}, [&] {
 		const auto found = Harvest::soil_tiles.find(soil);
@@ -406,6 +407,8 @@ bool Player::WaterSoil(Tile soil)
 		return found == Harvest::soil_tiles.end() || found->second.water >= Harvest::WATER_MAX - NEARLY || Water() <= 0
 			|| (tree != Harvest::plant_tiles.end() && tree->second->expired); // it needs no more
 	});
+	if(Water() >= before) // he doesn't get there
+		vain_soil[soil] = ticks + GIVES_UP;
 	return Harvest::soil_tiles.contains(soil) && Harvest::soil_tiles.at(soil).water > 0;
 }
 
@@ -496,7 +499,7 @@ bool Player::Grow(const std::string &food, int amount, int most)
 				shaken = beside;
 		}
 		const bool thirsty = !tree->expired && Harvest::soil_tiles[at].water < DRY;
-		if(thirsty)
+		if(thirsty && !Vain(vain_soil, at))
 			dry = at;
 		if(tree->kind == plant && fruits && (can || !thirsty))
 			++plants, coming += fruits;
