@@ -3,7 +3,6 @@
 #include "platform/actions.h"
 #include "platform/atlas.h"
 
-#include <array>
 #include <map>
 #include <memory>
 #include <optional>

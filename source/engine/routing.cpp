@@ -165,7 +165,7 @@ namespace Shell {
 			Console::OnMoveEvent(x, y);
 		if(Game::pretendTouch)
 			return OnTouchEvent(Input::Touch::move, 1, x, y);
-		Engine::Point(x, y);
+		Engine::Point({x, y});
 		if(Menus::active)
 			Menus::OnPointerMoveEvent(x, y);
 		else if(Engine::active)
@@ -195,7 +195,7 @@ namespace Shell {
 	void OnTouchEvent(Input::Touch kind, int id, double x, double y)
 	{
 		const bool moves = kind == Input::Touch::move, down = kind == Input::Touch::down;
-		Engine::Point(x, y);
+		Engine::Point({x, y});
 		if(Console::visible && Console::control)
 		{
 			if(!moves)

@@ -4,7 +4,6 @@
 #include "platform/vec.h"
 
 #include <algorithm>
-#include <cmath>
 #include <iterator>
 #include <optional>
 #include <string>
@@ -61,9 +60,8 @@ namespace util {
 
 	// Places and angles, in degrees.
 
-	inline double VectorDistance(Vec a, Vec b) { return (b - a).Length(); }
 	Vec unit(Vec way); // of length 1; no way stays none
-	inline bool testCircleHit(Vec a, Vec b, double radius) { return VectorDistance(a, b) <= radius; }
+	inline bool testCircleHit(Vec a, Vec b, double radius) { return (b - a).Length() <= radius; }
 	bool InsideRect(Vec point, Vec centre, double width, double height); // the border is outside
 	bool SegmentPointTest(Vec from, Vec to, Vec point);                  // is it left of the line?
 	double LineSegmentDistanceSquared(Vec a, Vec b, Vec point);

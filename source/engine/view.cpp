@@ -5,9 +5,7 @@
 #include "engine/resources.h"
 #include "engine/shell.h"
 #include "engine/util.h"
-#include "menus/comic.h"
-#include "menus/levels.h"
-#include "menus/quadrants.h"
+#include "menus/menus.h"
 #include "platform/render.h"
 #include "platform/window.h"
 
@@ -45,24 +43,10 @@ namespace Game {
 		panel_viewport.units = Vec(menuWidth, menuWidth / screenRatio);
 	}
 
-	// Does a menu hide the world?
-	static bool Covered()
-	{
-		if(!Menus::active || (Menus::current == "comic" && Comic.back_menu == "game"))
-			return false;
-		static const std::pair<const char *, const char *> OPAQUE[] = {{"levels", "quadrants"}, {"quadrants", "levels"},
-			{"pages", "comic"}, {"levels", "comic"}, {"levels", "shack"}, {"levels", "chalk"}, {"shack", "levels"}};
-		for(const auto &[current, before] : OPAQUE)
-			if(Menus::current == current && Menus::last_menu == before)
-				return true;
-		return (Levels.visible && !Levels.animating) || (Quadrants.visible && !Quadrants.animating)
-			|| Menus::current == "comic";
-	}
-
 	std::vector<Layer *> GetRenderTables()
 	{
 		std::vector<Layer *> layers;
-		if(!Covered())
+		if(!Menus::HidesWorld())
 			Engine::GetRenderTables(layers);
 		Menus::GetRenderTables(layers);
 		Console::GetRenderTables(layers);

@@ -107,12 +107,12 @@ void bear::Calm() { mood = Mood::calm; }
 std::optional<double> bear::Threat()
 {
 	const Vec him = Tillwick.body->Centre();
-	double threat = util::VectorDistance(body->Centre(), him);
+	double threat = (body->Centre() - him).Length();
 	for(Thing &each : Things::objects)
 	{
 		if(!each.body)
 			continue;
-		const double distance = util::VectorDistance(each.body->Centre(), him);
+		const double distance = (each.body->Centre() - him).Length();
 		if(dynamic_cast<hive *>(&each) && distance < SMELLS_HONEY)
 			return {};
 		const stump *giver = dynamic_cast<stump *>(&each);
@@ -150,7 +150,7 @@ void bear::ai()
 		way = way * -1;
 		forever_pursuit = false;
 	}
-	else if(util::VectorDistance(here, him) > FAR)
+	else if((here - him).Length() > FAR)
 		mood = Mood::rushing;
 	attacks = true;
 	if(mood == Mood::rushing)

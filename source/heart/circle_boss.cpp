@@ -17,7 +17,7 @@
 #include "heart/tillwick.h"
 #include "junk/effects.h"
 #include "junk/things.h"
-#include "menus/levels.h"
+#include "menus/menus.h"
 #include "platform/chance.h"
 
 PropRef circle_boss::Part(const char *sheet, int frame, Vec at, int behind)
@@ -241,7 +241,7 @@ void circle_boss::EnterKidnap()
 			Engine::won = true;
 			Engine::play = false;
 			Campaign::LevelPassed(*Engine::level);
-			Levels.ShowPassed(*Engine::level);
+			Menus::ShowPassed(*Engine::level);
 			break;
 		default: break;
 	}

@@ -63,7 +63,7 @@ void cub::ai()
 	const Vec from = body->Centre();
 	const Things::Found food = Things::FindClosest("fruit", from);
 	Thing *goal = food && Things::jungle_ground.Holds(food.at) ? food.thing : nullptr;
-	const double his = util::VectorDistance(from, Tillwick.body->Centre());
+	const double his = (from - Tillwick.body->Centre()).Length();
 	if(his < PLAIN_TO_SEE && !Tillwick.wakeup)
 		Director::AddStory("small-bear", true);
 	if((Tillwick.active_item_name == "apple" || Tillwick.active_item_name == "orange") && his < SCENT

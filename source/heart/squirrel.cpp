@@ -92,7 +92,7 @@ void squirrel::ai()
 			continue;
 		if(const seed *sprout = dynamic_cast<seed *>(&each); sprout && sprout->sprouting)
 			continue;
-		const double distance = util::VectorDistance(from, each.body->Centre());
+		const double distance = (from - each.body->Centre()).Length();
 		if(Things::jungle_ground.Holds(each.body->Centre()) && (!food || distance < nearest))
 		{
 			food = &each;

@@ -10,7 +10,7 @@
 static constexpr int DROPS = 12, DROP_WATER = 8;
 static constexpr double GONE = 250; // so high it dissolves
 
-cloud::cloud(Vec at, double height) : at(at), goal(at), height(height), xy_move_timer(Engine::step + 16)
+cloud::cloud(Vec at, double height) : at(at), goal(at), above(height), xy_move_timer(Engine::step + 16)
 {
 	type = kind = "cloud";
 	orientation = Chance::Sign();
@@ -21,7 +21,7 @@ cloud::cloud(Vec at, double height) : at(at), goal(at), height(height), xy_move_
 void cloud::rise_to(Vec to, double up)
 {
 	goal = to;
-	goal_height = up;
+	goal_above = up;
 	prop->scale = {.2 * orientation, .2};
 	Engine::animations->Scale(prop, {.7 * orientation, .7}, 2);
 }
@@ -31,14 +31,14 @@ void cloud::step() { raining ? Rain() : Rise(); }
 void cloud::Rise()
 {
 	const Vec before = at;
-	const double before_height = height;
-	height = util::move_value_closer(height, goal_height, 1);
+	const double before_above = above;
+	above = util::move_value_closer(above, goal_above, 1);
 	const bool sails = Engine::Passed(xy_move_timer);
 	if(sails)
 		at = {util::move_value_closer(at.x, goal.x, 1), util::move_value_closer(at.y, goal.y, 1)};
-	prop->location = at + Vec(0, height);
+	prop->location = at + Vec(0, above);
 	Map::CalculateIsometricPriorityXY(*this, at, -16);
-	if(!sails || at != before || height != before_height)
+	if(!sails || at != before || above != before_above)
 		return;
 	raining = true;
 	Engine::animations->Tint(prop, {0, 0, 0, 0}, 5);
@@ -46,7 +46,7 @@ void cloud::Rise()
 
 void cloud::Rain()
 {
-	prop->location = at + Vec(0, ++height);
+	prop->location = at + Vec(0, ++above);
 	std::erase_if(rain, [](Drop &drop) {
 		if(drop.height > 0)
 		{
@@ -65,7 +65,7 @@ void cloud::Rain()
 		raindrop();
 		next_rain = Engine::step + Chance::Whole(2, 12);
 	}
-	if(height > GONE)
+	if(above > GONE)
 		Remove();
 }
 
@@ -73,8 +73,8 @@ void cloud::raindrop()
 {
 	const Vec aside{Chance::Whole(-12, 12), Chance::Whole(-4, 4)};
 	const PropRef drop = Resources::Picture(
-		Engine::sprite_layer, "rain.png", {.at = at + aside + Vec(0, height), .priority = prop->priority + 1});
-	rain.push_back({drop, at + aside, height});
+		Engine::sprite_layer, "rain.png", {.at = at + aside + Vec(0, above), .priority = prop->priority + 1});
+	rain.push_back({drop, at + aside, above});
 }
 
 void cloud::wipe()

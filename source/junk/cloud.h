@@ -24,7 +24,7 @@ private:
 	void raindrop();
 
 	Vec at, goal;
-	double height, goal_height = 0;
+	double above, goal_above = 0; // the ground
 	bool raining = false;
 	int xy_move_timer, next_rain = 0;
 	std::vector<Drop> rain;

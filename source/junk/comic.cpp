@@ -1,10 +1,10 @@
 #include "junk/comic.h"
 
 #include "engine/campaign.h"
+#include "engine/campaign/progress.h"
 #include "engine/engine.h"
 #include "engine/map/cells.h"
 #include "junk/things.h"
-#include "menus/comic.h"
 
 // The marker beside it tells its number, or else the level.
 comic::comic(int facing, Vec at)
@@ -15,7 +15,7 @@ comic::comic(int facing, Vec at)
 	page = Record.level_comic_page();
 	if(const int marker = Map::markerGrid[cell])
 		page = marker - Map::number_markers_start + 1;
-	if(page < 1 || page > Pages.highest)
+	if(page < 1 || page > Campaign::COMIC_PAGES)
 		page = 1;
 	Build({.place = at + Vec(0, Record.comic_off_y()),
 			  .tag = type,

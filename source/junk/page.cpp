@@ -41,7 +41,7 @@ void page::step()
 	switch(stage)
 	{
 		case Stage::lift: Lift(); break;
-		case Stage::fall: Fall(); break;
+		case Stage::fall: Flutter(); break;
 		case Stage::settle: break;
 		case Stage::blow:
 			at.x += Chance::Whole(1, 6) * (at.x < blow_point.x ? -1 : 1);
@@ -68,7 +68,7 @@ void page::Lift()
 	bottom = -Chance::Whole(32, 48);
 }
 
-void page::Fall()
+void page::Flutter()
 {
 	if(!Engine::Passed(next_fall))
 		return;

@@ -16,7 +16,7 @@ private:
 	void Turn();
 	void Show(double priority);
 	void Lift();
-	void Fall();
+	void Flutter();
 
 	Stage stage = Stage::lift;
 	Vec at, blow_point;

@@ -69,7 +69,7 @@ void pod::Shatter()
 	{
 		const Vec way(Chance::Sign(), Chance::Sign());
 		const Vec at = body->Centre() + way * Vec(Chance::Whole(20, 24), Chance::Whole(16, 20));
-		if(util::VectorDistance(at, {Tillwick.x, Tillwick.y}) < TOO_NEAR)
+		if((at - Vec{Tillwick.x, Tillwick.y}).Length() < TOO_NEAR)
 			continue;
 		junk *piece = Blasts::NewJunk(at, Chance::Sign(), {.size = 4, .death_timer = 1024 + Chance::Whole(64, 128)});
 		if(!piece)

@@ -112,7 +112,7 @@ namespace Posters {
 			if(!next || !next->poster)
 				continue;
 			const Vec at = Map::GridToIsoStaggerPoint(next->at);
-			if(util::VectorDistance(from, at) < REACH && Map::sightWorldRayCast(from, at)) // not through a wall
+			if((from - at).Length() < REACH && Map::sightWorldRayCast(from, at)) // not through a wall
 				return *next;
 		}
 		return cell;
@@ -253,7 +253,7 @@ namespace Posters {
 		{
 			const MapCell &cell = Map::Matrix(each);
 			const Vec at = Map::GridToIsoStaggerPoint(each);
-			const double distance = util::VectorDistance(to, at);
+			const double distance = (to - at).Length();
 			if(!cell.poster || cell.poster_kind != kind || (nearest && distance >= best))
 				continue;
 			nearest = PlaceOf(cell);

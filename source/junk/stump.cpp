@@ -198,7 +198,7 @@ void stump::step()
 	}
 	Glow(front, front_time, 3);
 	Glow(back, back_time, 4);
-	const double far = util::VectorDistance(body->Centre(), Tillwick.body->Centre());
+	const double far = (body->Centre() - Tillwick.body->Centre()).Length();
 	if(!Delivering())
 	{
 		if(far < BESIDE && !Tillwick.walking && !Tillwick.acting)

@@ -78,8 +78,6 @@ extern comic_book Comic;
 // All pages found so far, and their places in the story.
 struct comic_pages : Form
 {
-	int highest = 4; // there are no more pages
-
 	void FirstRun() override;
 	void Hide(const std::string &next) override;
 	void Step() override;

@@ -189,6 +189,43 @@ namespace Menus {
 		list.push_back(&notice);
 	}
 
+	Luggage Packed()
+	{
+		Luggage packed{Shack.level, {}, {}};
+		for(std::size_t i = 0; i < Shack.seeds.size(); ++i)
+			if(Shack.seed_selects[i])
+				packed.seeds.push_back(Shack.seeds[i].item);
+		for(std::size_t i = 0; i < Shack.tools.size(); ++i)
+			if(Shack.tool_selects[i])
+				packed.tools.push_back(Shack.tools[i]);
+		return packed;
+	}
+
+	bool ShowsResult() { return End.visible; }
+	bool ShowsLoss() { return active && current == "end" && !End.won; }
+
+	bool HidesWorld()
+	{
+		if(!active || (current == "comic" && Comic.back_menu == "game"))
+			return false;
+		static const std::pair<const char *, const char *> OPAQUE[] = {{"levels", "quadrants"}, {"quadrants", "levels"},
+			{"pages", "comic"}, {"levels", "comic"}, {"levels", "shack"}, {"levels", "chalk"}, {"shack", "levels"}};
+		for(const auto &[now, before] : OPAQUE)
+			if(current == now && last_menu == before)
+				return true;
+		return (Levels.visible && !Levels.animating) || (Quadrants.visible && !Quadrants.animating)
+			|| current == "comic";
+	}
+
+	void ReadComic(int page)
+	{
+		Comic.back_menu = "game";
+		Comic.page = page;
+		Queue("comic");
+	}
+
+	void ShowPassed(int level) { Levels.ShowPassed(level); }
+
 	void SettingsChange()
 	{
 		if(Current() == &Settings)

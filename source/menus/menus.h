@@ -2,7 +2,7 @@
 
 #include "platform/prop.h"
 
-#include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -65,6 +65,19 @@ namespace Menus {
 	void UpdateLanguage();
 	bool NoTransition();
 	bool AllowMouseLayerBuild();
+
+	// What a level wants to know of the screens, or wants of them.
+	struct Luggage
+	{
+		std::optional<int> level; // that it was packed for
+		std::vector<std::string> seeds, tools;
+	};
+	Luggage Packed();   // in the shed
+	bool ShowsResult(); // over the level
+	bool ShowsLoss();   // that may yet turn into a win
+	bool HidesWorld();  // all of it
+	void ReadComic(int page);
+	void ShowPassed(int level);
 
 	void GetRenderTables(std::vector<Layer *> &list);
 	void OnResize();

@@ -18,7 +18,7 @@ static int PageOf(const std::string &button) { return button.empty() ? 0 : std::
 
 static bool Found(int page)
 {
-	return (page <= Pages.highest && Campaign::comics.contains(page)) || page <= Game::expose_pages.value_or(0);
+	return (page <= Campaign::COMIC_PAGES && Campaign::comics.contains(page)) || page <= Game::expose_pages.value_or(0);
 }
 
 void comic_pages::FirstRun()

@@ -63,19 +63,6 @@ Colour Image::At(int x, int y) const
 	return {pixel[0] / 255., pixel[1] / 255., pixel[2] / 255., pixel[3] / 255.};
 }
 
-Image Image::Bled(int margin) const
-{
-	Image wide(width + 2 * margin, height + 2 * margin);
-	for(int y = 0; y < wide.height; ++y)
-		for(int x = 0; x < wide.width; ++x)
-		{
-			const int from_x = std::clamp(x - margin, 0, width - 1), from_y = std::clamp(y - margin, 0, height - 1);
-			std::copy_n(&pixels[(std::size_t(from_y) * width + from_x) * 4], 4,
-				&wide.pixels[(std::size_t(y) * wide.width + x) * 4]);
-		}
-	return wide;
-}
-
 std::string BlocksFile(const std::string &path)
 {
 	return path.ends_with(".png") ? path.substr(0, path.size() - 4) + ".bc7" : path;

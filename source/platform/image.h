@@ -17,7 +17,6 @@ struct Image
 
 	explicit operator bool() const { return width > 0; }
 	Colour At(int x, int y) const; // counted from 0 at the upper left; outside it is clear
-	Image Bled(int margin) const;  // larger on every side, where the outermost pixels are repeated
 };
 
 // At one pixel a unit. An empty image: the file is missing or broken. One line on the standard output then names it and

@@ -40,21 +40,6 @@ Table &Table::Make(const Key &key)
 	return list[std::size_t(*number) - 1];
 }
 
-void Table::Remove(const Key &key)
-{
-	const double *number = std::get_if<double>(&key);
-	if(!number || !Find(key).Exists() || fields.contains(key))
-	{
-		fields.erase(key);
-		return;
-	}
-	// Those behind a gap no longer stand in the list.
-	const std::size_t place(*number);
-	for(std::size_t i = place; i < list.size(); ++i)
-		fields[double(i + 1)] = std::move(list[i]);
-	list.resize(place - 1);
-}
-
 void Table::Add(Table item)
 {
 	MakeTable();

@@ -52,7 +52,6 @@ public:
 	Table &operator[](int key) { return Make(double(key)); }
 	const Table &Find(const Key &key) const;
 	Table &Make(const Key &key);
-	void Remove(const Key &key);
 	void Add(Table item); // to the end of the list
 
 	const std::vector<Table> &List() const { return list; }       // what stands under 1, 2, 3 …

@@ -68,8 +68,6 @@ namespace Window {
 			SDL_DestroyWindow(std::exchange(window, nullptr));
 	}
 
-	bool IsOpen() { return window; }
-
 	Vec Size()
 	{
 		int width = 0, height = 0;

@@ -10,7 +10,6 @@ namespace Window {
 	// Opens it with a picture to draw into; false with one line when the machine has none to give.
 	bool Open(const std::string &title, Vec size);
 	void Close();
-	bool IsOpen();
 	Vec Size(); // in drawable pixels
 
 	// The display's own size, or another one that the picture is brought to.

@@ -133,123 +133,113 @@ namespace {
 	private:
 		void ReadLine(const std::string &line)
 		{
+			struct Verb
+			{
+				size_t least; // words after it
+				void (Reader::*read)(const std::vector<std::string> &words);
+			};
+			static const std::map<std::string, Verb> verbs{
+				{"map", {1, &Reader::Begin}},
+				{"like", {1, &Reader::Like}},
+				{"layer", {0, &Reader::AddLayers}},
+				{"key", {2, &Reader::Key}},
+				{"plan", {0, &Reader::BeginPlan}},
+				{"at", {3, &Reader::Put}},
+				{"fill", {2, &Reader::Fill}},
+				{"diamond", {4, &Reader::FillDiamonds}},
+				{"rim", {4, &Reader::Rim}},
+				{"room", {4, &Reader::AddRoom}},
+				{"walls", {2, &Reader::WallRooms}},
+				{"gap", {1, &Reader::LeaveGaps}},
+				{"posters", {2, &Reader::HangPosters}},
+				{"touch", {4, &Reader::Touch}},
+				{"info", {1, &Reader::Info}},
+				{"expect", {2, &Reader::Expect}},
+			};
 			std::vector<std::string> words = Words(line);
 			if(words.empty() || words[0][0] == '#')
 				return;
 			if(in_plan)
 				return PlanRow(words);
-			std::string verb = words[0];
+			const std::string name = words[0];
 			words.erase(words.begin());
-			const auto need = [&](size_t count) {
-				if(words.size() < count)
-					throw std::runtime_error(fmt::format("'{}' wants more words", verb));
-			};
-			if(verb == "map")
-			{
-				need(1);
-				std::tie(drawing.width, drawing.height) = Size(words[0]);
-				if(drawing.width < 1 || drawing.width > 200 || drawing.height < 1 || drawing.height > 200)
-					throw std::runtime_error("a map has 1 to 200 columns and rows");
-				drawing.rooms.assign(size_t(drawing.width * drawing.height), 0);
-				return;
-			}
-			if(!drawing.width)
+			if(!drawing.width && name != "map")
 				throw std::runtime_error("a drawing begins with its size: map 8x12");
-			if(verb == "like")
-			{
-				need(1);
-				Like(words);
-			}
-			else if(verb == "layer")
-				for(const std::string &each : words)
-					drawing.Layer(each);
-			else if(verb == "key")
-			{
-				need(2);
-				if(words[0].size() != 1)
-					throw std::runtime_error("a key is one character");
-				keys[words[0][0]].assign(words.begin() + 1, words.end());
-			}
-			else if(verb == "plan")
-			{
-				in_plan = true;
-				row = 0;
-			}
-			else if(verb == "at")
-			{
-				need(3);
-				uint32_t tile = ReadTile(words[1]);
-				for(size_t i = 2; i < words.size(); ++i)
-					Set(words[0], tile, ReadPlace(words[i]));
-			}
-			else if(verb == "fill")
-			{
-				need(2);
-				for(uint32_t &each : drawing.Layer(words[0]))
-					if(!each)
-						each = ReadTile(words[1]);
-			}
-			else if(verb == "diamond")
-			{
-				need(4);
-				uint32_t tile = ReadTile(words[1]);
-				EachOfDiamond(words, 2, [&](Place place) { Set(words[0], tile, place); });
-			}
-			else if(verb == "rim")
-			{
-				need(4);
-				Rim(words[0], ReadTile(words[1]), ReadPlace(words[2]), Size(words[3]));
-			}
-			else if(verb == "room")
-			{
-				need(4);
-				int number = Number(words[0]);
-				uint32_t tile = words[1] == "-" ? 0 : ReadTile(words[1]);
-				EachOfDiamond(words, 2, [&](Place place) {
-					if(tile)
-						Set("Ground", tile, place);
-					if(drawing.Holds(place))
-						drawing.rooms[size_t(drawing.Index(place))] = number;
-				});
-			}
-			else if(verb == "walls")
-			{
-				need(2);
-				for(int room : drawing.rooms)
-					if(room)
-						walls.try_emplace(room, Walls{ReadTile(words[0]), ReadTile(words[1])});
-			}
-			else if(verb == "gap")
-			{
-				need(1);
-				for(const std::string &each : words)
-					Gap(each);
-			}
-			else if(verb == "posters")
-			{
-				need(2);
-				uint32_t tile = ReadTile(words[0]);
-				for(size_t i = 1; i < words.size(); ++i)
-					Poster(tile, ReadPlace(words[i]));
-			}
-			else if(verb == "touch")
-			{
-				need(4);
-				Touch(words[0], ReadTile(words[1]), {words.begin() + 3, words.end()});
-			}
-			else if(verb == "info")
-			{
-				need(1);
-				Info(words);
-			}
-			else if(verb == "expect")
-			{
-				need(2);
-				expected.push_back({words[0], Number(words[1])});
-			}
-			else
-				throw std::runtime_error(fmt::format("'{}' means nothing here", verb));
+			const auto verb = verbs.find(name);
+			if(verb == verbs.end())
+				throw std::runtime_error(fmt::format("'{}' means nothing here", name));
+			if(words.size() < verb->second.least)
+				throw std::runtime_error(fmt::format("'{}' wants more words", name));
+			(this->*verb->second.read)(words);
 		}
+
+		void Begin(const std::vector<std::string> &words)
+		{
+			std::tie(drawing.width, drawing.height) = Size(words[0]);
+			if(drawing.width < 1 || drawing.width > 200 || drawing.height < 1 || drawing.height > 200)
+				throw std::runtime_error("a map has 1 to 200 columns and rows");
+			drawing.rooms.assign(size_t(drawing.width * drawing.height), 0);
+		}
+
+		void AddLayers(const std::vector<std::string> &words)
+		{
+			for(const std::string &each : words)
+				drawing.Layer(each);
+		}
+
+		void Key(const std::vector<std::string> &words)
+		{
+			if(words[0].size() != 1)
+				throw std::runtime_error("a key is one character");
+			keys[words[0][0]].assign(words.begin() + 1, words.end());
+		}
+
+		void BeginPlan(const std::vector<std::string> &)
+		{
+			in_plan = true;
+			row = 0;
+		}
+
+		void Put(const std::vector<std::string> &words)
+		{
+			const uint32_t tile = ReadTile(words[1]);
+			for(size_t i = 2; i < words.size(); ++i)
+				Set(words[0], tile, ReadPlace(words[i]));
+		}
+
+		void Fill(const std::vector<std::string> &words)
+		{
+			for(uint32_t &each : drawing.Layer(words[0]))
+				if(!each)
+					each = ReadTile(words[1]);
+		}
+
+		void FillDiamonds(const std::vector<std::string> &words)
+		{
+			const uint32_t tile = ReadTile(words[1]);
+			EachOfDiamond(words, 2, [&](Place place) { Set(words[0], tile, place); });
+		}
+
+		void AddRoom(const std::vector<std::string> &words)
+		{
+			const int number = Number(words[0]);
+			const uint32_t tile = words[1] == "-" ? 0 : ReadTile(words[1]);
+			EachOfDiamond(words, 2, [&](Place place) {
+				if(tile)
+					Set("Ground", tile, place);
+				if(drawing.Holds(place))
+					drawing.rooms[size_t(drawing.Index(place))] = number;
+			});
+		}
+
+		void WallRooms(const std::vector<std::string> &words)
+		{
+			for(int room : drawing.rooms)
+				if(room)
+					walls.try_emplace(room, Walls{ReadTile(words[0]), ReadTile(words[1])});
+		}
+
+		void Expect(const std::vector<std::string> &words) { expected.push_back({words[0], Number(words[1])}); }
 
 		void Set(const std::string &layer, uint32_t tile, Place place)
 		{
@@ -347,13 +337,16 @@ namespace {
 		}
 
 		// Eight tiles from `first` on round a floor: top corner, upper right side, right corner and on, clockwise.
-		void Rim(const std::string &layer, uint32_t first, Place top, std::pair<int, int> size)
+		void Rim(const std::vector<std::string> &words)
 		{
-			for(int b = 0; b < size.second; ++b)
-				for(int a = 0; a < size.first; ++a)
+			const uint32_t first = ReadTile(words[1]);
+			const Place top = ReadPlace(words[2]);
+			const auto [right, left] = Size(words[3]);
+			for(int b = 0; b < left; ++b)
+				for(int a = 0; a < right; ++a)
 				{
 					bool up_right = b == 0, up_left = a == 0;
-					bool low_left = b == size.second - 1, low_right = a == size.first - 1;
+					bool low_left = b == left - 1, low_right = a == right - 1;
 					int step = up_left && up_right ? 0
 						: up_right && low_right    ? 2
 						: low_right && low_left    ? 4
@@ -364,32 +357,41 @@ namespace {
 						: up_left                  ? 7
 												   : -1;
 					if(step >= 0)
-						Set(layer, first + uint32_t(step), Diagonal(top, a, b));
+						Set(words[0], first + uint32_t(step), Diagonal(top, a, b));
 				}
 		}
 
 		// "(3,4)/" leaves the lower right edge of a cell without a wall, "(3,4)\" the lower left one.
-		void Gap(const std::string &word)
+		void LeaveGaps(const std::vector<std::string> &words)
 		{
-			Place place = ReadPlace(word.substr(0, word.size() - 1));
-			if(!drawing.Holds(place) || (word.back() != '/' && word.back() != '\\'))
-				throw std::runtime_error(fmt::format("'{}' is no edge such as (3,4)/", word));
-			open[drawing.Index(place)] |= word.back() == '/' ? LOWER_RIGHT : LOWER_LEFT;
+			for(const std::string &word : words)
+			{
+				const Place place = ReadPlace(word.substr(0, word.size() - 1));
+				if(!drawing.Holds(place) || (word.back() != '/' && word.back() != '\\'))
+					throw std::runtime_error(fmt::format("'{}' is no edge such as (3,4)/", word));
+				open[drawing.Index(place)] |= word.back() == '/' ? LOWER_RIGHT : LOWER_LEFT;
+			}
 		}
 
-		// A poster that the people of the house know: their marker stands on the cell that it is read from.
-		void Poster(uint32_t tile, Place place)
+		// Posters that the people of the house know: their marker stands on the cell that each is read from.
+		void HangPosters(const std::vector<std::string> &words)
 		{
-			Set("Decorations", tile, place);
-			Set("Sheeple-1", POSTER_PLACE, (tile & MIRRORED) ? Diagonal(place, 0, 1) : Diagonal(place, 1, 0));
+			const uint32_t tile = ReadTile(words[0]);
+			for(size_t i = 1; i < words.size(); ++i)
+			{
+				const Place place = ReadPlace(words[i]);
+				Set("Decorations", tile, place);
+				Set("Sheeple-1", POSTER_PLACE, (tile & MIRRORED) ? Diagonal(place, 0, 1) : Diagonal(place, 1, 0));
+			}
 		}
 
 		// Marks the cells that touch the given layers' cells from outside.
-		void Touch(const std::string &layer, uint32_t tile, const std::vector<std::string> &names)
+		void Touch(const std::vector<std::string> &words)
 		{
+			const uint32_t tile = ReadTile(words[1]);
 			const auto held = [&](Place place) {
 				return std::any_of(
-					names.begin(), names.end(), [&](const std::string &name) { return drawing.At(name, place); });
+					words.begin() + 3, words.end(), [&](const std::string &layer) { return drawing.At(layer, place); });
 			};
 			std::vector<Place> found;
 			for(int h = 1; h <= drawing.height; ++h)
@@ -400,7 +402,7 @@ namespace {
 						found.push_back({w, h});
 				}
 			for(Place each : found)
-				Set(layer, tile, each);
+				Set(words[0], tile, each);
 		}
 
 		void Info(const std::vector<std::string> &words)

@@ -128,18 +128,6 @@ void Album::Layer(const std::string &name, const std::function<void(Pen &)> &pai
 		+ std::to_string(int(scene.y)));
 }
 
-void Album::Copy(const std::string &name, const std::string &from)
-{
-	const std::string key = Find(name).Key(), source = Find(from).Key();
-	for(size_t i = 0, count = jobs.size(); i < count; i++)
-		if(jobs[i].key == source && jobs[i].frame <= Find(name).frames)
-		{
-			Job copy = jobs[i];
-			copy.key = key;
-			jobs.push_back(copy);
-		}
-}
-
 void Album::Glow(const std::string &name, const std::string &from, Point moved)
 {
 	const Listed &row = Find(name);

@@ -61,7 +61,6 @@ public:
 	void Layer(const std::string &name, double x, double y, const std::function<void(Pen &)> &paint, Point scene = {});
 	// The same, where the list says in its rectangle which part of the scene, counted from the lower left, the picture shows.
 	void Layer(const std::string &name, const std::function<void(Pen &)> &paint, Point scene);
-	void Copy(const std::string &name, const std::string &from);                   // the same frames under another name
 	void Glow(const std::string &name, const std::string &from, Point moved = {}); // its white silhouette, soft
 	bool Has(const std::string &name) const;                                       // whether the list asks for it
 

@@ -12,7 +12,7 @@ void DrawSaucerDome(Pen &pen, Dome dome);
 void DrawSaucer(Pen &pen); // all of it
 
 // A cube stands on its ground point, 80 wide and 41 high. What its two screens show is drawn from the front, 40 by 41.
-constexpr double CUBE_SIDE = 40, CUBE_HEIGHT = 41;
+constexpr double CUBE_HEIGHT = 41;
 void DrawCube(Pen &pen);
 void OnScreen(Pen &pen, bool right, const Draw &draw);
 void DrawScreenEye(Pen &pen, Point look, double open = 1);

@@ -21,6 +21,7 @@ namespace Campaign {
 	};
 	extern std::map<int, LevelLock> locks; // by level
 	extern std::set<int> comics;           // pages found
+	constexpr int COMIC_PAGES = 4;         // there are no more
 
 	void LoadProgress();
 	void LevelPassed(int level); // unlocks the next one

@@ -20,7 +20,7 @@
 #include "junk/harvest.h"
 #include "junk/posters.h"
 #include "junk/things.h"
-#include "menus/end.h"
+#include "menus/menus.h"
 
 namespace Director {
 	std::set<std::string> clues, interesting_facts, told_stories;
@@ -58,7 +58,7 @@ namespace Director {
 	// Won after all: the result of a loss makes way.
 	static void ShowResult()
 	{
-		if(result_due && Menus::active && Menus::current == "end" && !End.won)
+		if(result_due && Menus::ShowsLoss())
 			Menus::Hide();
 		if(Menus::active)
 			return;

@@ -6,7 +6,7 @@
 #include "engine/steam.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
-#include "menus/shack.h"
+#include "menus/menus.h"
 
 #include <map>
 
@@ -64,26 +64,17 @@ namespace Director {
 			*total_score += row.total;
 	}
 
-	static bool Carries(const char *tool)
-	{
-		for(std::size_t i = 0; i < Shack.tools.size(); ++i)
-			if(Shack.tool_selects[i] && (!tool || Shack.tools[i] == tool))
-				return true;
-		return false;
-	}
-
 	// Some are due when the level is won, if he set out for them.
 	void AchievementsSetup()
 	{
 		due_at_win.clear();
+		const Menus::Luggage packed = Menus::Packed();
+		const bool empty_handed = packed.seeds.empty() && packed.tools.empty();
 		for(const std::string &name : Record.achievements())
-		{
-			const bool empty_handed = !Carries(nullptr) && !util::in_table(true, Shack.seed_selects);
 			if(name == "SNEAKY_SNEAK" || name == "NYA_NYA" || name == "OMNIDODGIENT"
 				|| (name == "MINIMALIST" && Engine::difficulty > Game::EASY && empty_handed)
-				|| (name == "NO_HOE_RADIO" && !Carries("hoe")))
+				|| (name == "NO_HOE_RADIO" && !util::in_table("hoe", packed.tools)))
 				due_at_win.insert(name);
-		}
 	}
 
 	void AchievementsWin()

@@ -96,7 +96,7 @@ namespace HUD {
 	{
 		if(!prop)
 			return false;
-		const Vec away = prop->WorldLocation() - Vec{Engine::game_x, Engine::game_y};
+		const Vec away = prop->WorldLocation() - Engine::pointer_in_world;
 		return std::abs(away.x) <= reach && std::abs(away.y) <= reach;
 	}
 
@@ -122,7 +122,7 @@ namespace HUD {
 	// Back over the last arrow takes it away, back to the start all of them.
 	void LeadFollower()
 	{
-		const Tile pointer = Map::PhysicsIsoToStaggerGrid({Engine::game_x, Engine::game_y});
+		const Tile pointer = Map::PhysicsIsoToStaggerGrid(Engine::pointer_in_world);
 		if(!follower || Place(*follower) != start)
 			return ForgetFollower();
 		if(pointer == head)

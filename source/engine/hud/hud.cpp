@@ -10,7 +10,6 @@
 #include "engine/shell.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
-#include "menus/end.h"
 #include "menus/menus.h"
 #include "platform/pen.h"
 #include "platform/text.h"
@@ -56,7 +55,7 @@ namespace HUD {
 		OnResize();
 	}
 
-	bool Shown() { return visible && !put_away && !Director::hides_hud && !End.visible; }
+	bool Shown() { return visible && !put_away && !Director::hides_hud && !Menus::ShowsResult(); }
 
 	// At the edge of the map the view stops, and he may walk beneath what lies on the screen.
 	static void LetHimShow()
@@ -139,7 +138,7 @@ namespace HUD {
 		CursorScale(1);
 	}
 
-	static Vec FromPointer() { return Tillwick.prop->WorldLocation() - Vec{Engine::game_x, Engine::game_y}; }
+	static Vec FromPointer() { return Tillwick.prop->WorldLocation() - Engine::pointer_in_world; }
 
 	// With the pointer on him he acts where he stands, else towards it.
 	void Aim()

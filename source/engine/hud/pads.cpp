@@ -203,7 +203,7 @@ namespace HUD {
 			dpad_idx = index;
 			return true;
 		}
-		const double distance = util::VectorDistance(at, dpad_prop->location);
+		const double distance = (at - dpad_prop->location).Length();
 		if(distance <= reach.capture)
 		{
 			dpad_idx = index;
@@ -324,7 +324,7 @@ namespace HUD {
 			return;
 		finger_idx = index;
 		finger_action = true;
-		finger_location = {Engine::game_x, Engine::game_y};
+		finger_location = Engine::pointer_in_world;
 		const Vec middle = Vec{Tillwick.x - Tillwick.x_dir, Tillwick.y + 15};
 		finger_aim = !util::InsideRect(finger_location, middle, BODY.x, BODY.y);
 	}
@@ -378,8 +378,8 @@ namespace HUD {
 		}
 		if(!std::exchange(pinch_moved, false))
 			return;
-		const double before = util::VectorDistance(pinch[0].before, pinch[1].before);
-		Camera::Zoom(ZOOM * (before - util::VectorDistance(pinch[0].at, pinch[1].at)));
+		const double before = (pinch[0].before - pinch[1].before).Length();
+		Camera::Zoom(ZOOM * (before - (pinch[0].at - pinch[1].at).Length()));
 		Camera::zoom_user = Camera::zoom;
 	}
 }

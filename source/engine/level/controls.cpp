@@ -114,20 +114,16 @@ namespace Engine {
 			HoldZoom(Zooming::out, Zooming::in, value == 1);
 	}
 
-	void Point(double to_x, double to_y)
+	void Point(Vec pixel)
 	{
-		x = to_x;
-		y = to_y;
-		const Vec on_hud = hud_layer.FromWindow({x, y}), in_world = sprite_layer.FromWindow({x, y});
-		pointer_x = on_hud.x;
-		pointer_y = on_hud.y;
-		game_x = in_world.x;
-		game_y = in_world.y;
+		pointer = pixel;
+		pointer_on_hud = hud_layer.FromWindow(pointer);
+		pointer_in_world = sprite_layer.FromWindow(pointer);
 	}
 
 	void OnPointerMoveEvent()
 	{
-		HUD::Move({pointer_x, pointer_y}, HUD::MOUSE);
+		HUD::Move(pointer_on_hud, HUD::MOUSE);
 		HUD::Aim();
 	}
 
@@ -147,7 +143,7 @@ namespace Engine {
 
 	void OnMouseLeftEvent(bool pressed)
 	{
-		const Vec at{pointer_x, pointer_y};
+		const Vec at = pointer_on_hud;
 		HUD::CursorScale(pressed ? 1.25 : 1);
 		const bool taken = pressed ? Press(at, HUD::MOUSE) : HUD::Release(at, HUD::MOUSE);
 		if(!active)
@@ -159,7 +155,7 @@ namespace Engine {
 
 	void OnTouchEvent(Input::Touch kind, int finger)
 	{
-		const Vec at{pointer_x, pointer_y};
+		const Vec at = pointer_on_hud;
 		if(kind == Input::Touch::move)
 			HUD::Move(at, finger);
 		else if(kind == Input::Touch::up)
@@ -175,7 +171,7 @@ namespace Engine {
 	void OnPressPaused(bool pressed)
 	{
 		if(pressed)
-			HUD::Press({pointer_x, pointer_y}, HUD::MOUSE);
+			HUD::Press(pointer_on_hud, HUD::MOUSE);
 		else if(HUD::touchControls)
 			Resume();
 	}

@@ -3,7 +3,7 @@
 #include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/level/own.h"
-#include "menus/end.h"
+#include "menus/menus.h"
 
 namespace Engine {
 	Layer map_layer(Game::viewport), parallax_layer_a(Game::viewport, Order::lower),
@@ -36,9 +36,7 @@ namespace Engine {
 		visible_world_right_x = view.right;
 		visible_world_top_y = view.top;
 		visible_world_bottom_y = view.bottom;
-		const Vec pointer = sprite_layer.FromWindow({x, y});
-		game_x = pointer.x;
-		game_y = pointer.y;
+		pointer_in_world = sprite_layer.FromWindow(pointer);
 	}
 
 	// The world, and what the level shows over it.
@@ -56,6 +54,6 @@ namespace Engine {
 		if(HUD::Shown() && primed)
 			HUD::GetRenderTables(list);
 		add(HUD::flash || HUD::wash, {&flash_layer});
-		add(Director::StoryShown() && !End.visible, {&story_layer});
+		add(Director::StoryShown() && !Menus::ShowsResult(), {&story_layer});
 	}
 }

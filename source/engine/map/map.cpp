@@ -11,7 +11,6 @@
 #include "engine/map/own.h"
 #include "junk/effects.h"
 
-#include <fmt/format.h>
 #include <stdexcept>
 
 // A level's map from its start to its end.

@@ -4,7 +4,6 @@
 #include "engine/map/steps.h"
 
 #include <algorithm>
-#include <cmath>
 #include <limits>
 
 namespace Map {

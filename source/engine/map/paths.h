@@ -2,8 +2,6 @@
 
 #include "engine/map/cells.h"
 
-#include <array>
-
 // A way over the map, from its first tile to its last; `Map::CellCoords` tells the tiles.
 using Route = std::vector<CellAddr>;
 

@@ -12,8 +12,6 @@
 #include "platform/chance.h"
 #include "platform/table.h"
 
-#include <limits>
-
 namespace Map {
 	std::map<CellAddr, Water> water, belts;
 	std::map<CellAddr, int> interactives;
@@ -140,7 +138,7 @@ namespace Map {
 	{
 		std::optional<Vec> nearest;
 		const auto offer = [&](Vec at) {
-			if(!nearest || util::VectorDistance(at, from) < util::VectorDistance(*nearest, from))
+			if(!nearest || (at - from).Length() < (*nearest - from).Length())
 				nearest = at;
 		};
 		for(const auto &[address, cell] : water)

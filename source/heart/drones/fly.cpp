@@ -27,7 +27,7 @@ void drone::step()
 		return Explode();
 	if(!powered)
 		return Drift();
-	if(Engine::thinker != this && util::VectorDistance(Tillwick.body->Centre(), body->Centre()) < CLOSE)
+	if(Engine::thinker != this && (Tillwick.body->Centre() - body->Centre()).Length() < CLOSE)
 		ai();
 
 	++stuck_count;

@@ -27,7 +27,7 @@ void sheeple::step()
 	Map::CalculateIsometricPriority(*this);
 	const double priority = prop->priority;
 
-	const bool near = util::VectorDistance(body->Centre(), {Tillwick.x, Tillwick.y}) <= CLOSE;
+	const bool near = (body->Centre() - Vec{Tillwick.x, Tillwick.y}).Length() <= CLOSE;
 	if(Engine::thinker != this && (attack || near || (swarm && (plan.empty() || (do_convert && !converted)))))
 		ai();
 
@@ -486,7 +486,7 @@ sheeple::Outcome sheeple::walk_in_swarm()
 	{
 		for(sheeple &each : Sheeple::objects)
 			if(each.tot && !each.brainwashed && !top_symbol.empty()
-				&& util::VectorDistance(each.body->Centre(), body->Centre()) < NEAR)
+				&& (each.body->Centre() - body->Centre()).Length() < NEAR)
 			{
 				spewing = true;
 				if(const auto thrown = Spit(each.body->Centre()))

@@ -102,12 +102,12 @@ Vec tillwick::SoilAt(Vec pointer) const
 	constexpr double ON_POT = 24;
 	const std::string species = SpeciesOf(active_item_name);
 	for(const pot &each : Things::All<pot>())
-		if(each.body && each.takes(species) && util::VectorDistance(each.body->Centre(), pointer) < ON_POT)
+		if(each.body && each.takes(species) && (each.body->Centre() - pointer).Length() < ON_POT)
 			return each.body->Centre();
 	const bool waters = active_item_name == "can";
 	if(waters)
 		for(const Thing &each : Harvest::waterables)
-			if(each.body && util::VectorDistance(each.body->Centre(), pointer) < ON_POT)
+			if(each.body && (each.body->Centre() - pointer).Length() < ON_POT)
 				return each.body->Centre();
 	const Tile tile = Map::PhysicsIsoToStaggerGrid(pointer);
 	if(waters ? Harvest::soil_tiles.contains(tile) : Harvest::FreeSoil(tile) && Harvest::CanPlantCell(tile, species))
@@ -130,7 +130,7 @@ bool tillwick::Sown(Vec at) const
 	const Tile here = Map::PhysicsIsoToStaggerGrid(at);
 	return taken.contains(here)
 		|| (action_count && !Harvest::FreeSoil(here) && std::ranges::any_of(taken, [&](Tile each) {
-			   return util::VectorDistance(Map::StaggerGridToIsoPoint(each), at) < BESIDE;
+			   return (Map::StaggerGridToIsoPoint(each) - at).Length() < BESIDE;
 		   }));
 }
 

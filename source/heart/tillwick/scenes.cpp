@@ -13,7 +13,7 @@
 #include "heart/sheeple.h"
 #include "junk/blasts.h"
 #include "junk/comic.h"
-#include "menus/comic.h"
+#include "menus/menus.h"
 #include "platform/chance.h"
 
 // He has no time for the player: he sleeps, reads, strikes the last blow, rises or falls.
@@ -114,9 +114,7 @@ void tillwick::ReadComic()
 	if(comic_timer == OPENS)
 	{
 		Engine::Pause();
-		Comic.back_menu = "game";
-		Comic.page = comic_page;
-		Menus::Queue("comic");
+		Menus::ReadComic(comic_page);
 	}
 	else if(comic_timer == 1)
 	{

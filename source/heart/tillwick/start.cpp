@@ -6,7 +6,7 @@
 #include "engine/game.h"
 #include "engine/util.h"
 #include "junk/harvest.h"
-#include "menus/shack.h"
+#include "menus/menus.h"
 #include "platform/table.h"
 
 // What he has when a level begins.
@@ -28,17 +28,15 @@ void tillwick::GiveRows(const Table &rows, bool single, bool only_new)
 void tillwick::ShackItems()
 {
 	const bool hard = Engine::difficulty >= Game::HARD;
-	if(Shack.level && Shack.level == Engine::level)
+	if(const Menus::Luggage packed = Menus::Packed(); packed.level && packed.level == Engine::level)
 	{
-		for(std::size_t i = 0; i < Shack.seeds.size(); ++i)
-			if(Shack.seed_selects[i])
-				AddItem(Shack.seeds[i].item, hard ? 1 : 5);
-		for(std::size_t i = 0; i < Shack.tools.size(); ++i)
-			if(Shack.tool_selects[i])
-			{
-				AddItem(Shack.tools[i]);
-				active_item_name = Shack.tools[i];
-			}
+		for(const std::string &seed : packed.seeds)
+			AddItem(seed, hard ? 1 : 5);
+		for(const std::string &tool : packed.tools)
+		{
+			AddItem(tool);
+			active_item_name = tool;
+		}
 	}
 	GiveRows(Record.shack_items(), hard, true);
 	GiveRows(Record.forced_items(), hard, false);

@@ -147,7 +147,7 @@ void tillwick::Toss(Thing &thing, Vec to, double above, int untouchable, Thing *
 	Engine::animations->After(time)->OnEnd(thing, [&thing, damping, hands = Link<Thing>(catcher)] {
 		if(!thing.body)
 			return;
-		if(hands && hands->body && util::VectorDistance(hands->body->Centre(), thing.body->Centre()) < STEP)
+		if(hands && hands->body && (hands->body->Centre() - thing.body->Centre()).Length() < STEP)
 			thing.body->Move(hands->body->Centre());
 		thing.body->SetVelocity({});
 		thing.body->SetDamping(damping);

@@ -246,8 +246,8 @@ void tillwick::Pour(Vec to)
 	arm1_prop->visible = true;
 	// Whoever holds it to a river, a sink or a pump wants it full, unless something that drinks is there.
 	const Vec meant = SoilAt(to);
-	if(const auto source = Map::WhereCansFill(to); source && util::VectorDistance(*source, to) < ON_IT
-		&& util::VectorDistance(*source, body->Centre()) < AT_HAND && !Harvest::AnyObjectDrinks(meant, SPRAY)
+	if(const auto source = Map::WhereCansFill(to); source && (*source - to).Length() < ON_IT
+		&& (*source - body->Centre()).Length() < AT_HAND && !Harvest::AnyObjectDrinks(meant, SPRAY)
 		&& !Harvest::soil_tiles.contains(Map::PhysicsIsoToStaggerGrid(meant)))
 	{
 		Drizzle(false);

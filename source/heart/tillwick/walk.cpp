@@ -117,7 +117,7 @@ Vec tillwick::SlipPast(Vec speed)
 	}
 	if(detour && ((way - detour->way).Length() > TURNED || Engine::step > detour->touched + LOOSE))
 		detour.reset();
-	if(detour && util::VectorDistance(here, {last_x, last_y}) < STUCK)
+	if(detour && (here - Vec{last_x, last_y}).Length() < STUCK)
 		detour->side = -detour->side;
 	if(!against.empty())
 	{

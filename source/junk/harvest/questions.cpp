@@ -14,7 +14,7 @@ namespace Harvest {
 	// Keeps the nearer one.
 	static void Compare(std::optional<Place> &nearest, Vec from, Vec at)
 	{
-		const double distance = util::VectorDistance(from, at);
+		const double distance = (from - at).Length();
 		if(!nearest || distance < nearest->distance)
 			nearest = {at, distance};
 	}
@@ -35,7 +35,7 @@ namespace Harvest {
 		for(const auto &[tile, soil] : soil_tiles)
 		{
 			const Vec at = Map::StaggerGridToIsoPoint(tile);
-			if((radius && util::VectorDistance(to, at) > *radius) || (wet && !soil.auto_water))
+			if((radius && (to - at).Length() > *radius) || (wet && !soil.auto_water))
 				continue;
 			if(!plant_tiles.contains(tile) && !Planted(soil) && !sown.contains(tile) && CanPlantCell(tile))
 				Compare(nearest, to, at);
@@ -52,7 +52,7 @@ namespace Harvest {
 			const Vec at = Map::StaggerGridToIsoPoint(tile);
 			const auto tree = plant_tiles.find(tile);
 			if(soil.water < below && (tree == plant_tiles.end() || !tree->second->expired)
-				&& (!radius || util::VectorDistance(to, at) <= *radius))
+				&& (!radius || (to - at).Length() <= *radius))
 				Compare(Planted(soil) ? grows : free, to, at);
 		}
 		return grows || !bare ? grows : free;

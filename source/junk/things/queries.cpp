@@ -35,7 +35,7 @@ namespace Things {
 			if(!each->body)
 				continue;
 			const Vec at = each->body->Centre();
-			const double distance = util::VectorDistance(at, to);
+			const double distance = (at - to).Length();
 			if(!found || distance < found.distance)
 				found = {each, at, distance};
 		}
@@ -54,7 +54,7 @@ namespace Things {
 	const Marker *FindClosestMarker(const std::vector<Marker> &markers, Vec to)
 	{
 		const auto nearer = [&](const Marker &a, const Marker &b) {
-			return util::VectorDistance(a.at, to) < util::VectorDistance(b.at, to);
+			return (a.at - to).Length() < (b.at - to).Length();
 		};
 		const auto found = std::min_element(markers.begin(), markers.end(), nearer);
 		return found == markers.end() ? nullptr : &*found;
@@ -74,7 +74,7 @@ namespace Things {
 		{
 			const vendor &machine = As<vendor>(*each);
 			const Vec at = machine.body->Centre();
-			const double distance = util::VectorDistance(from, at);
+			const double distance = (from - at).Length();
 			if(machine.shape != shape || machine.explode || distance == 0 || distance > range)
 				continue;
 			if(Map::sightWorldRayTarget({Tillwick.x, Tillwick.y}, at) == "vendor")
@@ -112,7 +112,7 @@ namespace Things {
 			if(cell.w < house.left || cell.w > house.left + house.width || cell.h < house.top
 				|| cell.h > house.top + house.height)
 				continue;
-			const double distance = util::VectorDistance({from.w, from.h}, {cell.w, cell.h});
+			const double distance = (Vec{from.w, from.h} - Vec{cell.w, cell.h}).Length();
 			if(!nearest || distance < best)
 			{
 				nearest = each;

@@ -25,7 +25,7 @@ namespace Things {
 	const std::map<std::string, int> symbolsr{{"circle", 110}, {"square", 111}, {"triangle", 112}};
 	const std::map<int, std::string> keycards{{145, "grey"}, {146, "red"}, {147, "green"}, {148, "blue"}};
 	const std::map<std::string, int> keycards_indexes{{"grey", 1}, {"red", 2}, {"green", 3}, {"blue", 4}};
-	const std::set<int> machines{122, 123, 124, 125, 126}, machines_noarm{122, 123, 126};
+	const std::set<int> machines_noarm{122, 123, 126};
 
 	// Of several tiles of a kind, the first that lets a thing face as it is told.
 	static std::map<std::string, int> Indexes()

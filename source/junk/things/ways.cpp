@@ -35,7 +35,7 @@ namespace Things {
 	{
 		FollowEffect(follower);
 		const Vec at = follower.body->Centre(), player{Tillwick.x, Tillwick.y};
-		if(util::VectorDistance(at, player) > LOST)
+		if((at - player).Length() > LOST)
 		{
 			Tillwick.RemoveFollower(follower);
 			return Tillwick.walking;

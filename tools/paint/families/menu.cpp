@@ -551,11 +551,6 @@ void PaintFamily(Album &album)
 {
 	// Buttons and panels.
 	album.Into("art/menu");
-	struct Plate
-	{
-		const char *name;
-		Sign sign;
-	};
 	for(const bool lit : {false, true})
 	{
 		const std::string press = lit ? "-press.png" : ".png", hover = lit ? "-hover.png" : ".png";

@@ -8,7 +8,7 @@
 namespace {
 	// His rig hangs under a root 20 above the ground, in the middle of most cells.
 	constexpr Point ROOT{0, -20};
-	constexpr int WITHOUT_HEAD = LEGS | BODY | HELD | ARM, UPPER = BODY | HEAD | HELD | ARM;
+	constexpr int UPPER = BODY | HEAD | HELD | ARM;
 
 	double Part(int frame, int frames) { return frame / double(frames); }
 	Pose At(Pose (*cycle)(double), double time) { return cycle(time - std::floor(time)); }

@@ -12,8 +12,7 @@
 constexpr double HIGH = 154; // of every panel
 constexpr Color NIGHT = Mix(Mix(BLUE, DUSK, .4), INK, .5), GREY_SKY = Mix(STONE, GLASS, .3),
 				EVENING = Mix(ORANGE, ROSE, .4), PAPER = Mix(WHITE, STRAW, .2), TOWN = Mix(STEEL, BLUE, .25);
-constexpr Face HAPPY{.smile = 1}, LAUGH{.smile = 1, .mouth = .8}, SURPRISED{.lids = -.8, .smile = 0, .mouth = .6},
-	ASLEEP{.lids = 1, .smile = .3}, BEHIND{.marks = AWAY};
+constexpr Face HAPPY{.smile = 1}, LAUGH{.smile = 1, .mouth = .8}, ASLEEP{.lids = 1, .smile = .3}, BEHIND{.marks = AWAY};
 
 // People of the book. Those of long ago are as today's, but awake, in hats and bright clothes. There is always an
 // orange under the boy's hat.

@@ -170,7 +170,7 @@ namespace Drones {
 		if(Record.drones_alert_group_only() && from && each.waypath_index != from->waypath_index)
 			return Record.drones_alert_triangles() && each.shape == "triangle";
 		return (&target == &Tillwick || !each.visual)
-			&& util::VectorDistance(each.body->Centre(), at) <= Record.drone_alert_radius();
+			&& (each.body->Centre() - at).Length() <= Record.drone_alert_radius();
 	}
 
 	bool Alert(Vec at, drone *from, Thing &target, const std::set<int> &groups)
@@ -283,7 +283,7 @@ namespace Drones {
 		{
 			if(!each.powered || each.dead || !each.travel)
 				continue;
-			if(util::VectorDistance(each.body->Centre(), near) <= REACH)
+			if((each.body->Centre() - near).Length() <= REACH)
 				each.ShowPredictionPath(++number);
 			else
 				each.RemovePredictionPath();
