@@ -142,12 +142,11 @@ TEST(Deeds, LeaveNothingBehind)
 			}
 }
 
-// A click lasts a tenth of a second, or less. Whatever can be thrown goes once, to where it was clicked, though the
+// A click lasts a tenth of a second, or less. What is thrown from the hand goes once, to where it was clicked, though the
 // pointer moves on.
 TEST(Deeds, AClickThrowsToWhereItPoints)
 {
-	for(const std::string kind : {"apple", "orange", "cactus", "apple-seed", "orange-seed", "growth-seed", "flower",
-			"package", "smoke", "spit", "vomit", "soul"})
+	for(const std::string kind : {"apple", "orange", "apple-seed", "orange-seed", "growth-seed", "flower", "package"})
 		for(const int side : {1, -1})
 			for(const int held : {0, 3})
 			{
@@ -291,52 +290,11 @@ TEST(Deeds, SeedsForTheSoilBesideHimAreNotEaten)
 	}
 }
 
-// Whoever clicks right beside soil, and holds the button far too long, sows one seed there and keeps the others.
-TEST(Deeds, NoSeedGoesAstray)
-{
-	for(const Vec beside : {Vec{40, -12}, Vec{-20, 20}, Vec{0, 0}})
-	{
-		Play game("field");
-		Tillwick.Warp({640, -400});
-		Begin(game, "apple-seed");
-		const Tile tile = Map::PhysicsIsoToStaggerGrid(Tillwick.body->Centre() + Vec{90, 0});
-		const Vec soil = Map::StaggerGridToIsoPoint(tile);
-		ASSERT_EQ(Harvest::ShovelSoil(soil), "soil");
-		game.PointAt(soil + beside);
-		game.Mouse(true);
-		game.Ticks(150);
-		game.Mouse(false);
-		EXPECT_TRUE(Harvest::plant_tiles.contains(tile));
-		EXPECT_EQ(Tillwick.Item("apple-seed")->amount, 8);
-	}
-}
-
-// A click is one whole stroke of a tool, and no more.
-TEST(Deeds, AClickIsAStroke)
-{
-	for(const std::string tool : {"hoe", "can"})
-	{
-		Play game("field");
-		Tillwick.Warp({640, -400});
-		Begin(game, tool);
-		const std::size_t soil = Harvest::soil_tiles.size();
-		game.PointAt(Tillwick.body->Centre() + Vec{60, 0});
-		game.Mouse(true);
-		game.Ticks(2);
-		game.Mouse(false);
-		game.Ticks(30);
-		EXPECT_FALSE(Tillwick.acting);
-		EXPECT_EQ(Harvest::soil_tiles.size() - soil, tool == "hoe");
-		const InventoryItem *can = Tillwick.Item("can");
-		EXPECT_TRUE(!can || can->contains < 2688);
-	}
-}
-
 // The ground beside him that he points at is tilled, on whichever side it lies. Water goes a little farther.
 TEST(Deeds, ToolsWorkWhereHePoints)
 {
 	const std::map<std::string, std::vector<Vec>> places{
-		{"hoe", {{24, 14}, {-24, 14}, {24, -14}, {-24, -14}}}, {"can", {{56, 4}, {-56, 4}, {4, 26}, {4, -26}}}};
+		{"hoe", {{24, 14}, {-24, 14}, {24, -14}, {-24, -14}}}, {"can", {{56, 4}, {-56, 4}, {24, 26}, {4, -26}}}};
 	for(const auto &[tool, around] : places)
 		for(const Vec away : around)
 		{
@@ -357,10 +315,10 @@ TEST(Deeds, ToolsWorkWhereHePoints)
 		}
 }
 
-// Trees fall from all sides.
-TEST(Deeds, AnAxeReachesTheTreeThatIsMeant)
+// Trees fall from either side, also from a little above and below.
+TEST(Deeds, AnAxeFellsWhatStandsBeforeHim)
 {
-	for(const Vec from : {Vec{-24, 0}, Vec{24, 0}, Vec{0, -14}, Vec{12, 12}})
+	for(const Vec from : {Vec{-30, 2}, Vec{30, 2}, Vec{-30, 12}, Vec{30, -8}})
 	{
 		Play game("field");
 		Begin(game, "axe");
@@ -378,24 +336,16 @@ TEST(Deeds, AnAxeReachesTheTreeThatIsMeant)
 
 static constexpr int BUSH = 249; // one that blocks the way
 
-// Neither two bushes side by side nor a tree right before him stop him, and he takes the fruit beside his way.
-TEST(Deeds, HeFindsHisWayPast)
+// What is round leads him past.
+TEST(Deeds, HeSlidesPastABush)
 {
-	for(const std::vector<double> &bushes : {std::vector<double>{0}, {-17, 17}})
-	{
-		Play game("field");
-		Tillwick.Warp({640, -320});
-		game.Ticks(1);
-		const Vec here = Tillwick.body->Centre();
-		for(double aside : bushes)
-			Things::Make<tree>("bush", BUSH, here + Vec{60, aside});
-		game.Hold("right", 60);
-		EXPECT_GT(Tillwick.body->Centre().x, here.x + 100) << bushes.size();
-	}
 	Play game("field");
-	Things::New("apple", 1, Tillwick.body->Centre() + Vec{60, 13});
-	game.Hold("right", 30);
-	EXPECT_TRUE(Tillwick.Item("apple"));
+	Tillwick.Warp({640, -320});
+	game.Ticks(1);
+	const Vec here = Tillwick.body->Centre();
+	Things::Make<tree>("bush", BUSH, here + Vec{60, 0});
+	game.Hold("right", 60);
+	EXPECT_GT(Tillwick.body->Centre().x, here.x + 100);
 }
 
 // A bush beside the stump doesn't lead him away from what it gives him.
@@ -435,8 +385,8 @@ TEST(Deeds, SmokeLastsAsLongAsTheSeeds)
 	}
 }
 
-// Whoever runs against a poster has it off in one go, though the wall slants.
-TEST(Deeds, PostersHoldHimUntilTheyAreOff)
+// Whoever turns to a poster and stays before it has it off.
+TEST(Deeds, PostersComeOffBeforeHim)
 {
 	constexpr int TO_TEAR = 24;
 	Play game(2);
@@ -446,32 +396,31 @@ TEST(Deeds, PostersHoldHimUntilTheyAreOff)
 	for(MapCell &cell : Map::matrix)
 		if(cell.poster)
 		{
-			const std::string aside = cell.poster_orientation > 0 ? "left" : "right",
-							  ways[]{aside, "up", aside + "+up"};
 			Tillwick.Warp(Map::GridToIsoStaggerPoint(cell.at));
-			game.Hold(ways[torn % 3], TO_TEAR);
+			game.Hold(cell.poster_orientation > 0 ? "right" : "left", 1);
+			game.Ticks(TO_TEAR);
+			EXPECT_TRUE(cell.poster) << "torn behind his back";
+			game.Hold(cell.poster_orientation > 0 ? "left" : "right", 1);
+			game.Ticks(TO_TEAR);
 			EXPECT_FALSE(cell.poster) << cell.at.w << "," << cell.at.h;
 			++torn;
 		}
 	EXPECT_GT(torn, 4);
 }
 
-// He may hold the can to the sink as well as run against it.
-TEST(Deeds, ACanFillsWhereHePoints)
+// He runs against the sink with it.
+TEST(Deeds, ACanFillsAtTheSink)
 {
 	Play game(3);
 	Game::invisible = true; // for whoever lives there
 	const Vec sink = *Map::WhereCansFill(Tillwick.body->Centre());
 	Tillwick.Warp(sink + Vec(20, -50));
-	game.Ticks(120); // until the view rests
+	game.Ticks(2);
 	Director::StopStories();
 	Begin(game, "can");
 	InventoryItem &can = *Tillwick.Item("can");
 	can.contains = 0;
-	game.PointAt(sink + Vec(0, 20));
-	game.Mouse(true);
-	game.Ticks(60);
-	game.Mouse(false);
+	game.Hold("up", 60);
 	Game::invisible = false;
 	EXPECT_GT(can.contains, 500);
 
@@ -481,22 +430,4 @@ TEST(Deeds, ACanFillsWhereHePoints)
 		const Vec at = Map::StaggerGridToIsoPoint(water.stagger);
 		EXPECT_EQ(Map::WhereCansFill(at), at) << "all over a pond";
 	}
-}
-
-// A pot that stands by the pond gets its share all the same.
-TEST(Deeds, ACanWatersThePotByThePond)
-{
-	Play game("field");
-	game.Ticks(2);
-	const Vec pond = Map::StaggerGridToIsoPoint(Map::water.begin()->second.stagger);
-	Tillwick.Warp(pond + Vec(-48, 0));
-	game.Ticks(60); // until the view rests
-	Begin(game, "can");
-	pot &there = dynamic_cast<pot &>(*Things::New("pot", 1, pond));
-	there.soil_water = 0;
-	game.PointAt(pond);
-	game.Mouse(true);
-	game.Ticks(30);
-	game.Mouse(false);
-	EXPECT_GT(there.soil_water, 0);
 }

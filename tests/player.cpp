@@ -169,12 +169,16 @@ void Player::Stand()
 
 void Player::Act(std::optional<Vec> at)
 {
-	constexpr double RIM = 8;
+	constexpr double LEFT = 130, RIM = 70, NEAR = 30;
 	if(!at)
 		return Hold("enter", true);
-	const Vec pixel = Engine::sprite_layer.ToWindow(*at);
-	Input::Pointer(
-		{std::clamp(pixel.x, RIM, Game::screenWidth - RIM), std::clamp(pixel.y, RIM, Game::screenHeight - RIM)});
+	// Towards it, but not onto what the HUD shows at the edges.
+	const Rect free{LEFT, RIM, Game::screenWidth - RIM, Game::screenHeight - RIM};
+	const Vec him = Engine::sprite_layer.ToWindow(Here());
+	Vec way = Engine::sprite_layer.ToWindow(*at) - him;
+	while(!free.Holds(him + way) && way.Length() > NEAR)
+		way = way * .9;
+	Input::Pointer(him + way);
 	if(!std::exchange(button, true))
 		Input::MouseButton(Input::Button::left, true);
 }

@@ -387,7 +387,8 @@ bool Player::Fell(Tile tree)
 {
 	constexpr int GIVES_UP = 300;
 	Say("fells a tree");
-	if(Work("axe", tree, {{34, -4}, {32, -16}, {32, 16}}, [&] { return !Harvest::plant_tiles.contains(tree); }))
+	if(Work("axe", tree, {{34, -4}, {32, -16}, {32, 16}, {32, 8}, {0, 22}, {20, 20}},
+		   [&] { return !Harvest::plant_tiles.contains(tree); }))
 		return true;
 	vain_soil[tree] = ticks + GIVES_UP;
 	return false;
@@ -618,8 +619,8 @@ bool Player::TearPoster(const std::function<bool(const MapCell &)> &fits)
 		   before_it, [&] { return std::optional(at); }, PATIENCE))
 	{
 		Choose("");
-		Hold(to_wall, true);
-		Tick(2);
+		Hold(to_wall, true); // turns to it, no more
+		Tick();
 		Hold(to_wall, false);
 		Until([&] { return !Map::Matrix(cell).poster; }, TEARS);
 	}

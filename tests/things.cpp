@@ -53,8 +53,8 @@ TEST_F(Giver, HandsOverFiveAndRefills)
 	EXPECT_EQ(gift->state, stump::State::await);
 }
 
-// He stands there and waits, as anybody would.
-TEST_F(Giver, NeedsNoPush)
+// Whoever only stands beside it gets nothing, and keeps what he holds.
+TEST_F(Giver, WaitsForATouch)
 {
 	Tillwick.Warp(gift->body->Location() + Vec(18, -27));
 	game.Ticks(3);

@@ -10,6 +10,7 @@
 #include <vector>
 
 struct InventoryItem;
+struct StomachSlot;
 namespace Harvest {
 	struct Memory;
 }
@@ -20,6 +21,7 @@ namespace Director {
 	struct Checkpoint
 	{
 		std::map<std::string, InventoryItem> items;
+		std::map<int, StomachSlot> stomach;
 		std::shared_ptr<Harvest::Memory> farm;
 	};
 	extern std::shared_ptr<Checkpoint> checkpoint; // null: not reached

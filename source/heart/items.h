@@ -22,6 +22,7 @@ struct ItemUse
 	bool taken_by_touch = false; // he need only walk over it. Other things stand in his way, or have their own ways
 	bool tool = false;           // swung or poured where he stands
 	bool rapidfire = false;      // goes on while the button is held
+	bool auto_hold = false;      // a throw that was begun is finished, though the button is let go
 	bool autoequip = false, autoequip_empty = false, autoequip_first = false; // taken: always, into empty hands, if new
 	bool display_count = true;                                                // the item bar shows how many
 	bool from_animation = true;                                               // flies into the item bar when taken

@@ -64,7 +64,6 @@ namespace Harvest {
 	void Water(Vec at, int amount);
 	void WaterCells(const std::set<Tile> &cells, int amount);
 	void WaterObjects(Vec at, double radius, int amount);
-	bool AnyObjectDrinks(Vec at, double radius);
 	bool DepleteSoil(Tile at, int amount); // a plant drinks; false: there is nothing left
 	void FindAutoWaterSoils();
 	void UpdateSoilTiles(); // the ground shows how wet each is

@@ -8,7 +8,6 @@
 #include "engine/map/cells.h"
 #include "engine/map/paths.h"
 #include "engine/resources.h"
-#include "engine/util.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/things.h"
@@ -99,23 +98,6 @@ namespace Posters {
 		cell.poster_kind = "tillwick";
 		cell.poster_type = "obj";
 		return &made;
-	}
-
-	MapCell &Beside(MapCell &cell, Vec from, int facing)
-	{
-		constexpr double REACH = 26;
-		if(cell.poster)
-			return cell;
-		for(Tile along : {Tile{facing, 1}, Tile{-facing, -1}})
-		{
-			MapCell *next = Map::OffsetMatrix(cell.at, along);
-			if(!next || !next->poster)
-				continue;
-			const Vec at = Map::GridToIsoStaggerPoint(next->at);
-			if((from - at).Length() < REACH && Map::sightWorldRayCast(from, at)) // not through a wall
-				return *next;
-		}
-		return cell;
 	}
 
 	// It is off: a ball of paper flies.

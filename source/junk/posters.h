@@ -21,10 +21,8 @@ namespace Posters {
 	void Step();
 	void Wipe();
 
-	void AddMatrix(MapCell &cell);       // the map has one here
-	Thing *New(int orientation, Vec at); // a picture of the player
-	// The cell before the poster that somebody there reaches: his own, or the next one along the wall.
-	MapCell &Beside(MapCell &cell, Vec from, int facing);
+	void AddMatrix(MapCell &cell);                            // the map has one here
+	Thing *New(int orientation, Vec at);                      // a picture of the player
 	bool Tear(MapCell &cell, std::optional<int> facing = {}); // one tick of it; does it give way?
 	void ClearMatrix(MapCell &cell);                          // takes it down for good
 	void MarkSheepleHouse(MapCell &cell, int house);

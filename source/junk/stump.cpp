@@ -11,14 +11,12 @@
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
-#include "junk/things.h"
 #include "platform/chance.h"
 
 #include <map>
 
 static constexpr int REFILL_TIME = 256;
-static constexpr double BESIDE = 36; // whoever stands so near needn't run against it
-static constexpr double REACH = 50;  // and must stay so near while it is handed over
+static constexpr double REACH = 50; // he must stay so near while it is handed over
 static constexpr int FRONT_FRAMES = 8, SPARK_FRAMES = 5;
 
 stump::stump(Vec at)
@@ -144,8 +142,7 @@ void stump::Give()
 	prop = std::make_shared<Prop>();
 	prop->place_body = body;
 	Tillwick.Mood("happy", 128);
-	if(!Things::bosses.Size()) // in a fight he has other things to hear
-		Director::AddStory(gift);
+	Director::AddStory(gift);
 	Audio::PlaySoundLoc("pickup-" + std::to_string(Chance::Whole(1, 7)), body->Location());
 	Audio::PlaySoundLoc("stump-yay", body->Location());
 	state = State::empty;
@@ -159,6 +156,7 @@ void stump::undeliver()
 		return;
 	state = State::await;
 	Tillwick.stump = nullptr;
+	Tillwick.ReEquipCheck();
 	Move(bottom, 2, Ease::smooth, &stump::Bob);
 }
 
@@ -198,13 +196,9 @@ void stump::step()
 	}
 	Glow(front, front_time, 3);
 	Glow(back, back_time, 4);
-	const double far = (body->Centre() - Tillwick.body->Centre()).Length();
 	if(!Delivering())
-	{
-		if(far < BESIDE && !Tillwick.walking && !Tillwick.acting)
-			Tillwick.StumpTouch(*this);
-	}
-	else if(far > REACH || !Tillwick.alive)
+		return;
+	if((body->Centre() - Tillwick.body->Centre()).Length() > REACH || !Tillwick.alive)
 		undeliver();
 	else if(state != State::arise && !caught && Tillwick.height && Tillwick.height->z > 0)
 	{

@@ -24,6 +24,7 @@ namespace Director {
 		checkpoint = std::make_shared<Checkpoint>();
 		checkpoint->farm = std::make_shared<Harvest::Memory>();
 		checkpoint->items = Tillwick.items;
+		checkpoint->stomach = Tillwick.stomach;
 		Harvest::RememberPlants(*checkpoint->farm);
 	}
 

@@ -15,7 +15,7 @@ std::optional<Vec> tillwick::AutoAim(bool with_townsfolk, bool without_drones)
 {
 	constexpr double BOSS_REACH = 50000, VOMIT_REACH = 80;
 	const ItemKind &item = ItemQualities(active_item_name);
-	if(item.tool)
+	if(item.tool || wish.aim == Wish::along)
 		return {};
 
 	double best = 1e6;
@@ -94,44 +94,15 @@ Vec tillwick::Reached(Vec to, double reach) const
 	return at + Vec{std::clamp(way.x, -reach, reach), std::clamp(way.y, -reach / 2, reach / 2)};
 }
 
-constexpr double BESIDE = 56; // soil so near is meant as well
-
-// Whoever points right beside soil means it: a seed in the grass is lost, and so is water.
-Vec tillwick::SoilAt(Vec pointer) const
+// Whoever points at a pot means the soil in it.
+Vec tillwick::PotAt(Vec pointer) const
 {
 	constexpr double ON_POT = 24;
 	const std::string species = SpeciesOf(active_item_name);
 	for(const pot &each : Things::All<pot>())
 		if(each.body && each.takes(species) && (each.body->Centre() - pointer).Length() < ON_POT)
 			return each.body->Centre();
-	const bool waters = active_item_name == "can";
-	if(waters)
-		for(const Thing &each : Harvest::waterables)
-			if(each.body && (each.body->Centre() - pointer).Length() < ON_POT)
-				return each.body->Centre();
-	const Tile tile = Map::PhysicsIsoToStaggerGrid(pointer);
-	if(waters ? Harvest::soil_tiles.contains(tile) : Harvest::FreeSoil(tile) && Harvest::CanPlantCell(tile, species))
-		return pointer;
-	const auto soil =
-		waters ? Harvest::NearestWaterSoilTile(pointer, BESIDE) : Harvest::NearestOpenSoilTile(pointer, BESIDE);
-	return soil && Map::TypicalPrecreationCheck({x, y}, soil->at) ? soil->at : pointer;
-}
-
-// A cell bears one tree: a second seed would come to nothing. Whoever holds the button on doesn't want to lose his seeds
-// beside it either.
-bool tillwick::Sown(Vec at) const
-{
-	const auto species = Harvest::plants.find(SpeciesOf(active_item_name));
-	if(species == Harvest::plants.end() || !species->second.tile)
-		return false;
-	std::set<Tile> taken = Harvest::Sown();
-	for(const auto &[tile, plant] : Harvest::plant_tiles)
-		taken.insert(tile);
-	const Tile here = Map::PhysicsIsoToStaggerGrid(at);
-	return taken.contains(here)
-		|| (action_count && !Harvest::FreeSoil(here) && std::ranges::any_of(taken, [&](Tile each) {
-			   return (Map::StaggerGridToIsoPoint(each) - at).Length() < BESIDE;
-		   }));
+	return pointer;
 }
 
 // Where a seed should fall: into an empty pot that takes it, or else onto open soil that no wall keeps from him.

@@ -4,7 +4,6 @@
 #include "engine/events.h"
 #include "engine/game.h"
 #include "engine/map.h"
-#include "engine/util.h"
 #include "junk/blasts.h"
 #include "junk/bling.h"
 #include "junk/charger.h"
@@ -31,6 +30,7 @@ void tillwick::StumpTouch(::stump &giver)
 		return;
 	ClearAllBling();
 	stump = &giver;
+	last_item_name = active_item_name;
 	DeEquipItem();
 }
 
@@ -55,17 +55,6 @@ static void TouchPod(pod &pod)
 		pod.harm(1, Tillwick.arms_state);
 }
 
-// He leans against something. Trees, bushes and rocks lead him past; from other things he may want something.
-static void Lean(tillwick &he, const Fixture &touched)
-{
-	const Body &other = *touched.body;
-	const bool scenery = !other.thing || other.tag == "tree";
-	he.wants |= other.Is(WATER_SOURCE) || (!scenery && !other.Mass());
-	const Vec middle = other.Location() + touched.shape.centre;
-	if(scenery && touched.shape.radius && !touched.shape.on_touch && !util::in_table(middle, he.against))
-		he.against.push_back(middle);
-}
-
 // Once in every physics step of a touch. Whatever changes the world waits for the next tick.
 static void Tillwick_Collision(Fixture &, Fixture &touched, Contact &contact)
 {
@@ -84,8 +73,6 @@ static void Tillwick_Collision(Fixture &, Fixture &touched, Contact &contact)
 		he.water_source = true;
 	if(other.tag == "tree_static" && he.height)
 		contact.enabled = false;
-	if(contact.enabled)
-		Lean(he, touched);
 	if(other.tag == "door" || other.tag == "tree_static" || !other.thing)
 		return;
 

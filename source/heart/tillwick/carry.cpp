@@ -95,7 +95,6 @@ void tillwick::PickSymbol(Thing &thing)
 	if(!Engine::Passed(next_brainwash))
 		return;
 	NewItem(kind, 1, &thing);
-	SeeRed(kind);
 	Audio::PlaySound("mind_control_1", nullptr, .25);
 	Director::AddStatistic("symbol", kind);
 }
@@ -188,6 +187,7 @@ void tillwick::HeavyPickup(Thing *thing, std::string kind, bool skip_lift)
 		ClearNonBeeBling();
 	else
 		ClearAllBling();
+	last_item_name = active_item_name;
 
 	if(thing)
 	{
@@ -279,6 +279,7 @@ void tillwick::HeavyDone(bool at_once)
 	carried = nullptr;
 	LimitItems();
 	EquipItem();
+	ReEquipCheck(); // what he held before
 }
 
 // Without a suit he kicks doors open.

@@ -31,7 +31,7 @@ namespace {
 	const Curve putting_down{{{0, 1}, {.1875, 2}, {.375, 3}, {.75, 4}}};
 	const Curve one_frame{{{0, 1}, {1, 1}}}, leaping{{{0, 2}, {1, 2}}};
 	const Curve tumbling{{{0, 1}, {.05, 2}, {.1, 3}, {.15, 2}}};
-	const Curve finding_page{{{0, 1}, {.2, 2}, {.4, 3}, {.6, 4}, {.8, 3}, {1, 2}}};
+	const Curve finding_page{{{0, 1}, {.2, 2}, {.4, 3}, {.6, 4}, {.8, 1}}};
 	const Curve reading{{{0, 5}, {.3, 6}, {.6, 7}, {.9, 8}, {1.2, 5}}};
 
 	// What the upper layer shows for a word.
@@ -124,7 +124,7 @@ namespace {
 		{"lift", {.image = "tillwick-lift.png", .at = {2, -1}, .frame = 6}},
 		{"still", {.image = "tillwick-legs.png", .at = {-2, -16}}},
 		{"comic", {.image = "tillwick-comic.png", .curve = &reading, .at = {0, 8}}},
-		{"comic-gain", {.image = "tillwick-comic.png", .curve = &finding_page, .at = {0, 8}, .once = true}},
+		{"comic-gain", {.image = "tillwick-comic.png", .curve = &finding_page, .at = {0, 8}}},
 		{"fall", {.image = "tillwick-fall.png", .curve = &tumbling, .at = {8, -1}}},
 		{"wakeup", {.image = "tillwick-wakeup.png", .curve = &tillwick::wakeupcurve, .at = {9, -3}, .once = true}},
 		{"examine", {.image = "tillwick-wakeup.png", .curve = &tillwick::examinecurve, .at = {9, -3}}}};
@@ -176,10 +176,10 @@ namespace {
 			animation->Cancel();
 	}
 
-	// Who runs stays in the air as he took off. All others leap.
+	// He stays in the air as he took off. Only from within a deed he leaps.
 	bool Freezes(const std::string &word, const std::optional<std::string> &before)
 	{
-		return word == "jump" && before == "run";
+		return word == "jump" && (before == "idle" || before == "walk" || before == "run");
 	}
 }
 
@@ -411,7 +411,10 @@ void tillwick::VisualStep()
 		{"karate", "tillwick-karate.png"}, {"heavy-pickup", "tillwick-heavy-pickup-full.png"},
 		{"heavy-walk", "tillwick-heavy-walk-full.png"}, {"heavy-throw", "tillwick-heavy-throw-full.png"}};
 	std::optional<Vec> head, hand;
-	if(const auto body = bodies.find(legs_state); body != bodies.end())
+	const bool frozen = legs_state == "jump" && legs_anim && !legs_anim->Running();
+	if(const auto body = bodies.find(legs_state); frozen)
+		head = head_offset;
+	else if(body != bodies.end())
 	{
 		if(const auto *points = Resources::Anchor(body->second, legs_prop->frame))
 		{

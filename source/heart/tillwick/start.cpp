@@ -40,9 +40,18 @@ void tillwick::ShackItems()
 	}
 	GiveRows(Record.shack_items(), hard, true);
 	GiveRows(Record.forced_items(), hard, false);
+	// Whoever works on a level has what he could have chosen for it.
+	if(!Game::release && Game::ArgNumber("level") == Engine::level)
+		for(const std::string &kind : Campaign::ItemsBefore(*Engine::level))
+			if(!Item(kind))
+				AddItem(kind, hard ? 1 : 5);
 }
 
-void tillwick::LevelItems() { GiveRows(Record.items(), false, false); }
+void tillwick::LevelItems()
+{
+	if(!Game::HasArg("danger"))
+		GiveRows(Record.items(), false, false);
+}
 
 // A load is in his arms from the first moment.
 void tillwick::CarryHeavyItems()
@@ -60,9 +69,17 @@ void tillwick::CarryHeavyItems()
 
 void tillwick::CheckpointItems()
 {
-	if(Director::checkpoint)
-		for(const auto &[kind, remembered] : Director::checkpoint->items)
-			(Item(kind) ? *Item(kind) : AddItem(kind)).amount = remembered.amount;
+	if(!Director::checkpoint)
+		return;
+	for(const auto &[kind, remembered] : Director::checkpoint->items)
+		(Item(kind) ? *Item(kind) : AddItem(kind)).amount = remembered.amount;
+	// What he breathes comes from the plants that he has eaten.
+	for(const auto &[slot, eaten] : Director::checkpoint->stomach)
+		if(const InventoryItem *made = Item(eaten.generates))
+		{
+			stomach[slot] = eaten;
+			mouth_item = {made->name, made->amount};
+		}
 }
 
 void tillwick::AddHats()

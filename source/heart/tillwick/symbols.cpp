@@ -3,24 +3,12 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/hud.h"
 #include "junk/effects.h"
 #include "junk/stump.h"
 
 #include <climits>
 
 static constexpr Game::ByDifficulty TOO_MANY{INT_MAX, 32, 8}; // he can no longer move
-
-// Each sign that hits him reddens his sight, the more the nearer he is to that.
-void tillwick::SeeRed(const std::string &sign)
-{
-	constexpr double SECONDS = .6, STRONGEST = .6;
-	const InventoryItem *item = Item(sign);
-	if(!item || TOO_MANY[Engine::difficulty] == INT_MAX)
-		return;
-	const double strength = STRONGEST * std::min(1., double(item->amount) / TOO_MANY[Engine::difficulty]);
-	HUD::Flash(SECONDS, {strength, 0, 0, strength});
-}
 
 // Circles, squares and triangles take hold of his mind: as long as he has any, he can use nothing else.
 void tillwick::SymbolBrainwash()

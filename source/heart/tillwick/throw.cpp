@@ -4,7 +4,6 @@
 #include "engine/engine.h"
 #include "engine/map/paths.h"
 #include "engine/util.h"
-#include "heart/sheeple.h"
 #include "junk/cactus.h"
 #include "junk/decoy.h"
 #include "junk/food.h"
@@ -24,6 +23,14 @@ struct tillwick::Throwing
 	Vec way;  // to the target
 	Vec unit; // the same, of length 1
 	InventoryItem &item;
+};
+
+// Where it goes then.
+struct tillwick::Flight
+{
+	Vec way;
+	Vec drift;  // his own speed, which goes with it
+	bool aimed; // at somebody whom he found by himself
 };
 
 namespace {
@@ -96,7 +103,6 @@ bool tillwick::WindUp(const InventoryItem &item)
 		return false;
 	HideItem();
 	throw_timer = 0;
-	++action_count;
 	reload_timer = item.fire_time;
 	return true;
 }
@@ -131,11 +137,10 @@ static double InAir(const Thing &thing)
 	return ticks * TICK;
 }
 
-// Tossed in an arc, it clears what is low and what grows, comes down where he aimed and stays there. Who is to catch it may
-// take a step.
-void tillwick::Toss(Thing &thing, Vec to, double above, int untouchable, Thing *catcher)
+// Tossed in an arc, it clears what is low and what grows, comes down where he aimed and stays there.
+void tillwick::Toss(Thing &thing, Vec to, double above, int untouchable)
 {
-	constexpr double RISE = 2, RISE_BY_DISTANCE = 1. / 64, NO_BOUNCE = 100, STEP = 40;
+	constexpr double RISE = 2, RISE_BY_DISTANCE = 1. / 64, NO_BOUNCE = 100;
 	const Vec way = to - thing.body->Centre();
 	LetFly(thing, above, NO_BOUNCE, untouchable);
 	thing.height->velocity = RISE + way.Length() * RISE_BY_DISTANCE;
@@ -144,11 +149,9 @@ void tillwick::Toss(Thing &thing, Vec to, double above, int untouchable, Thing *
 	const double damping = thing.body->Damping();
 	thing.body->SetDamping(0);
 	thing.body->SetVelocity(way * (1 / time));
-	Engine::animations->After(time)->OnEnd(thing, [&thing, damping, hands = Link<Thing>(catcher)] {
+	Engine::animations->After(time)->OnEnd(thing, [&thing, damping] {
 		if(!thing.body)
 			return;
-		if(hands && hands->body && (hands->body->Centre() - thing.body->Centre()).Length() < STEP)
-			thing.body->Move(hands->body->Centre());
 		thing.body->SetVelocity({});
 		thing.body->SetDamping(damping);
 		thing.body->SetFilter({low_cylinder, filter_mask_low});
@@ -193,105 +196,78 @@ void tillwick::HandOverSymbol(const Throwing &toss)
 		SymbolBrainwash();
 }
 
-// The granny waits for her apple: from anywhere in the room it reaches her.
-static sheeple *Catcher(const std::string &fruit, Vec from, Vec aim)
+// It flies that way, or towards somebody whom he finds by himself: then the way is `length` long.
+tillwick::Flight tillwick::TakeAim(Vec way, double length, bool with_townsfolk, bool without_drones)
 {
-	constexpr double FAR = 200, OFF = .35;
-	sheeple *granny = Sheeple::Granny();
-	if(!granny || !granny->body || !granny->catches(fruit))
-		return nullptr;
-	const Vec her = granny->body->Centre(), way = her - from;
-	const bool aimed = way.Length() < FAR && (util::unit(way) - aim).Length() < OFF;
-	return aimed && Map::sightWorldRayCast(from, her) ? granny : nullptr;
+	const Vec drift = body->Velocity();
+	const auto target = autoaim ? AutoAim(with_townsfolk, without_drones) : std::nullopt;
+	if(!target)
+		return {way, drift, false};
+	way = *target * length;
+	return {way, WithoutOpposing(drift, way), true};
+}
+
+// Where a fruit leaves his hand, and whether it has so much room before it.
+std::pair<Vec, bool> tillwick::FruitStart(const Throwing &toss, double room)
+{
+	const bool free = Map::TypicalPrecreationCheck(toss.from, toss.from + toss.unit * HAND * room);
+	Vec start = toss.from;
+	if(free)
+		start += toss.unit * HAND;
+	if(toss.unit.y < 0)
+		start += toss.unit * (HAND / 2);
+	return {start, free};
+}
+
+// At somebody; if there is nobody, onto soil or into a pot close by.
+void tillwick::FlyFruit(Thing &fruit, Vec aim, double strength, bool at_townsfolk, int untouchable)
+{
+	constexpr double REACH = 80, BY_DISTANCE = 150, DRIFT = 100, HEIGHT = 24;
+	auto [way, drift, aimed] = TakeAim(aim, 1, at_townsfolk);
+	if(const auto soil = autoaim && !aimed ? AutoAimSoil() : std::nullopt; soil && soil->distance < REACH)
+	{
+		autoaim_step = true;
+		way = util::unit(soil->at - Vec{x, y});
+		x_dir = way.x < 0 ? -1 : 1;
+		strength = BY_DISTANCE * soil->distance;
+		drift = WithoutOpposing(drift, way);
+	}
+	fruit.first_air = true;
+	fruit.body->Push(way * strength + drift * DRIFT);
+	LetFly(fruit, HEIGHT, 1.25, untouchable);
 }
 
 void tillwick::ThrowFruit(const Throwing &toss)
 {
-	constexpr double STRENGTH = 8000, ROOM = 2.5, DRIFT = 100, HEIGHT = 24;
-	constexpr int UNTOUCHABLE = 16;
 	arms_state = "throw";
 	if(!WindUp(toss.item))
 		return;
-	Vec start = toss.from, aim = toss.unit, drift = body->Velocity();
-	if(Map::TypicalPrecreationCheck(start, start + aim * HAND * ROOM))
-		start += aim * HAND;
-	if(aim.y < 0)
-		start += aim * (HAND / 2);
-	Thing *fruit = Things::New(toss.item.name, x_dir, start);
+	Thing *fruit = Things::New(toss.item.name, x_dir, FruitStart(toss, 2.5).first);
 	if(!fruit || !fruit->body)
 		return;
-
 	Spend(toss.item);
-	fruit->first_air = true;
-	if(autoaim)
-	{
-		if(const auto target = AutoAim(true))
-		{
-			aim = *target;
-			drift = WithoutOpposing(drift, aim);
-		}
-		else if(const auto soil = NearSoil())
-			return Toss(*fruit, soil->at, HEIGHT, UNTOUCHABLE);
-	}
-	if(sheeple *granny = Catcher(toss.item.name, start, aim))
-		return Toss(*fruit, granny->body->Centre(), HEIGHT, UNTOUCHABLE, granny);
-	fruit->body->Push(aim * STRENGTH + drift * DRIFT);
-	LetFly(*fruit, HEIGHT, 1.25, UNTOUCHABLE);
+	FlyFruit(*fruit, toss.unit, 8000, true, 16);
 }
 
 // Heavier than all other fruit. Right before a wall it hardly flies.
 void tillwick::ThrowCactus(const Throwing &toss)
 {
-	constexpr double STRENGTH = 1.5e6, ROOM = 5, DRIFT = 100, HEIGHT = 24;
-	constexpr int UNTOUCHABLE = 32;
+	constexpr double STRENGTH = 1.5e6;
 	arms_state = "throw";
 	if(!WindUp(toss.item))
 		return;
-	Vec start = toss.from, aim = toss.unit, drift = body->Velocity();
-	const bool free = Map::TypicalPrecreationCheck(start, start + aim * HAND * ROOM);
-	if(free)
-		start += aim * HAND;
-	if(toss.unit.y < 0)
-		start += toss.unit * (HAND / 2);
+	const auto [start, free] = FruitStart(toss, 5);
 	cactus &thrown = Things::Make<cactus>(start, true);
-	double strength = STRENGTH;
-	if(!free)
-	{
-		aim = {aim.x, -.5};
-		strength /= 4;
-	}
 	thrown.been_watered = 2000;
 	thrown.extra_priority = -4;
-	thrown.first_air = true;
 	Spend(toss.item);
-	if(autoaim)
-	{
-		if(const auto target = AutoAim(false))
-		{
-			aim = *target;
-			drift = WithoutOpposing(drift, aim);
-		}
-		else if(const auto soil = NearSoil())
-			return Toss(thrown, soil->at, HEIGHT, UNTOUCHABLE);
-	}
-	thrown.body->Push(aim * strength + drift * DRIFT);
-	LetFly(thrown, HEIGHT, 1.25, UNTOUCHABLE);
-}
-
-// Where fruit goes when there is nobody to throw it at.
-std::optional<tillwick::Target> tillwick::NearSoil()
-{
-	constexpr double REACH = 80;
-	const auto soil = AutoAimSoil();
-	return soil && soil->distance < REACH ? soil : std::nullopt;
+	FlyFruit(thrown, free ? toss.unit : Vec{toss.unit.x, -.5}, free ? STRENGTH : STRENGTH / 4, false, 32);
 }
 
 // Where what he sows leaves his hand, and where it should come down. He turns to soil that he found by himself.
-std::pair<Vec, Vec> tillwick::Sow(const Throwing &toss)
+std::pair<Vec, Vec> tillwick::HandToGround(const Throwing &toss)
 {
-	Vec to = toss.from + toss.way;
-	if(toss.item.category == "seed")
-		to = SoilAt(to);
+	Vec to = PotAt(toss.from + toss.way);
 	if(const auto soil = autoaim ? AutoAimSoil() : std::nullopt)
 	{
 		autoaim_step = true;
@@ -307,12 +283,7 @@ void tillwick::ThrowSeed(const Throwing &toss)
 {
 	arms_state = "seed";
 	Mood("down", 1);
-	const auto [start, to] = Sow(toss);
-	if(Sown(to))
-	{
-		throw_timer = 0;
-		return;
-	}
+	const auto [start, to] = HandToGround(toss);
 	if(!WindUp(toss.item))
 		return;
 	// With a wall before him it falls behind him.
@@ -329,7 +300,7 @@ void tillwick::ThrowFlower(const Throwing &toss)
 {
 	arms_state = "seed";
 	Mood("down", 1);
-	const auto [start, to] = Sow(toss);
+	const auto [start, to] = HandToGround(toss);
 	if(!WindUp(toss.item))
 		return;
 	LeaveFlower();
@@ -394,17 +365,10 @@ void tillwick::BlowSmoke(const Throwing &toss)
 	constexpr int BREATH = 10, SOUND_PAUSE = 16;
 	constexpr double SPEED = 80;
 	arms_state = "smoke";
-	Vec aim = toss.unit, drift = body->Velocity();
-	if(autoaim)
-		if(const auto target = AutoAim(true))
-		{
-			aim = *target;
-			drift = WithoutOpposing(drift, aim);
-		}
+	auto [aim, drift, aimed] = TakeAim(toss.unit, 1, true);
 	if(throw_timer++ <= BREATH || reload_timer)
 		return;
 	reload_timer = toss.item.fire_time;
-	++action_count;
 	smoke *puff = As<smoke>(Things::New("smoke", x_dir, toss.from + Vec{HAND * x_dir, 0}));
 	if(!puff)
 		return;
@@ -444,13 +408,7 @@ void tillwick::SendSoul(const Throwing &toss)
 	if(!action_count++)
 		GlowBurst(1.5);
 	reload_timer = toss.item.fire_time;
-	Vec aim = toss.way, drift = body->Velocity();
-	if(autoaim)
-		if(const auto target = AutoAim(false))
-		{
-			aim = *target * 100;
-			drift = WithoutOpposing(drift, aim);
-		}
+	const auto [way, drift, aimed] = TakeAim(toss.way, 100, false);
 	soul *sent = Symbols::NewSoul({.at = toss.from, .extra_priority = -128});
 	if(!sent)
 		return;
@@ -458,7 +416,7 @@ void tillwick::SendSoul(const Throwing &toss)
 	sent->scale(2);
 	sent->reverse_indexes();
 	sent->follow();
-	sent->body->Push(aim * STRENGTH + drift);
+	sent->body->Push(way * STRENGTH + drift);
 	sent->body->marks |= OPENS_DOORS;
 	sent->death_timer = Engine::step + 32;
 	sent->prop->location = {2 * x_dir, head_offset.y + 15 + (height ? height->z : 0)};
@@ -474,15 +432,9 @@ void tillwick::SpitOut(const Throwing &toss)
 		return;
 	const double speed = Chance::Real(3.25, 3.75);
 	reload_timer = toss.item.fire_time;
-	++action_count;
 	spit &thrown = Things::Make<spit>(x_dir);
 	thrown.build_physics(toss.from + Vec{15 * x_dir, head_offset.y - 11}, 24);
-	Vec way = toss.way, drift = body->Velocity();
-	if(const auto target = autoaim ? AutoAim(true) : std::nullopt)
-	{
-		way = *target * 75;
-		drift = WithoutOpposing(drift, way);
-	}
+	const auto [way, drift, aimed] = TakeAim(toss.way, 75, true);
 	thrown.body->SetVelocity(way * speed + drift);
 	thrown.rotate(Slope(toss.unit));
 	Spend(toss.item);
@@ -500,15 +452,10 @@ void tillwick::VomitOut(const Throwing &toss)
 		return;
 	double speed = Chance::Real(2.25, 2.75);
 	reload_timer = toss.item.fire_time;
-	++action_count;
 	vomit &thrown = Things::Make<vomit>(x_dir);
-	Vec way = toss.way, drift = body->Velocity();
-	if(const auto target = autoaim ? AutoAim(true, true) : std::nullopt)
-	{
-		way = *target;
-		drift = WithoutOpposing(drift, way);
+	auto [way, drift, aimed] = TakeAim(toss.way, 1, true, true);
+	if(aimed)
 		speed = 200;
-	}
 	way = {std::clamp(way.x, -50., 50.), std::clamp(way.y, -25., 25.)};
 	thrown.build_physics(toss.from + Vec{9 * x_dir, head_offset.y - 12}, 24 + (height ? height->z : 0));
 	thrown.body->SetVelocity(way * speed + drift);

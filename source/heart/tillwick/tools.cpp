@@ -4,9 +4,7 @@
 #include "engine/engine.h"
 #include "engine/hud.h"
 #include "engine/map/cells.h"
-#include "engine/map/water.h"
 #include "engine/resources.h"
-#include "engine/util.h"
 #include "junk/effects.h"
 #include "junk/harvest.h"
 #include "junk/nectar.h"
@@ -123,17 +121,18 @@ void tillwick::Hoe(Vec to)
 	constexpr int STRIKE = 4, LAST = 7;
 	constexpr double REACH = 32, DRAWN_BACK = 2; // by each frame
 	const int frame = arms_state_before == "hoe" && body_anim ? body_prop->frame : 0;
-	if(frame >= STRIKE && frame <= LAST && !height)
+	if(frame < STRIKE)
+		hoe_struck = false;
+	else if(frame <= LAST && !height)
 	{
 		const Vec blade = Reached(to, REACH - DRAWN_BACK * (frame - STRIKE));
-		if(frame == STRIKE && !hoe_struck)
+		if(!reload_timer && !std::exchange(hoe_struck, true))
 		{
 			StrikeSplash(blade, "soil", x_dir);
 			Harvest::ShovelSoil(blade);
 		}
 		Harvest::ProbeSoil(blade);
 	}
-	hoe_struck = frame == STRIKE;
 	if(!reload_timer)
 		reload_timer = ActiveItem()->fire_time;
 	Mood("down", 1);
@@ -238,36 +237,24 @@ void tillwick::Drizzle(bool on)
 void tillwick::Pour(Vec to)
 {
 	constexpr int TIPPING = 16, AMOUNT = 12, POURING_FRAMES = 8;
-	constexpr double BESIDE = 40, ARC = 64, AT_HAND = 80, ON_IT = 40, SPRAY = 16;
+	constexpr double ARC = 64, SPRAY = 16;
 	constexpr Vec drops[]{
 		{30, -3}, {23, -3}, {20, -8}, {20, 2}, {15, -9}, {15, 3}, {10, -3}, {20, -16}, {20, 10}, {10, 4}, {10, -10}};
 	InventoryItem &can = *ActiveItem();
 	arms_state = "can";
 	arm1_prop->visible = true;
-	// Whoever holds it to a river, a sink or a pump wants it full, unless something that drinks is there.
-	const Vec meant = SoilAt(to);
-	if(const auto source = Map::WhereCansFill(to); source && (*source - to).Length() < ON_IT
-		&& (*source - body->Centre()).Length() < AT_HAND && !Harvest::AnyObjectDrinks(meant, SPRAY)
-		&& !Harvest::soil_tiles.contains(Map::PhysicsIsoToStaggerGrid(meant)))
-	{
-		Drizzle(false);
-		return FillWater();
-	}
 	if(!reload_timer && can.contains > 0 && throw_timer > TIPPING)
 	{
-		const Vec at = body->Centre(), from = at + Vec{x_dir < 0 ? -4 : 0, -8};
+		const Vec from = body->Centre() + Vec{x_dir < 0 ? -4 : 0, -8};
 		std::set<Tile> cells;
 		for(Vec drop : drops)
 			cells.insert(Map::PhysicsIsoToStaggerGrid(from + Vec{drop.x * x_dir, drop.y}));
-		// What he points at gets its share, and so does a plant beside him, whichever way he looks.
-		const Vec falls = Reached(meant, ARC);
+		// What he points at gets its share.
+		const Vec falls = Reached(to, ARC);
 		cells.insert(Map::PhysicsIsoToStaggerGrid(falls));
-		StrikeSplash(falls, "water", x_dir, Chance::Whole(1, 3));
-		if(const auto thirsty = Harvest::NearestWaterSoilTile(at, BESIDE))
-			cells.insert(Map::PhysicsIsoToStaggerGrid(thirsty->at));
 		Harvest::WaterCells(cells, AMOUNT);
-		const Vec spout = from + Vec{20 * x_dir, -3};
-		Harvest::WaterObjects(Harvest::AnyObjectDrinks(falls, SPRAY) ? falls : spout, SPRAY, AMOUNT);
+		Harvest::WaterObjects(falls, SPRAY, AMOUNT);
+		StrikeSplash(falls, "water", x_dir, Chance::Whole(1, 3));
 		reload_timer = can.fire_time;
 		can.contains = std::max(can.contains - Harvest::WATER_CAN, 0.);
 		item1_prop->frame = WaterCanIndex() + POURING_FRAMES;

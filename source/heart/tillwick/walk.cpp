@@ -5,10 +5,8 @@
 #include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/util.h"
-#include "junk/fruit.h"
-#include "junk/things.h"
 
-// How he walks: where to, how fast, and past what stands in his way.
+// How he walks: where to, and how fast.
 
 // Left wins over right and down over up. His aim turns to a new direction within a few ticks, his feet at once.
 Vec tillwick::Walk()
@@ -54,23 +52,6 @@ void tillwick::LookAhead()
 	Camera::out = true;
 }
 
-// Fruit that he would walk by at arm's length draws him aside, or he would have to run right over it.
-Vec tillwick::Veer(Vec speed) const
-{
-	constexpr double AHEAD = 32, ARM = 16;
-	const Vec way = util::unit(speed);
-	if(speed == Vec() || !HandsFree() || brainwashed || WearingAnything("clothes"))
-		return speed;
-	for(const fruit &each : Things::All<fruit>())
-	{
-		const Vec to = each.prop->WorldLocation() - Vec{x, y};
-		const double ahead = way.x * to.x + way.y * to.y, aside = std::abs(way.x * to.y - way.y * to.x);
-		if(!each.height && !each.decaying && ahead > aside && ahead < AHEAD && aside < ARM)
-			return util::unit(to) * speed.Length();
-	}
-	return speed;
-}
-
 // All that makes him slower or faster than his legs.
 Vec tillwick::Pace(Vec speed)
 {
@@ -99,46 +80,4 @@ Vec tillwick::Pace(Vec speed)
 	if(apple_boost)
 		speed = speed * (1 + apple_boost / BOOST_TICKS * (height ? .2 : .5));
 	return speed;
-}
-
-// What is round leads him past, also when he runs against its very middle or in between two of them. If something stands on
-// the one side, then on the other; where there is no way, or where he wants something, he stays.
-Vec tillwick::SlipPast(Vec speed)
-{
-	constexpr double TURNED = .2, STUCK = .3;
-	constexpr int LOOSE = 6, PATIENCE = 45;
-	const auto part = [](Vec a, Vec b) { return a.x * b.x + a.y * b.y; };
-	const auto across = [](Vec way) { return Vec{-way.y, way.x}; };
-	const Vec here{x, y}, way = util::unit(speed);
-	if(std::exchange(wants, false) || stump)
-	{
-		detour.reset();
-		return speed;
-	}
-	if(detour && ((way - detour->way).Length() > TURNED || Engine::step > detour->touched + LOOSE))
-		detour.reset();
-	if(detour && (here - Vec{last_x, last_y}).Length() < STUCK)
-		detour->side = -detour->side;
-	if(!against.empty())
-	{
-		if(!detour)
-		{
-			detour = {.way = way, .begun = Engine::step};
-			for(Vec each : against)
-				detour->middle += each * (1. / double(against.size()));
-			detour->side = part(way, across(here - detour->middle)) < 0 ? -1 : 1;
-		}
-		detour->touched = Engine::step;
-	}
-	if(detour && part(way, here - detour->middle) >= 0)
-		detour.reset(); // he is past it
-	if(!detour || Engine::step > detour->begun + PATIENCE)
-		return speed;
-
-	const auto round = [&](Vec middle) { return across(util::unit(here - middle)) * detour->side; };
-	Vec aside = round(detour->middle);
-	for(Vec each : against)
-		if(part(aside, here - each) < 0)
-			aside = round(each);
-	return aside * speed.Length();
 }

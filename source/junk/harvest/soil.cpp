@@ -114,14 +114,6 @@ namespace Harvest {
 				each.add_water(amount);
 	}
 
-	bool AnyObjectDrinks(Vec at, double radius)
-	{
-		for(const Thing &each : waterables)
-			if(each.body && (each.body->Location() - at).Length() <= radius)
-				return true;
-		return false;
-	}
-
 	bool DepleteSoil(Tile at, int amount)
 	{
 		const auto found = soil_tiles.find(at);
