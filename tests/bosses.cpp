@@ -94,6 +94,31 @@ TEST(Bosses, AnyPhaseCanBeTheFirst)
 	Game::args.clear();
 }
 
+// A tool counts for whoever touches it from behind.
+TEST(Bosses, TheDomeIsStruckFromBehind)
+{
+	constexpr double TOUCHES = 46, BESIDE = 60;
+	Player player(10);
+	Game::invincible = true;
+	Game::args["boss"] = "glass";
+	Tillwick.NewItem("hoe", 1);
+	ASSERT_TRUE(player.Choose("hoe"));
+	circle_boss *boss = dynamic_cast<circle_boss *>(Things::New("circle-boss", 1, Tillwick.body->Centre()));
+	for(const auto &[far, hurts] : {std::pair(-TOUCHES, false), {BESIDE, false}, {TOUCHES, true}})
+	{
+		const double before = boss->health;
+		player.Act();
+		for(int i = 0; i < 20; ++i)
+		{
+			Tillwick.Warp(boss->body->Centre() + Vec(0, far));
+			player.Wait([] { return false; }, 1);
+		}
+		EXPECT_EQ(boss->health < before, hurts) << far;
+	}
+	Game::invincible = false;
+	Game::args.clear();
+}
+
 // Its bolts, its hull and its blasts spare the machines that take circles.
 TEST(Bosses, WhoeverIsFullOfCirclesCanPay)
 {

@@ -129,3 +129,13 @@ TEST_F(Meadow, BearCatchesHim)
 		mother.Remove();
 	}
 }
+
+// For its young it comes from afar, and the farther it has to run the faster.
+TEST_F(Meadow, BearProtectsItsYoung)
+{
+	Tillwick.Warp(here);
+	Put<creature>("cub", here + Vec(30, 0));
+	bear &mother = Put<bear>("bear", here + Vec(-180, 0));
+	mother.ai();
+	EXPECT_GT(mother.body->Velocity().Length(), 4 * Tillwick.moveSpeed);
+}

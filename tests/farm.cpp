@@ -198,6 +198,23 @@ TEST_F(Farm, FruitRotsIntoSeeds)
 	EXPECT_EQ(Things::OfKind("apple-seed").size(), 5u);
 }
 
+// Where many lie already, of whatever kind, only struck fruit leaves more.
+TEST_F(Farm, SeedsDontOverrunTheLand)
+{
+	const Vec meadow = there + Vec(0, 200);
+	for(int i = 0; i < 16; ++i)
+		Things::New("growth-seed", 1, meadow + Vec(60 + 8 * i, 0));
+	for(const std::size_t seeds : {0, 5})
+	{
+		fruit &apple = As<fruit>(*Things::New("apple", 1, meadow));
+		apple.decay_time = Engine::step;
+		if(seeds)
+			apple.harm(1, "axe");
+		game.Ticks(25);
+		EXPECT_EQ(Things::OfKind("apple-seed").size(), seeds);
+	}
+}
+
 TEST_F(Farm, GrowthPlantClimbsAndIsPicked)
 {
 	growth &plant = As<growth>(*Plants::New("growth", there));

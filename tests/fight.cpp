@@ -316,7 +316,7 @@ static void Plant(Player &player, circle_boss &boss)
 // From behind, as long as its gun cools.
 static void Strike(Player &player, circle_boss &boss)
 {
-	constexpr double TOUCHES = 66, ASIDE = 56, ROUND = 75, BEHIND = 24, WAITS = 150;
+	constexpr double TOUCHES = 66, ASIDE = 40, ROUND = 75, BEHIND = 24, WAITS = 150;
 	constexpr int LEAVES = 14;
 	const Vec hull = boss.body->Centre(), from = player.Here() - hull;
 	const auto free = [&](double side) {

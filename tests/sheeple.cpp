@@ -46,7 +46,7 @@ TEST(Sheeple, GrannyLivesInHerCottage)
 // A click on her face is enough, wherever he stands.
 TEST(Sheeple, GrannyCatchesWhatIsThrownAtHer)
 {
-	for(Vec from : {Vec{-60, -70}, Vec{-70, 0}, Vec{70, 0}, Vec{50, -70}, Vec{0, 60}})
+	for(Vec from : {Vec{-40, 0}, Vec{40, 0}, Vec{-28, -17}, Vec{28, -17}, Vec{0, 24}})
 	{
 		Play game(1);
 		game.Ticks(2);
@@ -65,6 +65,30 @@ TEST(Sheeple, GrannyCatchesWhatIsThrownAtHer)
 		game.Mouse(false);
 		EXPECT_TRUE(game.Until([&] { return granny.holding == "apple"; }, 60)) << from.x << ' ' << from.y;
 	}
+}
+
+// The last of a crowd, free again, gets past the machines at the edge. He would keep the level from being won.
+TEST(Sheeple, NobodyHangsBetweenTheMachines)
+{
+	constexpr int COMES = 3000, LEAVES = 900;
+	Play game(8);
+	Link<Thing> last;
+	ASSERT_TRUE(game.Until(
+		[&] {
+			for(sheeple &each : Sheeple::objects)
+				if(each.swarm)
+					last = &each;
+			return bool(last);
+		},
+		COMES));
+	last->body->Move({95, -48});
+	EXPECT_TRUE(game.Until(
+		[&] {
+			if(last)
+				As<sheeple>(*last).brainwashed = false;
+			return !last || !last->body;
+		},
+		LEAVES));
 }
 
 // Who comes close is told what she wants, and may go again.

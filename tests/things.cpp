@@ -58,6 +58,8 @@ TEST_F(Giver, WaitsForATouch)
 {
 	Tillwick.Warp(gift->body->Location() + Vec(18, -27));
 	game.Ticks(3);
+	EXPECT_FALSE(Tillwick.stump);
+	game.Hold("up", 15);
 	EXPECT_TRUE(Tillwick.stump == gift);
 	Tillwick.Die();
 	game.Ticks(2);
@@ -91,7 +93,7 @@ TEST_F(Giver, IsHurriedByAJump)
 	EXPECT_EQ(Seeds(), before + 5);
 }
 
-// Each door of a wall swings away from whoever pushes it, and shuts when nobody is in its way.
+// Each door of a wall swings away from whoever pushes it, and shuts when nobody is in its way, whatever grows there.
 TEST(Door, SwingsAndShuts)
 {
 	struct
@@ -128,6 +130,8 @@ TEST(Door, SwingsAndShuts)
 		Tillwick.Warp(middle);
 		game.Ticks(100);
 		EXPECT_NE(leaf.state, door::State::closed) << "he stands in it";
+		constexpr int BUSH = 249;
+		Things::Make<tree>("bush", BUSH, middle - Vec(0, 12));
 		Tillwick.Warp(middle + Vec(150, 0));
 		game.Ticks(20);
 		EXPECT_EQ(leaf.state, door::State::closed);

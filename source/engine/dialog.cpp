@@ -125,17 +125,13 @@ namespace Dialog {
 			Engine::dialog_layer, thinks ? "thought-bubble-1.png" : "speech-bubble-4.png", {.at = offset + Vec{2, -5}});
 		bubble.prop->place_prop = prop;
 		bubble.prop->place_body = body;
-		for(const PropRef &each : {bubble.prop, bubble.speech_prop})
-		{
-			const Vec size = each->scale;
-			each->scale = size * .5;
-			Engine::animations->Scale(each, size, .5, Ease::ease_in);
-		}
+		bubble.prop->scale = {.5, .5};
+		Engine::animations->Scale(bubble.prop, {1, 1}, .5, Ease::ease_in);
 		bubble.speech_prop->place_prop = bubble.prop;
 		Engine::dialog_layer.Insert(bubble.speech_prop);
 		if(name == "circle" || name == "square" || name == "triangle")
 		{
-			bubble.count_text = Write("bitmap-black", "", {-100, -20, 100, 20}, {9, 5}, .375, 100);
+			bubble.count_text = Write("bitmap", "", {-100, -20, 100, 20}, {8, 8}, .375, 100);
 			bubble.count_text->parent = bubble.prop;
 		}
 		objects.Insert(std::move(made));

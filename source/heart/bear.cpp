@@ -137,13 +137,14 @@ void bear::ai()
 		return;
 	if(follow_order || Tillwick.active_item_name == "hive" || Game::invisible)
 		return Calm();
-	if(const std::optional<double> threat = Threat(); !threat || *threat > NEAR)
+	const std::optional<double> threat = Threat();
+	if(!threat || *threat > NEAR)
 		return Calm();
 	if(Tillwick.respawn || Tillwick.falling)
 		return;
 
 	const Vec here = body->Centre(), him = Tillwick.body->Centre();
-	Vec way = util::unit(him - here);
+	Vec way = (him - here) * (1 / std::max(*threat, 1.)); // for its young it runs the faster the farther it has to
 	const bool boss = Things::bosses.Size();
 	if(boss)
 	{

@@ -8,6 +8,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
+#include "engine/log.h"
 #include "engine/map.h"
 #include "engine/map/damage.h"
 #include "engine/resources.h"
@@ -202,12 +203,7 @@ void circle_boss::EnterKidnap()
 {
 	switch(phase)
 	{
-		case Phase::kidnap:
-			destructive = true;
-			Camera::RemoveAnchor(*this);
-			Camera::SetCameraParent(shadow);
-			Camera::AddAnchor(Tillwick, onlooker, Vec{}, Vec{128, 128});
-			break;
+		case Phase::kidnap: destructive = true; break;
 		case Phase::capture: {
 			constexpr int BOOKCASE = 412; // her pages fly about
 			shooting = false;
@@ -215,6 +211,9 @@ void circle_boss::EnterKidnap()
 			timer = Engine::step + 42;
 			vacuum->frame = 1;
 			Map::DamageStructureTiles(BOOKCASE);
+			Camera::RemoveAnchor(*this);
+			Camera::SetCameraParent(shadow);
+			Camera::AddAnchor(Tillwick, onlooker, Vec{}, Vec{128, 128});
 			break;
 		}
 		case Phase::abduct:
@@ -307,6 +306,7 @@ void circle_boss::Tube()
 	suck_index = suck_index >= LAST ? INSIDE : suck_index + 1;
 	if(suck_index == INSIDE && !std::exchange(possessed, true))
 	{
+		log("stop struggling, granny");
 		waving->Cancel();
 		rider->frame = 1;
 		Effects::GlowEyesInit(*this,
@@ -435,6 +435,10 @@ void circle_boss::Arrange()
 	Open();
 	if(possessed)
 		Effects::GlowEyesPriority(*this);
-	const int face = phase < Phase::glass ? 1 : phase < Phase::clear ? 2 : phase < Phase::explode ? 3 : 4;
+	const int face = phase == Phase::abduct ? 2
+		: phase < Phase::glass              ? 1
+		: phase < Phase::clear              ? 2
+		: phase < Phase::explode            ? 3
+											: 4;
 	bar.Update(Dialog::red_status, health / 10000, face);
 }

@@ -53,6 +53,8 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 	}
 	if(tag == "boundary" || tag == "junk")
 		return;
+	if(thing == &Tillwick)
+		return self.Struck();
 	if(smoke *cloud = dynamic_cast<smoke *>(thing))
 	{
 		constexpr Game::ByDifficulty BREATHS{25, 12, 8};
@@ -99,16 +101,14 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 		contact.enabled = false;
 }
 
-// With a tool he reaches a little farther than he stands. It counts from behind, and against glass.
+// He touches it. With a tool that counts from behind, and against glass.
 void circle_boss::Struck()
 {
-	constexpr double REACH = 66;
-	constexpr Game::ByDifficulty BLOWS{50, 30, 20}; // a tick
+	constexpr Game::ByDifficulty BLOWS{25, 15, 10}; // twice a tick
 	const std::string &arms = Tillwick.arms_state;
-	const Vec he = Vec(Tillwick.x, Tillwick.y) - body->Centre();
-	if((arms != "hoe" && arms != "axe" && arms != "shovel") || he.Length() > REACH)
+	if(arms != "hoe" && arms != "axe" && arms != "shovel")
 		return;
-	if(phase != Phase::glass || he.y <= 0)
+	if(phase != Phase::glass || Tillwick.body->Centre().y <= body->Centre().y)
 		return Clank();
 	in_damage += BLOWS[Engine::difficulty];
 	Flash();
@@ -293,7 +293,6 @@ void circle_boss::Fight()
 		Director::hints = false;
 		Director::HideHints();
 	}
-	Struck();
 	if(shooting)
 		Gun();
 	Chase();
@@ -449,7 +448,6 @@ void circle_boss::after_collide(Thing &touched)
 // As long as there is growth anywhere, it tears it off and draws it in, seed by seed.
 void circle_boss::Stuck()
 {
-	constexpr int A_BUD = 8; // ticks
 	Vacuum();
 	if(Chance::OneIn(3))
 		jitter = Vec{Chance::Whole(-2, 2), Chance::Whole(-1, 1)};
@@ -460,12 +458,8 @@ void circle_boss::Stuck()
 		found = true;
 		DrawIn(*next);
 	}
-	const bool tears = Engine::step % A_BUD == 0;
 	for(growth &each : Things::All<growth>())
-	{
-		found = true;
-		each.spurting |= tears;
-	}
+		found = each.spurting = true;
 	if(!found)
 		Enter(Phase::glass);
 }

@@ -47,7 +47,7 @@ void cub::step()
 			target = nullptr;
 		}
 	}
-	else if(!Led(5, 5) && ponder >= CUB_WANDER)
+	else if(!Led(5, 5) && ponder == CUB_WANDER)
 	{
 		Wander(Chance::Real(5, 30), true);
 		ponder = Chance::Whole(1, 48);
@@ -57,15 +57,15 @@ void cub::step()
 
 void cub::ai()
 {
-	constexpr double SCENT = 640, PLAIN_TO_SEE = 250;
+	constexpr double SCENT = 640;
+	const Vec from = body->Centre();
+	if(Things::InView(from, {}) && !Tillwick.wakeup)
+		Director::AddStory("small-bear");
 	if(eating || follow_order || !waypoints.empty())
 		return;
-	const Vec from = body->Centre();
 	const Things::Found food = Things::FindClosest("fruit", from);
 	Thing *goal = food && Things::jungle_ground.Holds(food.at) ? food.thing : nullptr;
 	const double his = (from - Tillwick.body->Centre()).Length();
-	if(his < PLAIN_TO_SEE && !Tillwick.wakeup)
-		Director::AddStory("small-bear", true);
 	if((Tillwick.active_item_name == "apple" || Tillwick.active_item_name == "orange") && his < SCENT
 		&& (!goal || his < food.distance))
 		goal = &Tillwick;

@@ -53,13 +53,16 @@ void eagle::step()
 	}
 
 	altitude += climbs ? .4 : -.2;
-	if(altitude > HIGH)
-		climbs = false;
-	else if(altitude < LOW)
-		climbs = true;
-	Play(climbs ? "eagle-flying" : nullptr);
-	if(!climbs)
+	if(altitude > HIGH && std::exchange(climbs, false))
+	{
+		Play(nullptr);
 		prop->frame = 3;
+	}
+	else if(altitude < LOW)
+	{
+		climbs = true;
+		Play("eagle-flying");
+	}
 	prop->location = {0, altitude};
 
 	if(ponder >= next_turn)

@@ -79,7 +79,7 @@ void flyer::step()
 	if(dead)
 		return;
 	++ponder;
-	if(Led(10, 10) || ponder < WANDER)
+	if(Led(10, 10) || ponder != WANDER)
 		return;
 	Wander(Chance::Real(0, 300), true);
 	ponder = Chance::Whole(1, 16);

@@ -139,7 +139,6 @@ private:
 	void Evaluate();
 	std::map<Problem, double> Weigh();
 	void Begin();
-	void GrannyThink();
 	Problem GrannyErrand();
 	void LeaveFridge();
 

@@ -46,6 +46,31 @@ static const std::map<std::string, std::string> formations{
 		"50006"
 		"30004"
 		"70008"},
+	{"attack",
+		"12345"
+		"00800"
+		"60007"
+		"00000"},
+	{"fortress",
+		"12300"
+		"67800"
+		"40500"
+		"00000"},
+	{"fortress2",
+		"12300"
+		"67800"
+		"00000"
+		"40500"},
+	{"crush",
+		"10200"
+		"50600"
+		"30400"
+		"70800"},
+	{"crush-wide",
+		"10020"
+		"50060"
+		"30040"
+		"70080"},
 	{"face-1",
 		"03400"
 		"57860"
@@ -91,6 +116,26 @@ static const std::map<std::string, std::string> formations{
 		"00560"
 		"34000"
 		"78000"},
+	{"towers",
+		"12340"
+		"70080"
+		"50060"
+		"00000"},
+	{"outposts",
+		"12340"
+		"00000"
+		"50060"
+		"70080"},
+	{"ship",
+		"12340"
+		"07800"
+		"05600"
+		"00000"},
+	{"barrier",
+		"02300"
+		"07800"
+		"15640"
+		"00000"},
 };
 
 // The way from cube to wall, and back again.
@@ -195,6 +240,7 @@ bool square_brain::Change(const std::string &to)
 				places.push_back(PlaceOf(i + 1, each));
 			cube->Go(std::move(places));
 		}
+	log("changing shape: " + formation + " to " + to);
 	next = to;
 	return true;
 }
@@ -293,6 +339,7 @@ void square_brain::step()
 
 	if(!next.empty() && arrived)
 	{
+		log("- shape change finished " + formation + " => " + next);
 		formation = std::exchange(next, "");
 		timer = Engine::step;
 		Camera::Shake(5);
@@ -363,7 +410,7 @@ square_brain &SquareBrain::Spawn(Vec at, int orientation)
 	for(int i = 1; i <= CUBES; ++i)
 		if(sleepers.empty())
 		{
-			const square_boss::Place place = PlaceOf(i, formations.at("cube"));
+			const square_boss::Place place = PlaceOf(i, formations.at(brain.formation));
 			brain.cubes.push_back(&Things::Make<square_boss>(brain, at + place.Offset(), place, orientation));
 		}
 		else
@@ -372,6 +419,8 @@ square_brain &SquareBrain::Spawn(Vec at, int orientation)
 			const Vec where = Map::GridToIsoStaggerPoint(sleeper.at) + Vec(8 * sleeper.orientation, -16);
 			brain.cubes.push_back(&Things::Make<square_boss>(brain, where, square_boss::Place{}, sleeper.orientation));
 		}
-	brain.state = sleepers.empty() ? square_brain::State::laugh : square_brain::State::sleep;
+	brain.state = !sleepers.empty() ? square_brain::State::sleep
+		: brain.formation == "cube" ? square_brain::State::laugh
+									: square_brain::State::engage;
 	return brain;
 }

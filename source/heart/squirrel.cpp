@@ -54,7 +54,7 @@ void squirrel::step()
 	}
 	else if(Led(10, 15))
 		Play(moving ? "squirrel-run" : "squirrel-scout");
-	else if(ponder >= WANDER)
+	else if(ponder == WANDER)
 		Roam();
 }
 

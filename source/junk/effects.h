@@ -24,7 +24,7 @@ namespace Effects {
 		double low, high;
 	};
 
-	constexpr Colour EARTH{.42, .27, .2}, WATER{.66, .88, .92}; // what splashes
+	constexpr Colour EARTH{.390625, .1953125, 0}, WATER{.2, .4, 1}; // what splashes
 
 	// A burst of crumbs or drops.
 	struct Burst
@@ -70,6 +70,7 @@ namespace Effects {
 	void StreamStep(Stream &stream); // puts it in its place at once
 	void StreamPriority(Stream &stream, double priority);
 	void ReleaseStream(Link<Stream> stream);
+	int StreamCount();
 
 	// Bubbles that rise, changing their colour.
 	struct Sparkles

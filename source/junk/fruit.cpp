@@ -10,7 +10,7 @@
 
 static constexpr int DECAY_FRAMES = 8;
 static constexpr int SEEDS = 3, SEEDS_OF_STRUCK = 5;
-static constexpr int ENOUGH_SEEDS = 16; // of its kind in a level: fruit leaves no more
+static constexpr int ENOUGH_SEEDS = 16; // in a level: fruit leaves no more
 
 // Trees let fruit through, tables take it.
 static void Fruit_Collision(Fixture &own, Fixture &other, Contact &contact)
@@ -87,12 +87,21 @@ void fruit::Decay()
 	decay_step = Engine::step;
 }
 
+// Of whatever kind.
+static int ActiveSeeds()
+{
+	int count = 0;
+	for(const Thing &each : Things::objects)
+		count += each.active && each.category == "seed";
+	return count;
+}
+
 void fruit::LeaveSeeds()
 {
 	if(!body)
 		return Remove();
 	int seeds = multi_seed;
-	if(!seeds && std::ranges::count_if(Things::OfKind(type + "-seed"), &Thing::active) < ENOUGH_SEEDS)
+	if(!seeds && ActiveSeeds() < ENOUGH_SEEDS)
 		seeds = SEEDS;
 	static constexpr Vec AROUND[SEEDS_OF_STRUCK]{{0, 0}, {1, 1}, {-1, -1}, {-1, 1}, {1, -1}};
 	for(int i = 0; i < seeds; ++i)

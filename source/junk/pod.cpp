@@ -4,7 +4,6 @@
 #include "engine/engine.h"
 #include "engine/map/cells.h"
 #include "engine/resources.h"
-#include "engine/util.h"
 #include "heart/tillwick.h"
 #include "junk/blasts.h"
 #include "platform/chance.h"

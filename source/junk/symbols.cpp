@@ -342,7 +342,8 @@ void soul::Chase()
 	Resources::SpriteTexture(prop, "recharge-burst.png");
 	prop->frame = 1;
 	prop->scale = {1, 1};
-	prop->colour = {.9, .9, .9, .9};
+	const double strength = Effects::Plain() ? 1 : .9;
+	prop->colour = {strength, strength, strength, strength};
 	prop->parent = fed->prop;
 	prop->location = {};
 	prop->priority = fed->prop->priority - 1;

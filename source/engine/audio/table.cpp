@@ -18,7 +18,7 @@ namespace Audio {
 		{"drone-square",
 			{"square-chirp-1", "square-chirp-2", "square-chirp-3", "square-alert", "square-explode", "drone-spiral"}},
 		{"charger", {"charger-powerdown", "charger-powerup"}}, {"pod", {"destroy-1", "stump-yay"}},
-		{"stump", {"stump-yay"}}, {"garage", {"triangle-alert", "rev"}}, {"hive", {"bees"}}, {"eagle", {"eagle-drop"}},
+		{"stump", {"stump-yay"}}, {"garage", {"triangle-alert", "rev"}}, {"eagle", {"eagle-drop"}},
 		{"squirrel", {"creature-eat"}}, {"cub", {"creature-eat"}}, {"bear", {"creature-eat", "bear-attack"}},
 		{"circle-boss",
 			{"long-explode", "rumble-2", "crazy-1", "circle-explode", "destroy-1", "boss-shoot-1", "boss-shoot-2",
@@ -37,7 +37,7 @@ namespace Audio {
 		{"shack", {"bleda4", "clunk1", "eyap1", "enuk1", "seed2", "seed3", "select4"}}};
 
 	// These play the file of their own name.
-	static const char *const own_file[] = {"LaserShoot71", "bees", "chirps1", "chirps2", "chirps3", "chirps4", "throw",
+	static const char *const own_file[] = {"LaserShoot71", "chirps1", "chirps2", "chirps3", "chirps4", "throw",
 		"watersplash", "watersploosh", "waterfall-1", "lion", "drone_curious_1", "drone_fail_1", "drone_power_down_1",
 		"drone_laser_hit_1", "drone_laser_shot_1", "laser-kesh", "level-win-1", "level-win-2", "level-win-3",
 		"circle-explode", "square-explode", "big-explode", "stump-yay", "circle-alert", "square-alert",

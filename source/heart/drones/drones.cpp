@@ -201,8 +201,8 @@ namespace Drones {
 			each.targets.push_back({.thing = &target, .alert = true, .at = at, .value = value});
 			news = true;
 		}
-		if(heard && &target == &Tillwick)
-			Director::LeaveScene(true); // they come for him
+		if(heard)
+			Director::LeaveScene(true); // he is needed
 		return news;
 	}
 

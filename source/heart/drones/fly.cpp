@@ -1,4 +1,5 @@
 #include "engine/audio.h"
+#include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/map/areas.h"
 #include "engine/util.h"
@@ -211,7 +212,7 @@ void drone::Shoot()
 	constexpr double STUNNED = 8, MUZZLE = 10, LOW_SHOT = 5;
 	const Target *prey = Known(current_target.get());
 	if(!prey || !prey->thing->body || !Engine::Passed(shoot_timer) || electrical_damage >= STUNNED || acid_blockage
-		|| acid_damage > 0 || Things::bosses.Size() || (sign && Tillwick.zombified))
+		|| acid_damage > 0 || (Record.boss_level() && Things::bosses.Size()) || (sign && Tillwick.zombified))
 		return;
 	const Vec from = body->Centre();
 	Vec at = prey->at;

@@ -372,6 +372,8 @@ void sheeple::expression(const std::string &wanted)
 	const bool own = !house && (wanted.empty() || wanted == "ascend" || wanted == "bye");
 	if(blank)
 		head_prop->frame = 0;
+	else if(wanted == "yum")
+		head_prop->frame = Sheeple::heads.at(list).front();
 	else if(!own && Sheeple::heads.contains(list))
 		Face(list);
 }
@@ -415,7 +417,6 @@ void sheeple::ShowSight()
 		los_prop->bounds = Rect::Around({1280, 1280});
 		los_prop->draw = [this](Pen &pen) {
 			constexpr double STEP = 5;
-			constexpr Colour INK{.26, .13, .18, 1};
 			const Vec start{8 * x_dir(), 29};
 			const Vec end =
 				Tillwick.head_prop->WorldLocation() - head_prop->WorldLocation() + Vec(3 * Tillwick.x_dir, 22);
@@ -423,10 +424,10 @@ void sheeple::ShowSight()
 			for(int i = 2; i <= steps - 3; i += 2)
 			{
 				const Vec at = start + (end - start) * (double(i) / steps);
-				pen.colour = INK;
-				pen.Disc(at, 2.1);
+				pen.colour = {0, 0, 0, 1};
+				pen.Box({at.x - 1, at.y - 1, at.x + 4, at.y + 2});
 				pen.colour = {};
-				pen.Disc(at, 1.3);
+				pen.Box({at.x, at.y, at.x + 3, at.y + 1});
 			}
 		};
 	}

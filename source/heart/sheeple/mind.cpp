@@ -57,8 +57,6 @@ void sheeple::ai()
 	if(!body)
 		return;
 	refresh_posters();
-	if(granny)
-		GrannyThink();
 	Tally();
 	Avoid();
 	const bool attacked = std::exchange(attack, false);
@@ -126,6 +124,9 @@ void sheeple::Avoid()
 				aside(each.body->Centre(), OTHERS);
 }
 
+static constexpr int THINKS = 128, CRIES = 24; // ticks
+static constexpr double CLOSE = 32;            // near enough to speak to
+
 // Does he see the player, and does he mind?
 void sheeple::Look(bool attacked)
 {
@@ -163,7 +164,7 @@ void sheeple::Look(bool attacked)
 				if(Record.sheeple_story() == "alert")
 					Director::AddStory((brainwashed ? "sheeple-drone-circle-" : "sheeple-drone-") + set, true);
 			}
-			Sound(24);
+			Sound(CRIES);
 			ShowSight();
 		}
 		Director::interesting_facts.insert("seen");
@@ -181,9 +182,6 @@ void sheeple::Look(bool attacked)
 		Drop();
 	}
 }
-
-static constexpr int THINKS = 128;  // ticks
-static constexpr double CLOSE = 32; // near enough to speak to
 
 // What he thinks of the player.
 void sheeple::React(double distance)
@@ -203,6 +201,7 @@ void sheeple::React(double distance)
 			Bubble("tillwick", THINKS);
 		return;
 	}
+	int pause = CRIES;
 	if(cry)
 		Bubble("squirrel", THINKS);
 	else if(granny)
@@ -215,12 +214,13 @@ void sheeple::React(double distance)
 	{
 		TillwickExpression();
 		Bubble(tot && Director::CurrentStory() == "swarm-2" ? "tillwick" : "love", THINKS);
+		pause = THINKS;
 		if(washed_story && distance < CLOSE)
 			Director::AddRandomStory("sheeple-normal-" + set, *this);
 	}
 	else if(!disguised && Drones::objects.Size())
 		Bubble("love", THINKS);
-	Sound(THINKS);
+	Sound(pause);
 }
 
 // A cry of surprise, not too often.
@@ -384,7 +384,7 @@ void sheeple::GrannyReacts(double distance)
 		Director::AddStory(remark->second);
 }
 
-// She mumbles, and follows her own moods.
+// She mumbles whenever she makes up her mind, and follows her own moods.
 sheeple::Problem sheeple::GrannyErrand()
 {
 	constexpr int LOOKS = 96, BORED = 256;
@@ -394,6 +394,11 @@ sheeple::Problem sheeple::GrannyErrand()
 	{
 		bump_tillwick();
 		return Problem::give_note;
+	}
+	if(!Director::TellingStory() && Engine::Passed(mumble_timer))
+	{
+		Audio::PlayTalkSound("granny", prop, 1, 1, Audio::counts["granny-talk"]);
+		mumble_timer = Engine::step + Chance::Whole(32, 64);
 	}
 	if(Director::TellingStory() && Director::story_face == "granny-note")
 		return granny_problem = Problem::give_note;
@@ -422,14 +427,6 @@ sheeple::Problem sheeple::GrannyErrand()
 		return granny_problem =
 				   granny_problem != Problem::pencil && Chance::OneIn(2) ? Problem::pencil : Problem::fireplace;
 	return granny_problem = Chance::OneIn(3) ? Problem::pencil : Problem::sink;
-}
-
-void sheeple::GrannyThink()
-{
-	if(Director::TellingStory() || !Engine::Passed(mumble_timer))
-		return;
-	Audio::PlayTalkSound("granny", prop, 1, 1, Audio::counts["granny-talk"]);
-	mumble_timer = Engine::step + Chance::Whole(32, 64);
 }
 
 void sheeple::bump_tillwick()

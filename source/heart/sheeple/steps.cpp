@@ -209,7 +209,7 @@ sheeple::Outcome sheeple::travel()
 {
 	constexpr double THERE = 10, LOST = 96, SPEED = 70, GRANNY_SPEED = 35;
 	constexpr int PATIENCE = 258;
-	if(Engine::Passed(expression_timer) && house)
+	if(Engine::Passed(expression_timer))
 		RegularExpression();
 	if(way_point >= way.size())
 		return Outcome::done;
@@ -272,16 +272,10 @@ sheeple::Outcome sheeple::wait()
 
 sheeple::Outcome sheeple::wait_until_rich()
 {
-	constexpr int PATIENCE = 512, RICH = 128, A_WHILE = 64;
+	constexpr int PATIENCE = 512, RICH = 128;
 	body->SetVelocity({});
-	if(!tap.thing || Pushed())
+	if(!tap.thing || Pushed() || ++count >= PATIENCE)
 		return Outcome::failed;
-	if(++count >= PATIENCE)
-	{
-		if(top_symbol_amount < 1) // nothing reaches him here: a look into the fridge
-			forgetfulness = A_WHILE;
-		return Outcome::failed;
-	}
 	facing_normal = move_normal = util::unit(tap.centre - body->Centre());
 	prop->scale.x = tap.orientation;
 	return top_symbol_amount >= RICH ? Outcome::done : Outcome::goes_on;
@@ -419,7 +413,7 @@ sheeple::Outcome sheeple::find_heathen()
 		std::vector<sheeple *> found;
 		for(sheeple &each : Sheeple::objects)
 		{
-			if(&each == this || each.heathen.get() == this || each.converted)
+			if(&each == this || each.heathen.get() == this)
 				continue;
 			if(unbelievers ? each.top_symbol == top_symbol : !teller && each.toilet && (each.pee > -10 || !each.suit))
 				continue;
@@ -477,7 +471,7 @@ sheeple::Outcome sheeple::walk_in_swarm()
 		constexpr double EDGE = 96; // along it stand machines
 		SwarmWalk();
 		if(const Vec speed = body->Velocity(); body->Centre().x < Map::boundaries.x_left + EDGE)
-			body->SetVelocity({speed.x, std::min(speed.y, speed.x)}); // he slides down along them
+			body->SetVelocity({speed.x, std::min(speed.y, 3 * speed.x)}); // steeply, or he hangs between two
 		if(body->Centre().x < Map::boundaries.x_left - GONE)
 			Remove();
 		return Outcome::goes_on;

@@ -262,14 +262,8 @@ void sheeple::convert()
 // Light of a random colour, or that of his keycard.
 void sheeple::Glow()
 {
-	if(!Effects::Rich())
-	{
-		int glowing = 0;
-		for(const sheeple &each : Sheeple::objects)
-			glowing += bool(each.effect);
-		if(glowing >= (Effects::Plain() ? 12 : 32))
-			return;
-	}
+	if(!Effects::Rich() && Effects::StreamCount() >= (Effects::Plain() ? 12 : 32))
+		return;
 	static const std::map<std::string, Colour> cards{
 		{"blue", {0, 0, 1, .5}}, {"green", {0, 1, 0, .5}}, {"red", {1, 0, 0, .5}}};
 	Colour light{double(Chance::OneIn(3)), double(Chance::OneIn(3)), double(Chance::OneIn(3)), .5};
@@ -280,7 +274,7 @@ void sheeple::Glow()
 	const bool low = Effects::Plain() && !Record.alpha_ascend_lowfx();
 	if(low)
 		light.a = 1;
-	// Softer than the colour by itself, which would drown the land.
+	// Softer than the colour by itself: several at once would drown the land.
 	const auto soft = [low](double channel) { return (.3 + .7 * channel) * (low ? 1 : .65); };
 	effect = Effects::Halo(prop, {soft(light.r), soft(light.g), soft(light.b), light.a}, prop->priority + 1);
 	if(Effects::Rich())

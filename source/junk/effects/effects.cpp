@@ -144,4 +144,6 @@ namespace Effects {
 			Engine::sprite_layer.Remove(each);
 		std::erase_if(streams, [&](const std::unique_ptr<Stream> &each) { return stream == each.get(); });
 	}
+
+	int StreamCount() { return int(streams.size()); }
 }

@@ -6,7 +6,6 @@
 #include "platform/pen.h"
 
 #include <algorithm>
-#include <cmath>
 
 // Crumbs and drops that fall, fly and land, and bubbles that rise.
 namespace Effects {
@@ -35,10 +34,8 @@ namespace Effects {
 
 	static double Between(double low, double high) { return low < high ? Chance::Real(low, high) : low; }
 
-	// To one side the peel flies, to the other the flesh, or one would think he bled.
-	static Particle Crumb(const Burst &burst, int side)
+	static Particle Crumb(const Burst &burst, int)
 	{
-		constexpr Colour FLESH{1, .93, .72, 1};
 		Particle made;
 		made.at.x = Chance::Whole(int(-burst.spread.x / 2), int(burst.spread.x / 2));
 		made.at.y = burst.height + Chance::Whole(int(-burst.spread.y / 2), int(burst.spread.y / 2));
@@ -46,8 +43,6 @@ namespace Effects {
 		made.colour.r = Between(dark.r, light.r);
 		made.colour.g = Between(dark.g, light.g);
 		made.colour.b = Between(dark.b, light.b);
-		if(side > 0)
-			made.colour = FLESH;
 		made.size = Chance::Whole(1, 3) * .5 + .5;
 		made.stay_time = 24 + Chance::Whole(1, 24);
 		made.stop = -24 + Chance::Whole(-1, 1);
@@ -104,7 +99,7 @@ namespace Effects {
 			for(const Particle &each : shower.particles)
 			{
 				pen.colour = each.colour;
-				pen.Disc(each.at + Vec(each.size, each.size) * .5, each.size * .6);
+				pen.Box({each.at.x, each.at.y, each.at.x + each.size, each.at.y + each.size});
 			}
 		};
 		Engine::sprite_layer.Insert(shower.prop);
@@ -193,7 +188,7 @@ namespace Effects {
 		for(int i = 0; i < std::min(plan.count, BUBBLES); ++i)
 		{
 			if(i >= AT_ONCE)
-				wait += Chance::Whole(1, 4);
+				wait += Chance::Whole(2, 12);
 			Sparkle::Bubble bubble;
 			bubble.at.x = Chance::Real(-plan.spread.x / 2, plan.spread.x / 2);
 			bubble.at.y = plan.height + Chance::Real(-plan.spread.y / 2, plan.spread.y / 2);

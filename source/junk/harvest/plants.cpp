@@ -148,13 +148,9 @@ static void TreeSensor_Collision1(Fixture &own, Fixture &other, Contact &contact
 {
 	PlantTile &plant = As<PlantTile>(*own.body->thing);
 	Thing *toucher = other.body->thing.get();
-	const sheeple *person = other.body->tag == "sheeple" ? As<sheeple>(toucher) : nullptr;
-	const bool wanted = person && person->wants_plant(plant.kind) && !plant.growlist.empty();
-	if(person && person->swarm && !wanted)
-		contact.enabled = false; // a crowd walks on
 	if(!toucher || plant.growlist.empty())
 		return;
-	if(wanted)
+	if(other.body->tag == "sheeple" && As<sheeple>(toucher)->wants_plant(plant.kind))
 	{
 		plant.rustled = 1;
 		plant.rustle_target = other.body->Centre();

@@ -2,6 +2,7 @@
 #include "engine/map/cells.h"
 #include "engine/util.h"
 #include "junk/harvest/soil.h"
+#include "junk/plants.h"
 #include "junk/seed.h"
 #include "junk/things.h"
 
@@ -118,8 +119,17 @@ namespace Harvest {
 
 	void SprinkleSoil(const std::string &kinds)
 	{
+		static const std::map<std::string, int> together{{"nectar", 3}, {"wheat", 8}, {"cactus", 2}};
 		for(const std::string &kind : util::explode(kinds, ",", true))
 			for(const auto &[tile, soil] : soil_tiles)
-				Things::New(kind, 1, Map::StaggerGridToIsoPoint(tile));
+			{
+				const Vec at = Map::StaggerGridToIsoPoint(tile);
+				const auto found = together.find(kind);
+				if(found == together.end())
+					Things::New(kind, 1, at);
+				else
+					for(int i = 0; i < found->second; ++i)
+						Plants::New(kind, at + Vec(Chance::Whole(-12, 12), Chance::Whole(-6, 6)));
+			}
 	}
 }

@@ -65,12 +65,12 @@ namespace Things {
 		Resources::SpriteTexture(prop, kind);
 		const Vec size = Resources::StructureFrameInfo(kind).value_or(Vec(12, 16));
 		prop->location = offset.value_or(Vec(size.x, -6));
-		if(creature.type == "bear")
+		if(IsFoodSeed(kind))
+			prop->location = {12, -2};
+		else if(creature.type == "bear")
 			prop->location = {24, -8};
 		else if(creature.type == "cub")
 			prop->location = {12, -8};
-		else if(IsFoodSeed(kind))
-			prop->location = {12, -2};
 		prop->visible = true;
 		Engine::sprite_layer.Insert(prop);
 	}
@@ -111,7 +111,7 @@ namespace Things {
 		const int drops = int(Chance::Whole(1, 4) * strength);
 		Effects::SplashNew({.at = at - Vec(0, 4),
 			.spread = {6, 0},
-			.colour = Effects::WATER,
+			.colour = {.2, .5, 1},
 			.count = drops,
 			.priority = prop->priority,
 			.speed = std::min(2., (std::abs(speed.x) + std::abs(speed.y)) / 25 * strength)});

@@ -1,4 +1,5 @@
 #include "engine/engine.h"
+#include "engine/log.h"
 #include "engine/map/paths.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
@@ -98,7 +99,10 @@ namespace Things {
 	Front FindClosestFront(const std::string &kind, Vec to, int steps)
 	{
 		const Found found = FindClosest(kind, to);
-		return found ? ObjectFront(*found.thing, steps) : Front();
+		const Front front = found ? ObjectFront(*found.thing, steps) : Front();
+		if(found && !front)
+			log("Things:FindClosestFront found no travelable tile " + kind);
+		return front;
 	}
 
 	Front ClosestFrontSubmap(const std::string &kind, Vec to, int steps, Submap house)
