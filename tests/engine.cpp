@@ -167,12 +167,13 @@ TEST(Engine, NothingHidesHim)
 		Picture which;
 		int frame;
 		double behind; // where he stands
-	} cases[] = {{"a wardrobe", Picture::structure, 52, 20}, {"a wall", Picture::structure, 8, 1},
-		{"a fridge", Picture::structure, 126, 20}, {"a vendor", Picture::tall, Map::tall_sheet_first + 7, 20},
-		{"a tree", Picture::tall, Map::tall_sheet_first + 10, 60},
-		{"a great tree", Picture::big, Map::big_sheet_first + 1, 80},
-		{"a rock", Picture::big, Map::big_sheet_first + 6, 20}};
-	for(const auto &[name, which, frame, behind] : cases)
+		double left;   // of its colour, about
+	} cases[] = {{"a wardrobe", Picture::structure, 52, 20, .7}, {"a wall", Picture::structure, 8, 1, .3},
+		{"a fridge", Picture::structure, 126, 20, .3}, {"a vendor", Picture::tall, Map::tall_sheet_first + 7, 20, .3},
+		{"a tree", Picture::tall, Map::tall_sheet_first + 10, 60, .3},
+		{"a great tree", Picture::big, Map::big_sheet_first + 1, 80, .3},
+		{"a rock", Picture::big, Map::big_sheet_first + 6, 20, .3}};
+	for(const auto &[name, which, frame, behind, left] : cases)
 	{
 		auto show = [&](int tile) {
 			which == Picture::structure  ? Map::SetStructureTile(at, tile)
@@ -182,7 +183,7 @@ TEST(Engine, NothingHidesHim)
 		show(frame);
 		Tillwick.Warp(middle + Vec(0, behind));
 		game.Ticks(32);
-		EXPECT_LT(Map::PictureAt(which, at).seen, .5) << name;
+		EXPECT_NEAR(Map::PictureAt(which, at).seen, left, .1) << name;
 		Tillwick.Warp(middle - Vec(0, 20));
 		game.Ticks(32);
 		EXPECT_EQ(Map::PictureAt(which, at).seen, 1) << name;

@@ -38,7 +38,7 @@ TEST(Land, ASeedMakesTheSameLandEachTime)
 TEST(Land, TillwickStartsWhereTheLevelMeansHimTo)
 {
 	StartProgram();
-	const std::map<int, std::string> starts{{1, "17,3"}, {2, "3,6"}, {3, "2,9"}, {5, "4,14"}, {7, "27,11"},
+	const std::map<int, std::string> starts{{1, "17,3"}, {2, "3,6"}, {3, "2,12"}, {5, "4,14"}, {7, "27,11"},
 		{8, "14,16"}, {9, "5,72"}, {10, "8,70"}, {Campaign::BonusLevel(), "25,113"}};
 	for(const auto &[level, start] : starts)
 	{

@@ -20,12 +20,14 @@ void appliance::Stand(
 {
 	type = kind = name;
 	orientation = facing;
-	const BodyPlan plan{.kind = BodyKind::fixed,
+	BodyPlan plan{.kind = BodyKind::fixed,
 		.place = at + offset,
 		.tag = type,
 		.shapes = {{.outline = std::move(outline), .filter = {full_block, filter_mask_walls}, .on_touch = on_touch}}};
+	plan.shapes.front().solid = true;
 	body = Map::physics.Make(plan);
 	body->thing = this;
+	plan.shapes.front().solid = false; // rays meet its far side, too
 	body->sightBody = Map::sight.Make(plan);
 	body->haltBody = Map::halt.Make(plan);
 	const Tile tile = Map::PhysicsIsoToStaggerGrid(at);

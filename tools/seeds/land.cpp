@@ -8,7 +8,6 @@
 #include "engine/map/areas.h"
 #include "engine/map/building.h"
 #include "engine/map/paths.h"
-#include "engine/util.h"
 #include "junk/harvest.h"
 #include "junk/posters.h"
 #include "junk/things.h"
@@ -67,17 +66,6 @@ namespace {
 		return cell.tall || Map::gids::big_tree_static[cell.big] || Map::gids::stump[structure]
 			|| Map::gids::fridge[structure] || Map::gids::repeater[structure]
 			|| (!with_axe && (Map::gids::big_bush[cell.big] || Map::gids::block_bush[cell.bush]));
-	}
-
-	// Before repeaters: who walks there gets signs.
-	std::set<Tile> WhereSignsFly()
-	{
-		constexpr int REACH = 2;
-		std::set<Tile> tiles;
-		for(Cell at : Structures(Map::gids::repeater))
-			for(int step = 1; step <= REACH; ++step)
-				tiles.insert(Map::GridToIsoStaggerTile(at) + Tile{-Map::Matrix(at).orientation * step, step});
-		return tiles;
 	}
 
 	// Where one gets to from a cell. Tillwick has an axe, jumps over rocks and logs and walks on beds; townsfolk do none of it.
@@ -159,7 +147,7 @@ namespace {
 			}
 	}
 
-	// The hall of a maze has one way in: through its door, and a path leads along it.
+	// The hall of a maze has one way in: through its door.
 	void CheckMaze(std::vector<std::string> &faults, Cell start)
 	{
 		if(Generator::data.maze_entrances.empty())
@@ -170,14 +158,9 @@ namespace {
 			for(int left = -DOOR; left <= DOOR; ++left)
 				door.insert(Generator::data.maze_entrances.front() + Tile{right - left, right + left});
 		const std::set<Tile> outside = Reached(start, Who::tillwick, door);
-		const NumberList paving = Record.default_path_tile();
 		for(Cell at : ThingsOfKind("charger-protect"))
-		{
 			if(Near(outside, at))
 				faults.push_back("the hall of the maze is open to the outside");
-			if(!util::in_table(Map::GroundTile(Map::GridToIsoStaggerTile(at)), paving))
-				faults.push_back("no path leads to the switch of the maze");
-		}
 	}
 
 	// Stumps that the segments of the drawn pattern ask for.
@@ -222,7 +205,7 @@ std::vector<std::string> Land::Faults()
 	const std::vector<Cell> starts = Starts();
 	if(starts.empty())
 		return {"nowhere to start"};
-	const std::set<Tile> reached = Reached(starts.back(), Who::tillwick, WhereSignsFly());
+	const std::set<Tile> reached = Reached(starts.back(), Who::tillwick);
 	const std::vector<Cell> stumps = Structures(Map::gids::stump);
 	Require(faults, reached, "stump", stumps, StumpsAsked());
 	Require(faults, reached, "fridge", Structures(Map::gids::fridge));

@@ -135,11 +135,12 @@ namespace Generator {
 	std::vector<Found> FindStructures(const TileGroup &group);
 
 	// From tile to tile over their edges, round whatever is closed. Rivers, footpaths and tubes run like this, so that
-	// each piece touches the next. Strokes are how many tiles they run in one direction where they have the choice.
+	// each piece touches the next. Strokes are how many tiles they run in one direction where they have the choice. What
+	// keeps dry goes through water only where there is no other way.
 	struct Strokes
 	{
 		int shortest, longest;
 	};
-	constexpr Strokes STRAIGHT_ON{1000, 1000};
-	std::vector<Tile> FindWay(const Map::Codes<Tile> &grid, Cell from, Cell to, Strokes strokes);
+	std::vector<Tile> FindWay(
+		const Map::Codes<Tile> &grid, Cell from, Cell to, Strokes strokes, bool keeps_dry = false);
 }

@@ -129,26 +129,6 @@ namespace {
 
 	int NextEven(int row) { return row + (row & 1); }
 
-	// The path that leads to the door goes on to the switch, along the middle of the lanes.
-	std::vector<Tile> PaveWay()
-	{
-		const NumberList paving = Record.default_path_tile();
-		const std::vector<Found> switches = FindThings({"charger-protect"});
-		if(paving.empty() || switches.empty())
-			return {};
-		Map::Codes<Tile> middle = Map::emptyGrid;
-		for(int h = 1; h <= Map::tiles_height; ++h)
-			for(int w = 1; w <= Map::tiles_width; ++w)
-				if(Map::StructureBuilder1Tile({w, h}))
-					for(Tile step : BESIDE)
-						middle.Set(Map::GridToIsoStaggerTile({w, h}) + step, Map::completely_blocked);
-		const std::vector<Tile> way =
-			FindWay(middle, Map::StaggerTileToGrid(data.maze_entrances.front()), switches.front().at, STRAIGHT_ON);
-		for(Tile tile : way)
-			Map::SetGroundTile(tile, util::random_set(paving));
-		return way;
-	}
-
 	// A block or a machine stands in the way.
 	void Clutter(Tile tile, const TileSet &obstacles)
 	{
@@ -187,27 +167,20 @@ void Generator::CreateBaseMaze(const Segment &segment)
 	ScaleStamp(stamp, theme.blocks);
 	ApplyIsoStamp(stamp, {segment.x0 - 28, NextEven(segment.y0 - 20)}, theme.ground, false);
 
-	LoadPrefab("charge-array-2", {segment.x0 + 1, segment.y0 - 8}, true);
-	const std::vector<Tile> way = PaveWay(); // nothing is put on it
-	const Table &entrance = (side == 1 ? Record.base_entrance_1_offset : Record.base_entrance_2_offset)();
-	LoadPrefab("base-entrance", {segment.x0 + entrance[1].Whole(), segment.y0 + entrance[2].Whole()});
-
 	for(size_t i = 1; i + 1 < data.dead_ends.size(); ++i)
-		if(!util::in_table(data.dead_ends[i], way))
-			AddWaterSoilPatch(i % 2 ? "soil" : "water", data.dead_ends[i]);
+		AddWaterSoilPatch(i % 2 ? "soil" : "water", data.dead_ends[i]);
 	if(Record.level_comic_page.Given() && !data.dead_ends.empty())
 	{
 		AddThing("decoy", Map::StaggerTileToGrid(data.dead_ends.front()), 1);
 		AddThing("comic", Map::StaggerTileToGrid(data.dead_ends.back()), 1);
 	}
-	const auto clutter = [&](Tile tile) {
-		if(!util::in_table(tile, way))
-			Clutter(tile, theme.obstacles);
-	};
 	for(Tile corridor : data.corridors)
 	{
-		clutter(corridor + util::random_set(BESIDE));
+		Clutter(corridor + util::random_set(BESIDE), theme.obstacles);
 		if(Chance::OneIn(4))
-			clutter(corridor);
+			Clutter(corridor, theme.obstacles);
 	}
+	LoadPrefab("charge-array-2", {segment.x0 + 1, segment.y0 - 8}, true);
+	const Table &entrance = (side == 1 ? Record.base_entrance_1_offset : Record.base_entrance_2_offset)();
+	LoadPrefab("base-entrance", {segment.x0 + entrance[1].Whole(), segment.y0 + entrance[2].Whole()});
 }

@@ -93,7 +93,8 @@ namespace {
 		return hubs.empty() ? Tile{} : std::max_element(hubs.begin(), hubs.end(), fewer)->first;
 	}
 
-	// One point that is shut off would cost the whole loop, so it moves towards the middle of the map until it is open.
+	// Without what is blocked. One point that is shut off would cost the whole loop, so it moves towards the middle of the
+	// map until it is open.
 	std::vector<Tile> Opened(const std::vector<Tile> &route)
 	{
 		constexpr int FARTHEST = 8;
@@ -101,6 +102,8 @@ namespace {
 		std::vector<Tile> opened;
 		for(Tile tile : route)
 		{
+			if(!Map::WanderTile(tile))
+				continue;
 			const Tile inwards{tile.x < middle.x ? 1 : -1, tile.y < middle.y ? 1 : -1};
 			for(int i = 0; i < FARTHEST; ++i, tile = tile + inwards)
 				if(Map::WanderTile(tile) && Joined(hub, tile))

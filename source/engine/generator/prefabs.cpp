@@ -96,21 +96,19 @@ void Generator::CreateForestStump(const Segment &segment, bool start, bool bare)
 	AddStump(stump);
 	if(!start)
 		return;
-	const Cell beside{stump.w + 1, stump.h + 1};
-	AddStartingPoint(beside);
-	Map::markerGrid.Set(beside, Map::area_markers_start); // the first, also where a house brings a start of its own
+	AddStartingPoint({stump.w + 1, stump.h + 1});
 }
 
 // A wall of repeaters down the left edge of the map. Where it is not hard, a vendor stands at its top.
 void Generator::CreateRepeaters()
 {
-	constexpr int REACH = 2; // tiles that their signs fly: nothing grows there
+	constexpr int FREE = 2; // tiles before them: the freed walk down along them
 	const int repeater = *Repeaters::sets.at("black").begin();
 	for(int h = 2; h <= Map::tiles_height - 4; h += 2)
 	{
 		const Cell at{1, h};
 		const bool vendor = h == 2 && Engine::difficulty < Game::HARD;
-		for(int step = 0; step <= REACH; ++step)
+		for(int step = 0; step <= FREE; ++step)
 		{
 			const Cell before = Map::OffsetGridReturn(at, {step, step});
 			Map::structureBuilder1.Set(before, 0);

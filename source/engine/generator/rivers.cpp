@@ -12,7 +12,6 @@ namespace {
 	using namespace Generator;
 
 	constexpr int RIVER_TRIES = 17, OPEN_CELL_TRIES = 128, SOIL_TRIES = 1024;
-	constexpr int FOOTPATH = 226;
 	constexpr Strokes MEANDER{2, 6}; // of rivers and footpaths
 
 	// Ground tiles of each kind of water.
@@ -182,17 +181,25 @@ namespace {
 	}
 }
 
-std::vector<Tile> Generator::FindWay(const Map::Codes<Tile> &grid, Cell from, Cell to, Strokes strokes)
+std::vector<Tile> Generator::FindWay(const Map::Codes<Tile> &grid, Cell from, Cell to, Strokes strokes, bool keeps_dry)
 {
+	constexpr int DETOUR = 100; // rather than through one tile of water
 	static const Moves OVER_EDGES{{{1, 1}, {-1, 1}, {1, -1}, {-1, -1}}, [](const CodeGrid &grid, Spot at, Spot step) {
 									  return grid[{at.x + step.x, at.y + step.y}] != 0;
 								  }};
-	Map::Codes<Tile> open = grid;
+	Map::Codes<Tile> open = grid, dry = grid, dread;
+	dread.Resize(grid.Width(), grid.Height());
+	if(keeps_dry)
+		for(const auto &[address, water] : Map::water)
+		{
+			dry.Set(water.stagger, Map::completely_blocked);
+			dread.Set(water.stagger, DETOUR);
+		}
 	std::vector<Tile> way;
 	const Vec start = Map::GridToIsoStaggerPoint(from), end = Map::GridToIsoStaggerPoint(to);
-	for(CellAddr address : Map::GridFinderPath(open, OVER_EDGES, start, end, true))
+	for(CellAddr address : Map::GridFinderPath(open, OVER_EDGES, start, end, true, &dread))
 		way.push_back(Map::CellCoords(address));
-	return way.empty() ? way : Smooth(grid, way, strokes);
+	return way.empty() ? way : Smooth(dry, way, strokes);
 }
 
 // From the top of one column of segments to the bottom of another.
@@ -292,64 +299,26 @@ void Generator::AddWaterSoilPatch(const std::string &kind, Tile at)
 			Map::AddWaterTile(at + Tile{x - y, x + y}, "still");
 }
 
-// A footpath keeps to dry land. Where a river lies between, it goes through once.
-static std::vector<Tile> FindFootpath(Cell from, Cell to)
-{
-	Map::Codes<Tile> dry = Map::obstacleGrid;
-	for(const auto &[address, water] : Map::water)
-		dry.Set(water.stagger, Map::completely_blocked);
-	std::vector<Tile> way = FindWay(dry, from, to, MEANDER);
-	if(!way.empty())
-		return way;
-
-	way = FindWay(Map::obstacleGrid, from, to, MEANDER);
-	for(size_t in = 0, out = 1; out < way.size(); ++out)
-	{
-		if(Map::WaterTile(way[out]))
-			continue;
-		if(out > in + 1)
-		{
-			std::vector<Tile> before = FindWay(dry, from, Map::StaggerTileToGrid(way[in]), MEANDER);
-			const std::vector<Tile> after = FindWay(dry, Map::StaggerTileToGrid(way[out]), to, MEANDER);
-			if(!before.empty() && !after.empty())
-			{
-				before.insert(before.end(), way.begin() + long(in) + 1, way.begin() + long(out));
-				before.insert(before.end(), after.begin(), after.end());
-				return before;
-			}
-		}
-		in = out;
-	}
-	return way;
-}
-
-// Footpaths join everything that wants one: each place is led to the nearest point of the paths that are there. They run
-// through water and past soil without covering them.
+// Footpaths join everything that wants one: each place with the next, and the last with the first. They run through water
+// and past soil without covering them.
 void Generator::ConnectPaths()
 {
-	if(data.paths.size() < 2)
+	const size_t places = data.paths.size();
+	if(places < 2)
 		return;
 	const NumberList tiles = Record.default_path_tile();
-	const int path_tile = tiles.empty() ? FOOTPATH : util::random_set(tiles);
-	std::set<Tile> paths{Map::GridToIsoStaggerTile(data.paths.front())};
-	for(Cell place : data.paths)
-	{
-		const Vec point = Map::GridToIsoStaggerPoint(place);
-		const Tile nearest = *std::min_element(paths.begin(), paths.end(), [&](Tile a, Tile b) {
-			return (Map::StaggerGridToIsoPoint(a) - point).Length() < (Map::StaggerGridToIsoPoint(b) - point).Length();
-		});
-		for(Tile tile : FindFootpath(Map::StaggerTileToGrid(nearest), place))
+	const int path_tile = tiles.empty() ? Map::path_ground_tile : util::random_set(tiles);
+	for(size_t i = 0; i < (places > 2 ? places : 1); ++i)
+		for(Tile tile : FindWay(Map::obstacleGrid, data.paths[i], data.paths[(i + 1) % places], MEANDER, true))
 		{
-			paths.insert(tile);
 			Map::PreClearTile(Map::StaggerTileToGrid(tile));
 			if(!Map::WaterTile(tile) && !IsSoil(Map::GroundTile(tile)))
 				Map::SetGroundTile(tile, path_tile);
 		}
-	}
 	if(tiles.empty())
 		return;
 	for(int h = 1; h <= Map::tiles_height; ++h)
 		for(int w = 1; w <= Map::tiles_width; ++w)
-			if(const Tile tile = Map::GridToIsoStaggerTile({w, h}); Map::GroundTile(tile) == FOOTPATH)
+			if(const Tile tile = Map::GridToIsoStaggerTile({w, h}); Map::GroundTile(tile) == Map::path_ground_tile)
 				Map::SetGroundTile(tile, path_tile);
 }

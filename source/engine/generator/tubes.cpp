@@ -9,7 +9,8 @@
 namespace {
 	using namespace Generator;
 
-	constexpr int FIRST_TUBE = 51;    // below are those that maps bring along
+	constexpr int FIRST_TUBE = 51; // below are those that maps bring along
+	constexpr Strokes STRAIGHT_ON{1000, 1000};
 	constexpr double ENTRY_REACH = 5; // cells between a machine and the way into its building
 
 	// A course of cells to pass, from a machine to another.

@@ -14,14 +14,16 @@
 namespace Engine {
 	using Map::Picture;
 
-	constexpr double LEFT = .22; // of the colour of what hides somebody: behind two or three of them he is still seen
-	constexpr int TICKS = 30;    // a second
+	// What is left of the colour of what hides somebody. Behind two or three trees he is still seen.
+	constexpr double OF_WALL = .3, OF_BLOCK = .7, OF_TREE = .22;
+	constexpr int TICKS = 30; // a second
 
 	// A picture of the map that somebody is behind, or was.
 	struct Faded
 	{
-		double seen = 1, seconds = 1; // of its colour; that its fading takes
-		int asked_for = 0;            // the last tick in which somebody was behind it
+		double seen = 1, left = 1; // of its colour: now, and in the end
+		double seconds = 1;        // that its fading takes
+		int asked_for = 0;         // the last tick in which somebody was behind it
 	};
 	static std::map<std::pair<Tile, Picture>, Faded> faded;
 	static std::vector<Vec> asking; // the middles of those who have to be seen in this tick
@@ -32,21 +34,24 @@ namespace Engine {
 		Picture which;
 		const TileGroup &group;
 		Rect hides;
+		double left = OF_TREE;
 	};
 	constexpr Rect LEFT_EDGE{-32, 0, 0, 44}, RIGHT_EDGE{0, 0, 32, 44}, BOTH_EDGES{-32, 0, 32, 44},
 		BLOCK{-28, 0, 28, 46}, HIGH{-28, 0, 28, 64}, CROWN{-28, 28, 28, 104}, GREAT_CROWN{-56, 40, 56, 108};
-	static const Cover walls[]{{Picture::structure, Map::gids::left_wall, LEFT_EDGE},
-		{Picture::structure, Map::gids::right_wall, RIGHT_EDGE},
-		{Picture::structure, Map::gids::joint_wall, BOTH_EDGES}};
-	static const Cover tall_ones[]{{Picture::structure, Map::gids::cube, BLOCK},
+	static const Cover walls[]{{Picture::structure, Map::gids::left_wall, LEFT_EDGE, OF_WALL},
+		{Picture::structure, Map::gids::right_wall, RIGHT_EDGE, OF_WALL},
+		{Picture::structure, Map::gids::joint_wall, BOTH_EDGES, OF_WALL}};
+	static const Cover tall_ones[]{{Picture::structure, Map::gids::cube, BLOCK, OF_BLOCK},
 		{Picture::structure, Map::gids::fridge, BLOCK}, {Picture::structure, Map::gids::repeater, BLOCK},
 		{Picture::structure, Map::gids::upper_triangle, {-24, 8, 24, 44}}, // a shelf on a wall
-		{Picture::structure, Map::gids::field_rocks, {-16, 0, 16, 44}}, {Picture::tall, Map::gids::tall_static, HIGH},
-		{Picture::tall, Map::gids::tall_vendor, HIGH}, {Picture::tall, Map::gids::tall_tree_static, CROWN},
-		{Picture::big, Map::gids::big_tree_static, GREAT_CROWN}, {Picture::big, Map::gids::big_static, HIGH},
-		{Picture::big, Map::gids::big_bush, {-36, 0, 36, 40}}, {Picture::big, Map::gids::big_rock, {-32, 0, 32, 40}}};
+		{Picture::structure, Map::gids::field_rocks, {-16, 0, 16, 44}},
+		{Picture::tall, Map::gids::tall_static, HIGH, OF_BLOCK}, {Picture::tall, Map::gids::tall_vendor, HIGH},
+		{Picture::tall, Map::gids::tall_tree_static, CROWN}, {Picture::big, Map::gids::big_tree_static, GREAT_CROWN},
+		{Picture::big, Map::gids::big_static, HIGH}, {Picture::big, Map::gids::big_bush, {-36, 0, 36, 40}},
+		{Picture::big, Map::gids::big_rock, {-32, 0, 32, 40}}};
 
-	static bool Hides(std::span<const Cover> covers, Tile at, Picture which, const Rect &body)
+	// How much of its colour is to be left. 1: it hides nothing of the body.
+	static double Left(std::span<const Cover> covers, Tile at, Picture which, const Rect &body)
 	{
 		const auto [frame, flipped, seen] = Map::PictureAt(which, at);
 		const int tile = frame
@@ -55,17 +60,18 @@ namespace Engine {
 											: 0);
 		const bool structure = which <= Picture::second;
 		if(tile <= 0 || (structure && Map::gids::no_truview[tile]))
-			return false;
+			return 1;
 		const Vec middle = Map::StaggerGridToIsoPoint(at);
 		auto meets = [&](const Rect &hides) {
 			return body.Meets({middle.x + (flipped ? -hides.right : hides.left), middle.y + hides.bottom,
 				middle.x + (flipped ? -hides.left : hides.right), middle.y + hides.top});
 		};
 		if(structure && Doors::gids.contains(tile))
-			return meets(BOTH_EDGES);
-		return std::ranges::any_of(covers, [&](const Cover &each) {
+			return meets(BOTH_EDGES) ? OF_WALL : 1;
+		const auto found = std::ranges::find_if(covers, [&](const Cover &each) {
 			return each.which == (structure ? Picture::structure : which) && each.group[tile] && meets(each.hides);
 		});
+		return found == covers.end() ? 1 : found->left;
 	}
 
 	// Where somebody has to be seen who stands there.
@@ -75,7 +81,7 @@ namespace Engine {
 	}
 
 	// One tick of a fading that takes so long.
-	static double Fading(double seen, bool hides, double seconds, double left = LEFT)
+	static double Fading(double seen, bool hides, double seconds, double left)
 	{
 		const double change = (1 - left) / TICKS / seconds;
 		return hides ? std::max(left, seen - change) : std::min(1., seen + change);
@@ -98,8 +104,9 @@ namespace Engine {
 		const Rect body = along ? Body(point, HALF_ALONG) : Body(point);
 		const Tile own = Map::PhysicsIsoToStaggerGrid(point);
 		asking.push_back(body.Centre());
-		auto see = [&](Tile at, Picture which) {
+		auto see = [&](Tile at, Picture which, double left) {
 			Faded &each = faded[{at, which}];
+			each.left = left;
 			each.seconds = seconds;
 			each.asked_for = step;
 		};
@@ -111,11 +118,13 @@ namespace Engine {
 					continue; // it stands behind
 				for(Picture which : {Picture::structure, Picture::second, Picture::tall, Picture::big})
 				{
-					const bool wall = Hides(walls, at, which, body);
-					if(wall || (tall && Hides(tall_ones, at, which, body)))
-						see(at, which);
-					if(wall && tall) // and what hangs on it
-						see(at, Picture::decoration);
+					const double of_wall = Left(walls, at, which, body);
+					if(of_wall < 1)
+						see(at, which, of_wall);
+					else if(const double left = tall ? Left(tall_ones, at, which, body) : 1; left < 1)
+						see(at, which, left);
+					if(of_wall < 1 && tall) // and what hangs on it
+						see(at, Picture::decoration, of_wall);
 				}
 			}
 	}
@@ -126,9 +135,9 @@ namespace Engine {
 		sprite_layer.shown = std::exchange(asking, {});
 		for(auto each = faded.begin(); each != faded.end();)
 		{
-			auto &[seen, seconds, asked_for] = each->second;
+			auto &[seen, left, seconds, asked_for] = each->second;
 			const bool hides = asked_for >= step - 1;
-			seen = Fading(seen, hides, hides ? seconds : std::min(3 * seconds, 1.));
+			seen = Fading(seen, hides, hides ? seconds : std::min(3 * seconds, 1.), left);
 			Map::FadePicture(each->first.second, each->first.first, seen);
 			each = seen < 1 ? std::next(each) : faded.erase(each);
 		}

@@ -90,8 +90,10 @@ namespace Map {
 	{
 		const Tile at = GridToIsoStaggerTile(cell.at);
 		const Vec place = StaggerGridToIsoPoint(at);
-		const Shape shape{.outline = block.outline, .filter = block.filter};
+		Shape shape{.outline = block.outline, .filter = block.filter};
+		shape.solid = block.code == completely_blocked && !block.low;
 		const BodyRef body = MakeStatic(physics, place, "wall", {shape});
+		shape.solid = false; // rays meet its far side, too
 		body->tile = tile;
 		body->marks = If(block.low, LOW) | If(gids::axeable_walls[tile], AXEABLE)
 			| If(gids::water_source[tile], WATER_SOURCE) | If(gids::pipe[tile], PIPE);

@@ -33,7 +33,7 @@ namespace Map {
 	// The last column and row keep what they have.
 	void PreClearTile(Cell at)
 	{
-		if(at.w < 1 || at.w > tiles_width || at.h < 1 || at.h > tiles_height)
+		if(at.w < 1 || at.w >= tiles_width || at.h < 1 || at.h >= tiles_height)
 			return;
 		for(StructureQueue *queue : {&structureBuilder1, &structureBuilder2})
 			queue->Remove(at);

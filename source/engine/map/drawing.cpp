@@ -149,6 +149,9 @@ namespace Map {
 
 	void SetGroundTile(Tile at, int tile, int orientation)
 	{
+		if(ground_tiles[at] == path_ground_tile)
+			for(Tile corner : {Tile{0, 1}, {0, -1}, {1, 0}, {-1, 0}})
+				rims.Set(at + corner, 0, 1);
 		// A bed lets the ground that was there show round its rim.
 		const bool bed = gids::beds[tile];
 		if(bed || gids::beds[ground_tiles[at]])
@@ -175,6 +178,18 @@ namespace Map {
 				found.begin(), found.end(), [](const auto &a, const auto &b) { return a.second < b.second; });
 			if(most != found.end())
 				ground.Set(at, Variant(at, most->first), 1);
+		}
+	}
+
+	// Where four of its tiles meet, a path has no hole.
+	void JoinFootpaths()
+	{
+		constexpr Tile around[] = {{}, {1, 1}, {-1, 1}, {0, 2}};
+		for(const MapCell &cell : matrix)
+		{
+			const Tile at = GridToIsoStaggerTile(cell.at);
+			if(std::ranges::all_of(around, [&](Tile step) { return GroundTile(at + step) == path_ground_tile; }))
+				rims.Set(at + Tile{0, 1}, path_ground_tile, 1);
 		}
 	}
 

@@ -230,6 +230,7 @@ namespace Map {
 	{
 		constexpr int LONG_BEFORE = 64;
 		LayBeds();
+		JoinFootpaths();
 		DrawLandAbove();
 		StillWaterUpdate();
 		for(int i = 0; i < LONG_BEFORE; ++i)

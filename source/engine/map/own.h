@@ -14,7 +14,8 @@ namespace Map {
 	void ReadFactorySettings();
 	void MakeGrids(); // for what is drawn
 	void RemoveProps();
-	void LayBeds();          // on the ground around them
+	void LayBeds(); // on the ground around them
+	void JoinFootpaths();
 	void DrawLandAbove();    // where no sky stands behind the upper edge
 	void DrawBanks(Tile at); // where the water of this tile and its neighbours meets land
 }

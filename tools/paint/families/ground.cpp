@@ -595,7 +595,8 @@ void PaintFamily(Album &album)
 					}
 		});
 	});
-	tile({230, 435}, [](Pen &pen, int i) { DrawSmooth(pen, i ? Mix(LEAF, TIN, .55) : Mix(BLUE, TIN, .6)); });
+	tile({230, 435},
+		[](Pen &pen, int i) { DrawSmooth(pen, i ? Mix(Mix(LEAF, BLUE, .6), TIN, .6) : Mix(BLUE, TIN, .6)); });
 	tile({71}, [](Pen &pen, int) {
 		DrawBoards(pen, TIMBER);
 		pen.OnFloor({}, [&] {

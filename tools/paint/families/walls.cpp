@@ -678,10 +678,10 @@ void PaintFamily(Album &album)
 			pen.At({32, 0}, 0, {-1, 1}, [&] { DrawSymbolPoster(pen, kind.symbol, false); });
 		});
 	}
-	// All posters are torn alike, from below: the paper folds up. One sees to the end that some of the print is left.
+	// All posters are torn alike, from below: the paper folds up. The red ring is what they have in common.
 	const auto torn = [&](int tile, const std::vector<Point> &left, const std::vector<Point> &back) {
 		hung(tile, Edge::right, [=](Pen &pen) {
-			pen.Shape(left, .3).Flat(WHITE).Line(INK_WALL, .5).Inside([&] { DrawForbidden(pen, {16, 22}, 8); });
+			pen.Shape(left, .3).Flat(WHITE).Line(INK_WALL, .5).Inside([&] { pen.Oval({16, 22}, 8, 8).Line(RED, 1.9); });
 			pen.Shape(back, 1).Fill(Dim(WHITE, .1), 1.4).Line(INK_WALL, .5).Dot({7.6, 32.6}, .7, .7, STEEL);
 		});
 	};
