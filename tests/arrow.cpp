@@ -34,12 +34,45 @@ static bool MeetPerson(Player &player, const std::string &item)
 	return false;
 }
 
-static bool FillFridge(Player &player)
+// Without food he has a look at what it wants.
+static bool VisitFridge(Player &player, const std::string &food)
 {
-	for(fridge &each : Things::All<fridge>())
-		if(Shown(each.body->Centre()))
-			return player.FillFridge(each) || (player.Tick(5), true);
+	constexpr double BEFORE_IT = 5;
+	constexpr int A_WHILE = 90;
+	for(const MapCell &each : Map::matrix)
+		if(each.fridge && Shown(each.fridge->body->Centre()))
+		{
+			if(!food.empty())
+				player.FillFridge(*each.fridge) || (player.Tick(5), true);
+			else if(player.WalkTo(Map::GridToIsoStaggerPoint(each.at), BEFORE_IT, A_WHILE))
+				player.Stand(), player.Tick(5);
+			return true;
+		}
 	return false;
+}
+
+// The arrow stands over its crown.
+static std::optional<Tile> TreeShown()
+{
+	for(const auto &[tile, tree] : Harvest::plant_tiles)
+		if(Shown(Map::StaggerGridToIsoPoint(tile) + Vec(0, 4 * tree->state)))
+			return tile;
+	return {};
+}
+
+// It rots there, and its seeds take root.
+static void ThrowOnSoil(Player &player, const std::string &food, Tile soil)
+{
+	constexpr double ASIDE = 60;
+	constexpr int A_WHILE = 90, THROWS = 40, ROTS = 200;
+	const Vec at = Map::StaggerGridToIsoPoint(soil);
+	if(!player.WalkTo(at, ASIDE, A_WHILE) || !player.Choose(food))
+		return;
+	const int before = player.Has(food);
+	player.Act(at);
+	player.Until([&] { return player.Has(food) < before; }, THROWS);
+	player.LetGo();
+	player.Until([&] { return !Harvest::FreeSoil(soil); }, ROTS);
 }
 
 // That one, or another dead one that he gets at.
@@ -55,6 +88,17 @@ static void FellTree(Player &player, Tile shown)
 	std::ranges::any_of(dead, [&](Tile each) { return player.Fell(each); });
 }
 
+// With nothing to do he is in nobody's way.
+static void Stroll(Player &player)
+{
+	constexpr double THERE = 80;
+	constexpr int A_WHILE = 30;
+	const auto garden = player.Soil([](Tile, const Harvest::SoilTile &) { return true; });
+	if(Director::stories.empty() && garden)
+		player.WalkTo(Map::StaggerGridToIsoPoint(*garden), THERE, A_WHILE);
+	player.Tick(5);
+}
+
 void FollowArrow(Player &player)
 {
 	constexpr double NEAR = 60;
@@ -62,11 +106,12 @@ void FollowArrow(Player &player)
 	if(Things::bosses.Size())
 		return FollowAdvice(player);
 	if(!Director::hint)
-		return player.Tick(5);
-	const Vec at = *Director::hint.at;
+		return Stroll(player);
+	const std::optional<Tile> crown = TreeShown();
+	const Vec at = crown ? Map::StaggerGridToIsoPoint(*crown) : *Director::hint.at;
 	const std::string item = Director::hint.icon;
 	player.Say(fmt::format("is shown {} at {:.0f},{:.0f}", item, at.x, at.y));
-	if(MeetPerson(player, item) || FillFridge(player))
+	if(MeetPerson(player, item) || VisitFridge(player, item))
 		return;
 
 	const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
@@ -85,10 +130,10 @@ void FollowArrow(Player &player)
 		FellTree(player, tile);
 	else if(item == "hoe" && had)
 		player.Hoe(tile);
-	else if(Director::hint.to_eat)
+	else if(Director::hint.subject == "eat")
 		player.Eat(item);
 	else if(had && soil && !tree && !(growth && Shown(growth.at)))
-		player.Sow(item, tile);
+		Harvest::plants.contains(item) ? ThrowOnSoil(player, item, tile) : (void)player.Sow(item, tile);
 	else if(std::ranges::any_of(Things::OfKind("stump"), [](Thing *each) { return Shown(each->body->Centre()); }))
 		player.Fetch(item, A_WHILE);
 	else

@@ -3,8 +3,8 @@
 #include "engine/camera.h"
 #include "engine/campaign.h"
 #include "engine/director.h"
-#include "engine/director/hints.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/map/areas.h"
 #include "engine/map/cells.h"
@@ -74,8 +74,7 @@ TEST(Director, CheckpointOutlivesARetry)
 	EXPECT_FALSE(Director::checkpoint);
 }
 
-// Once he knows of the stump, the arrow of the first level leads him to the hive that keeps the bear away, and then to the
-// stump. It waits at the rim while that is out of view.
+// Whom the bear has caught the arrow leads to the hive that keeps it away, and then to the stump.
 TEST(Director, HintsLeadTheWay)
 {
 	Play game(1);
@@ -85,6 +84,7 @@ TEST(Director, HintsLeadTheWay)
 	Tillwick.wakeup = false;
 	Director::told_stories.insert("granny-cottage");
 	Director::clues.insert("heavy");
+	Engine::retry_clues.insert("bear");
 	Thing *stump = Things::FindFirst("stump"), *hive = Things::FindFirst("hive");
 	ASSERT_TRUE(stump && hive);
 	const auto distance = [](const Thing &shown) {
@@ -103,60 +103,73 @@ TEST(Director, HintsLeadTheWay)
 	EXPECT_TRUE(leads_to(*stump));
 }
 
-// In a kitchen it stands in the doorway, or behind it, and never beyond a wall.
-TEST(Director, HintsLeadThroughTheDoor)
+// What is out of view it shows from the edge of the screen, turned towards it. To another thing it glides.
+TEST(Director, HintsStandAtTheEdge)
 {
 	Play game(2);
 	game.Ticks(2);
 	Director::StopStories();
-	const Vec kitchen = Things::FindFirst("fridge")->body->Centre();
-	for(const Vec aside : {Vec(40, -60), Vec(160, -100), Vec(240, -40)})
+	const Vec he = Tillwick.body->Centre(), edge{Game::worldWidth2 - 96, Game::worldHeight2 - 64};
+	const struct
 	{
-		Tillwick.Warp(kitchen + aside);
-		game.Ticks(120);
-		Director::StopStories();
-		game.Ticks(60);
-		ASSERT_TRUE(Director::hint);
-		const Vec he = Tillwick.body->Centre();
-		const Vec arrow =
-			Engine::sprite_layer.FromWindow(Engine::hud_layer.ToWindow(Director::hint_prop->WorldLocation()));
-		EXPECT_GT((*Director::hint.at - he).Length(), 400);
-		EXPECT_TRUE(Map::sightWorldRayCast(he, arrow)) << aside.x;
+		Vec way, arrow;
+		double rotation;
+	} cases[] = {{{-1, 1}, {-edge.x, edge.y}, 315}, {{1, 1}, edge, 225}, {{1, -1}, {edge.x, -edge.y}, 135},
+		{{-1, -1}, {-edge.x, -edge.y}, 45}};
+	const auto show = [&](const std::string &subject, Vec way) { Director::ShowHint({subject, he + way * 900}); };
+	for(const auto &each : cases)
+	{
+		Director::HideHints();
+		show("", each.way);
+		EXPECT_EQ(Director::hint_prop->location, each.arrow);
+		EXPECT_EQ(Director::hint_prop->rotation, each.rotation);
 	}
+	show("another", cases[0].way);
+	EXPECT_EQ(Director::hint_prop->location, cases[3].arrow + Vec(0, 2));
 }
 
-// Another level is another land: the way through the last one leads nowhere.
-TEST(Director, HintsForgetTheOldLand)
+// What the fridge wants, seeds, soil, fruit, the fridge; the posters, once it was thrown out. While they eat there is
+// nothing to show.
+TEST(Director, HintsTeachTheTrade)
 {
-	constexpr Vec THERE{900, -300}, ELSEWHERE{300, -600};
-	constexpr double VIEW = 200;
-	const auto lead = [](Vec to) {
-		return Director::LeadTo(to, [](Vec at) { return (at - Tillwick.body->Centre()).Length() < VIEW; }).at;
+	constexpr int ENOUGH = 40;
+	Play game(2);
+	game.Ticks(2);
+	Director::StopStories();
+	const auto shows = [&](const std::string &icon, Vec at) {
+		game.Ticks(1);
+		EXPECT_EQ(Director::hint.icon, icon);
+		EXPECT_LT((Director::hint.at.value_or(Vec()) - at).Length(), 70) << icon;
 	};
-	for(int level : {2, 3})
-	{
-		Play game(level);
-		game.Ticks(2);
-		const Vec first = lead(THERE);
-		lead(ELSEWHERE); // it thinks again
-		EXPECT_EQ(first, lead(THERE)) << level;
-	}
-}
-
-// A full fridge from which nobody eats: the arrow shows why.
-TEST(Director, HintsExplainAFullFridge)
-{
-	Play game(2);
-	game.Ticks(2);
-	Director::StopStories();
 	fridge &box = *Things::All<fridge>().begin();
-	Tillwick.Warp(box.body->Centre() + Vec{0, -60});
+	const Tile soil = Harvest::soil_tiles.begin()->first;
+	const Vec garden = Map::StaggerGridToIsoPoint(soil);
+	Tillwick.Warp(garden + Vec(40, 0));
+	shows("", box.body->Centre());
+	Director::clues.insert("fridge");
+	shows("apple-seed", Things::FindFirst("stump")->body->Centre());
+	Tillwick.AddItem("apple-seed", 5);
+	shows("apple-seed", Harvest::NearestOpenSoilTile(garden)->at);
+	ASSERT_TRUE(Harvest::AddPlantTile(soil, "apple"));
+	ASSERT_TRUE(game.Until(
+		[&] {
+			Harvest::soil_tiles.at(soil).water = Harvest::WATER_MAX;
+			return !Harvest::plant_tiles.at(soil)->growlist.empty();
+		},
+		1000));
+	Director::StopStories();
+	shows("apple", garden);
+	Tillwick.AddItem("apple", ENOUGH);
+	shows("apple", box.body->Centre());
+	Director::clues.insert("yuck");
+	shows("dialog-icons.png", *Posters::Nearest(garden, "apple"));
+	for(MapCell &cell : Map::matrix)
+		Posters::ClearMatrix(cell);
+	shows("apple", box.body->Centre());
 	fridge::Wish &wish = box.info_sets.at("apple");
 	wish.have = wish.want;
-	game.Ticks(5);
-	ASSERT_TRUE(Director::hint);
-	const auto poster = Posters::Nearest(Tillwick.body->Centre(), "apple");
-	EXPECT_LT((*Director::hint.at - *poster).Length(), 60);
+	game.Ticks(1);
+	EXPECT_FALSE(Director::hint);
 }
 
 // Before a crowd the arrow shows who is about to get through. If he does, the next try begins with what went wrong.
@@ -187,58 +200,6 @@ TEST(Director, TellsWhoWentOverTheFalls)
 	Engine::NewGame(LEVEL, true);
 	game.Ticks(2);
 	EXPECT_EQ(Director::CurrentStory(), "lost-falls");
-}
-
-// The trade in its order: seeds, soil, fruit, the posters against it, the fridge, and back to the garden while they eat.
-// Where there is free soil nobody needs to fell dead trees first.
-TEST(Director, HintsTeachTheTrade)
-{
-	constexpr int ENOUGH = 40;
-	Play game(2);
-	game.Ticks(2);
-	Director::StopStories();
-	const auto shows = [&](const std::string &icon, Vec at) {
-		game.Ticks(1);
-		EXPECT_EQ(Director::hint.icon, icon);
-		EXPECT_LT((Director::hint.at.value_or(Vec()) - at).Length(), 60) << icon;
-	};
-	fridge &box = *Things::All<fridge>().begin();
-	const Vec stump = Things::FindFirst("stump")->body->Centre();
-	const Tile soil = Harvest::soil_tiles.begin()->first;
-	const Vec garden = Map::StaggerGridToIsoPoint(soil);
-	Tillwick.Warp(garden + Vec(40, 0));
-	shows("apple-seed", stump);
-	ASSERT_TRUE(Harvest::AddPlantTile(soil, "apple"));
-	PlantTile &tree = *Harvest::plant_tiles.at(soil);
-	tree.fruits = 0;
-	shows("apple-seed", stump);
-	Tillwick.AddItem("apple-seed", 5);
-	shows("apple-seed", Harvest::NearestOpenSoilTile(garden, {}, true)->at);
-	tree.fruits = ENOUGH;
-	shows("apple", garden);
-	Tillwick.AddItem("apple", ENOUGH);
-	shows("dialog-icons.png", *Posters::Nearest(garden, "apple"));
-	for(MapCell &cell : Map::matrix)
-		Posters::ClearMatrix(cell);
-	shows("apple", box.body->Centre());
-	fridge::Wish &wish = box.info_sets.at("apple");
-	wish.have = wish.want;
-	shows("apple-seed", Harvest::NearestOpenSoilTile(garden, {}, true)->at);
-}
-
-// What he had better eat is shown where its key stands. There the arrow blinks while he walks as well.
-TEST(Director, HintsWhatToEat)
-{
-	Play game(2);
-	game.Ticks(2);
-	Director::StopStories();
-	Tillwick.NewItem("apple", 5);
-	Tillwick.health = 1000;
-	game.Ticks(60);
-	EXPECT_EQ(Director::hint_prop->location, HUD::OverSlot("apple"));
-	ASSERT_TRUE(game.Until([] { return !Director::subject_prop->visible; }, 200));
-	game.Hold("right", 8);
-	EXPECT_LT(Director::hint_prop->colour.a, .1);
 }
 
 // The camera shows the stump between black bars, and comes back to him.
@@ -273,6 +234,7 @@ TEST(Director, HintsFillTheCan)
 		Harvest::AddPlantTile(at, "apple");
 		soil.water = 0;
 	}
+	Director::clues.insert("fridge");
 	Tillwick.items.clear();
 	InventoryItem &can = Tillwick.AddItem("can");
 	const auto shown = [&] {

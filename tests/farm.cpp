@@ -174,9 +174,9 @@ TEST_F(Farm, SpentTreeWithers)
 	ASSERT_TRUE(game.Until([&] { return !Tree().fruits; }, 200));
 	game.Ticks(400);
 	EXPECT_EQ(Tree().state, 16) << "with fruit on it";
-	EXPECT_FALSE(Harvest::NearestSpentTree(there));
+	EXPECT_FALSE(Harvest::NearestSpentTree("apple", there));
 	Tree().DropAllFruits();
-	EXPECT_TRUE(Harvest::NearestSpentTree(there));
+	EXPECT_TRUE(Harvest::NearestSpentTree("apple", there));
 	game.Ticks(1);
 	EXPECT_EQ(Tree().state, 17);
 	game.Ticks(4 * 13 - 1);

@@ -432,8 +432,8 @@ void FollowAdvice(Player &player)
 	const bool eats = seed && (*seed - player.Here()).Length() < HIS_OWN && player.Has("growth-seed");
 	if(Tillwick.health < HURT && boss->phase < Phase::apple && player.Has("apple") > 1)
 		return Munch(player, "apple", [&] { return Tillwick.health > WELL || player.Has("apple") < 2; });
-	if(const auto plant = shows("circle-boss-glyphs.png"))
-		Lure(player, *boss, *plant);
+	if(shows("growth-plant-icon.png"))
+		Plant(player, *boss);
 	else if(eats)
 		Munch(player, "growth-seed", [&] { return !Is(Phase::clear) || player.Has("smoke") >= A_BELLYFUL; });
 	else if(soil && player.Has("growth-seed"))

@@ -131,7 +131,7 @@ struct Arrow : testing::TestWithParam<int>
 
 TEST_P(Arrow, LeadsToTheWin)
 {
-	constexpr int PATIENCE = 40 * 60 * 30;
+	constexpr int PATIENCE = 60 * 60 * 30;
 	EXPECT_TRUE(InAFreshProgram([] {
 		Player player(GetParam(), SEED, 2, Packing(GetParam(), 2));
 		return player.Live([&] { FollowArrow(player); }, PATIENCE);

@@ -44,11 +44,12 @@ namespace Director {
 	// What the arrow of the hints shows. Without a place there is nothing to show.
 	struct Hint
 	{
-		std::string icon{}; // empty: none
+		std::string subject{}; // to another one the arrow glides
 		std::optional<Vec> at{};
 		double height = 16; // of what stands there
+		std::string icon{}; // empty: none
 		int frame = 1;
-		bool to_eat = false; // now
+		double scale = .75; // of the icon
 		explicit operator bool() const { return at.has_value(); }
 	};
 	extern Hint hint;

@@ -2,7 +2,6 @@
 
 #include "engine/thing.h"
 
-#include <map>
 #include <string>
 #include <vector>
 
@@ -57,10 +56,9 @@ namespace HUD {
 	// The item bar. A new item may fly in from a picture in the world.
 	void AddItem(InventoryItem &item, bool is_new = false, const PropRef &from = nullptr, Vec at = {});
 	void RemoveItem(const std::string &kind);
-	void ChooseItem(const InventoryItem *item);           // null: none
-	void LimitItems();                                    // greys what cannot be used now
-	void UpdateCan();                                     // how full it is
-	std::optional<Vec> OverSlot(const std::string &item); // above the keys that use it
+	void ChooseItem(const InventoryItem *item); // null: none
+	void LimitItems();                          // greys what cannot be used now
+	void UpdateCan();                           // how full it is
 
 	// The stomach: slots 1 and 2, and 3 for the mouth.
 	void AddToStomach(const StomachSlot &slot, int number, bool there_already);

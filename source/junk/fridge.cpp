@@ -180,6 +180,14 @@ int fridge::TotalWantItems() const
 
 int fridge::TotalWantLeftItems() const { return TotalWantItems() - TotalItems(); }
 
+std::string fridge::FirstWantKind() const
+{
+	for(const auto &[kind, wish] : info_sets)
+		if(wish.want > wish.have)
+			return kind;
+	return "";
+}
+
 bool fridge::WantInventory(const std::string &name) const
 {
 	const auto found = info_sets.find(name);

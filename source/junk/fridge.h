@@ -35,7 +35,8 @@ struct fridge : appliance
 	int TotalItems() const;
 	int TotalWantItems() const;
 	int TotalWantLeftItems() const;
-	Item *TopInventoryItem(); // null: it is empty
+	std::string FirstWantKind() const; // of which there is too little; empty: none
+	Item *TopInventoryItem();          // null: it is empty
 	void RemoveTopInventory(bool eaten = false);
 	void add_sheeple_count() { ++sheeple_total; }
 	void remove_sheeple_count() { --sheeple_total; }

@@ -97,16 +97,15 @@ namespace Harvest {
 		Vec at;
 		double distance;
 	};
-	std::set<Tile> Sown(); // where a seed sprouts
-	std::optional<Place> NearestOpenSoilTile(
-		Vec to, std::optional<double> radius = {}, bool wet = false);       // wet: it never dries
-	std::optional<Place> NearestFruitTree(const std::string &kind, Vec to); // first where some hangs already
+	std::optional<Place> NearestBank(Vec to); // where the hoe makes soil that never dries
+	std::optional<Place> NearestOpenSoilTile(Vec to, std::optional<double> radius = {});
+	std::optional<Place> NearestFruitTree(
+		const std::string &kind, Vec to, bool hanging = false); // hanging: it can be shaken off now
 	// That holds less; first where something grows, and else where nothing does.
-	std::optional<Place> NearestWaterSoilTile(
-		Vec to, std::optional<double> radius = {}, int below = WATER_MAX, bool bare = true);
-	std::optional<Place> NearestSpentTree(Vec to); // nothing hangs on it, and nothing more will
-	std::optional<Place> NearestBank(Vec to);      // where the hoe makes soil that never dries
-	std::optional<Place> NearestPot(Vec to);       // `at`: the way there, of length 1
+	std::optional<Place> NearestWaterSoilTile(Vec to, int below = WATER_MAX, bool bare = true);
+	std::optional<Place> NearestSpentTree(
+		const std::string &kind, Vec to);    // nothing hangs on it, and nothing more will
+	std::optional<Place> NearestPot(Vec to); // `at`: the way there, of length 1
 
 	// What a checkpoint keeps, and a retry brings back.
 	struct Memory

@@ -44,6 +44,8 @@ seed::seed(const std::string &species, Vec at)
 	}
 }
 
+bool seed::Sown() const { return sprouting || (!height && Harvest::FreeSoil({map_w, map_h})); }
+
 // Its time runs only while it lies dry on the ground.
 void seed::step()
 {
@@ -87,7 +89,7 @@ bool seed::Lie()
 	else
 	{
 		prop->frame = SproutFrame(sprout_counter);
-		sprouting |= prop->frame > 1 || Harvest::FreeSoil({map_w, map_h});
+		sprouting |= prop->frame > 1;
 	}
 	if(++sprout_counter < sprout_time || falling)
 		return true;

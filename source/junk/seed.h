@@ -17,6 +17,7 @@ struct seed : food
 
 	seed(const std::string &species, Vec at);
 	void step() override;
+	bool Sown() const; // it sprouts, or lies where it will
 
 private:
 	bool Lie();

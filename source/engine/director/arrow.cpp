@@ -6,7 +6,6 @@
 #include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/resources.h"
-#include "heart/tillwick.h"
 #include "junk/effects.h"
 #include "junk/things.h"
 
@@ -20,16 +19,14 @@ namespace Director {
 
 	// For one level.
 	Hint hint;
-	static std::optional<Vec> last_goal; // on the screen; none: it wasn't to be seen
-	static int glides = 0;               // so fast, to something else or along the way
-	static bool shown = true;            // it blinks
+	static bool glides = false; // to something else
+	static bool shown = true;   // it blinks
 	static int blink_timer = 0, blinks = 0;
 
 	void HideHints()
 	{
 		hint = {};
-		last_goal = {};
-		glides = 0;
+		glides = false;
 		if(hint_prop)
 			hint_prop->visible = subject_prop->visible = false;
 	}
@@ -43,14 +40,10 @@ namespace Director {
 		// A picture that stands among others on a sheet has its frame already.
 		if(hint.frame > 1)
 			subject_prop->frame = hint.frame;
-		// Behind a large picture one couldn't see where the arrow points. A tool is thin: it lies across the arrow.
-		constexpr double MOST = 18, LONGEST = 38, THIN = 1.5;
+		// Behind a large picture one couldn't see where the arrow points.
+		constexpr double MOST = 18;
 		const Rect size = subject_prop->Bounds();
-		const double area = std::max(size.Width() * size.Height(), 1.);
-		const bool thin = size.Height() > THIN * size.Width();
-		const double largest = Things::bosses.Size() ? 1.25 : .75;
-		const double scale = std::min(largest, thin ? LONGEST / size.Height() : MOST / std::sqrt(area));
-		subject_prop->rotation = thin ? -45 : 0;
+		const double scale = std::min(hint.scale, MOST / std::sqrt(std::max(size.Width() * size.Height(), 1.)));
 		subject_prop->scale = {scale, scale};
 	}
 
@@ -66,7 +59,7 @@ namespace Director {
 		blink_timer = Engine::step + (!shown ? OFF : blinks ? ON : LONG);
 	}
 
-	// Above what it shows, or on the way there.
+	// Above what it shows, or at the edge of the screen, turned towards it.
 	static Vec Aim(Vec &way)
 	{
 		constexpr double ABOVE = 1.2;
@@ -74,52 +67,36 @@ namespace Director {
 		const double side = close ? 64 : Game::mobile ? 164 : 96, top = 64, bottom = Game::mobile && !close ? 100 : 64;
 		const double right = Game::worldWidth2 - side, upper = Game::worldHeight2 - top;
 		const double lower = bottom - Game::worldHeight2;
-		const auto on_screen = [](Vec at) { return Engine::hud_layer.FromWindow(Engine::sprite_layer.ToWindow(at)); };
-		if(const auto slot = HUD::OverSlot(hint.icon); slot && hint.to_eat)
-		{
-			way = {0, -1}; // he is to eat it: there is the key for it
-			subject_prop->location = {};
-			return *slot;
-		}
-		const Vec there = on_screen(*hint.at);
-		if(std::abs(there.x) <= right && there.y >= lower - hint.height && there.y <= upper - hint.height)
+		const Vec at = Engine::hud_layer.FromWindow(Engine::sprite_layer.ToWindow(*hint.at));
+		const Vec out{double((at.x > right) - (at.x < -right)),
+			double((at.y > upper - hint.height) - (at.y < lower - hint.height))};
+		if(out == Vec{})
 		{
 			way = {0, -1};
 			subject_prop->location = {Things::bosses.Size() ? 4. : 0., 0};
-			return there + Vec{0, hint.height / Camera::ZoomFactor() * ABOVE};
+			return at + Vec{0, hint.height / Camera::ZoomFactor() * ABOVE};
 		}
-		const Sign sign = LeadTo(*hint.at, [&](Vec each) {
-			const Vec at = on_screen(each);
-			return std::abs(at.x) < Game::worldWidth2 && std::abs(at.y) < Game::worldHeight2;
-		});
-		way = sign.onward;
-		subject_prop->location = {std::abs(way.x) > std::abs(way.y) ? 6. : 0., 0};
-		const Vec at = on_screen(sign.at);
-		return {std::clamp(at.x, -right, right), std::clamp(at.y, lower, upper)};
+		way = out;
+		subject_prop->location = {out.y ? 0. : 6., 0};
+		return {out.x ? out.x * right : at.x, out.y ? (out.y < 0 ? lower : upper) : at.y};
 	}
 
 	void ShowHint(const Hint &next)
 	{
-		constexpr double JUMP = 24;
-		constexpr int HURRIES = 5;
 		constexpr Vec GLIDE{3, 2};
 		if(!hints || !hint_prop || !next.at)
 			return HideHints();
-		const bool other = !hint || (*next.at - *hint.at).Length() > JUMP;
+		glides |= hint && next.subject != hint.subject;
 		hint = next;
 		ShowSubject();
 		Vec way;
 		const Vec goal = Aim(way);
-		if(last_goal && (goal - *last_goal).Length() > JUMP)
-			glides = other ? 1 : HURRIES;
-		last_goal = goal;
 		Vec &at = hint_prop->location;
-		const Vec left = goal - at, most = GLIDE * glides;
-		at = glides ? at + Vec{std::clamp(left.x, -most.x, most.x), std::clamp(left.y, -most.y, most.y)} : goal;
-		if(at == goal)
-			glides = 0;
-		if(glides == 1)
+		const Vec left = goal - at, step{std::clamp(left.x, -GLIDE.x, GLIDE.x), std::clamp(left.y, -GLIDE.y, GLIDE.y)};
+		glides &= step != left;
+		if(glides)
 			way = {left.x < 0 ? -1. : 1., 0};
+		at = glides ? at + step : goal;
 		hint_prop->rotation = std::atan2(way.y, way.x) * 180 / std::numbers::pi + 180; // painted, it points to the left
 
 		const bool before = subject_prop->visible;
@@ -135,7 +112,6 @@ namespace Director {
 		hints = false;
 		hint_prop = subject_prop = nullptr;
 		HideHints();
-		ForgetWay();
 		shown = true;
 		blink_timer = blinks = 0;
 	}
@@ -147,19 +123,20 @@ namespace Director {
 			return;
 		constexpr double ARROW_SIZE = 1.5;
 		hint_prop = Resources::Picture(
-			Engine::hud_layer, "hint-arrow.png", {.priority = 400, .scale = {ARROW_SIZE, ARROW_SIZE}});
+			Engine::hud_layer, "hint-arrow.png", {.priority = -100, .scale = {ARROW_SIZE, ARROW_SIZE}});
 		hint_prop->colour = ARROW;
-		subject_prop = Resources::Picture(Engine::hud_layer, "", {.priority = 410});
+		subject_prop = Resources::Picture(Engine::hud_layer, "", {.priority = -90});
 		hint_prop->solid = subject_prop->solid = false;
 		subject_prop->place_prop = hint_prop;
 		HideHints();
 	}
 
+	// Who asks for them has them in every level.
 	void OnHintsChange()
 	{
 		if(!Engine::in_place)
 			return;
-		BuildHints(Engine::difficulty);
+		BuildHints(Game::EASY);
 		HUD::BuildButtonUI();
 	}
 

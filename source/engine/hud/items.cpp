@@ -127,13 +127,6 @@ namespace HUD {
 		return slot ? slot->back : nullptr;
 	}
 
-	std::optional<Vec> OverSlot(const std::string &item)
-	{
-		constexpr double KEYS = 68;
-		const PropRef slot = ItemSlot(item);
-		return slot ? std::optional(slot->WorldLocation() + Vec{0, KEYS}) : std::nullopt;
-	}
-
 	static void AddSlot(const InventoryItem &item)
 	{
 		Slot slot{item.name, Resources::Picture(Engine::hud_layer, "hud-item.png", {.parent = bar}),

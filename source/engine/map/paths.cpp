@@ -68,7 +68,7 @@ namespace Map {
 		return false;
 	}
 
-	const Moves WALK{{{1, -1}, {1, 1}, {-1, 1}, {-1, -1}, {2, 0}, {-2, 0}, {0, -2}, {0, 2}}, CanStep};
+	static const Moves WALK{{{1, -1}, {1, 1}, {-1, 1}, {-1, -1}, {2, 0}, {-2, 0}, {0, -2}, {0, 2}}, CanStep};
 
 	bool CanStep(const Codes<Tile> &grid, Tile step, Tile from)
 	{

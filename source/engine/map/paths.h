@@ -39,7 +39,6 @@ namespace Map {
 	// Over any grid. Its ends may be opened for the search.
 	Route GridFinderPath(Codes<Tile> &grid, const Moves &moves, Vec from, Vec to, bool unblock_end = false,
 		const CodeGrid *dread = nullptr);
-	extern const Moves WALK; // round walls, as all of these go
 
 	// Sight and throws. Two equal points see nothing.
 

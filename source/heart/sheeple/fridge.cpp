@@ -70,6 +70,7 @@ sheeple::Outcome sheeple::toss_fridge()
 	fridge *cold = FridgeHere();
 	if(!cold)
 		return Outcome::failed;
+	Director::clues.insert("yuck");
 	if(Record.sheeple_story() == "brainwashed")
 		Director::AddRandomStory("sheeple-yuck-" + set, *this, Director::Pause::after_him);
 	if(face != "yuck")

@@ -20,23 +20,24 @@ namespace Harvest {
 			nearest = {at, distance};
 	}
 
-	std::set<Tile> Sown()
+	// Where a seed sprouts.
+	static std::set<Tile> Sown()
 	{
 		std::set<Tile> sown;
 		for(Thing &each : Things::objects)
-			if(each.category == "seed" && As<seed>(each).sprouting)
+			if(each.category == "seed" && As<seed>(each).Sown())
 				sown.insert({each.map_w, each.map_h});
 		return sown;
 	}
 
-	std::optional<Place> NearestOpenSoilTile(Vec to, std::optional<double> radius, bool wet)
+	std::optional<Place> NearestOpenSoilTile(Vec to, std::optional<double> radius)
 	{
 		const std::set<Tile> sown = Sown();
 		std::optional<Place> nearest;
 		for(const auto &[tile, soil] : soil_tiles)
 		{
 			const Vec at = Map::StaggerGridToIsoPoint(tile);
-			if((radius && (to - at).Length() > *radius) || (wet && !soil.auto_water))
+			if(radius && (to - at).Length() > *radius)
 				continue;
 			if(!plant_tiles.contains(tile) && !Planted(soil) && !sown.contains(tile) && CanPlantCell(tile))
 				Compare(nearest, to, at);
@@ -45,34 +46,32 @@ namespace Harvest {
 	}
 
 	// Trees that have grown up need no more.
-	std::optional<Place> NearestWaterSoilTile(Vec to, std::optional<double> radius, int below, bool bare)
+	std::optional<Place> NearestWaterSoilTile(Vec to, int below, bool bare)
 	{
 		std::optional<Place> grows, free;
 		for(const auto &[tile, soil] : soil_tiles)
 		{
-			const Vec at = Map::StaggerGridToIsoPoint(tile);
 			const auto tree = plant_tiles.find(tile);
-			if(soil.water < below && (tree == plant_tiles.end() || !tree->second->expired)
-				&& (!radius || (to - at).Length() <= *radius))
-				Compare(Planted(soil) ? grows : free, to, at);
+			if(soil.water < below && (tree == plant_tiles.end() || !tree->second->expired))
+				Compare(Planted(soil) ? grows : free, to, Map::StaggerGridToIsoPoint(tile));
 		}
 		return grows || !bare ? grows : free;
 	}
 
-	std::optional<Place> NearestFruitTree(const std::string &kind, Vec to)
-	{
-		std::optional<Place> hangs, ripens;
-		for(const auto &[tile, plant] : plant_tiles)
-			if(plant->kind == kind && HasFruit(*plant))
-				Compare(plant->growlist.empty() ? ripens : hangs, to, Map::StaggerGridToIsoPoint(tile));
-		return hangs ? hangs : ripens;
-	}
-
-	std::optional<Place> NearestSpentTree(Vec to)
+	std::optional<Place> NearestFruitTree(const std::string &kind, Vec to, bool hanging)
 	{
 		std::optional<Place> nearest;
 		for(const auto &[tile, plant] : plant_tiles)
-			if(!HasFruit(*plant))
+			if(plant->kind == kind && (hanging ? !plant->growlist.empty() : HasFruit(*plant)))
+				Compare(nearest, to, Map::StaggerGridToIsoPoint(tile) + Vec(0, 4 * plant->state)); // its crown
+		return nearest;
+	}
+
+	std::optional<Place> NearestSpentTree(const std::string &kind, Vec to)
+	{
+		std::optional<Place> nearest;
+		for(const auto &[tile, plant] : plant_tiles)
+			if(plant->kind == kind && !HasFruit(*plant))
 				Compare(nearest, to, Map::StaggerGridToIsoPoint(tile));
 		return nearest;
 	}

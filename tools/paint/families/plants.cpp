@@ -189,6 +189,10 @@ void PaintFamily(Album &album)
 	album.Sheet("vines.png", {0, -24}, DrawVine);
 	album.Sheet("wheat.png", {0, -20}, DrawWheat);
 	album.Sheet("growth-bud.png", {0, 0}, [](Pen &pen, int frame) { DrawSprout(pen, {}, .97, frame * .33); });
+	album.Picture("growth-plant-icon.png", {0, 0}, [](Pen &pen) {
+		for(Point at : {Point{-8, -7}, {8, -7}, {-7, 7}, {8, 6}, {0, 0}})
+			DrawSprout(pen, at, 1.2, at.x);
+	});
 	album.Sheet("cactus.png", {0, 0}, DrawCactus);
 	album.Sheet("cactus-explode.png", {0, 0}, [](Pen &pen, int frame) {
 		if(frame == 1)
