@@ -52,26 +52,15 @@ TEST(Story, DeathEndsIt)
 	EXPECT_TRUE(Director::AddStory("axe"));
 }
 
-// Who is spat at can't wait until the turtle has finished. It begins anew after him.
-TEST(Story, WhatIsUrgentComesFirst)
-{
-	Play game(4);
-	game.Ticks(30);
-	EXPECT_EQ(Director::CurrentStory(), "introducing-the-orange");
-	Sheeple::NewSwarm(Tillwick.body->Centre() + Vec(80, 0), "girl", "circle");
-	EXPECT_TRUE(game.Until([] { return Director::CurrentStory() == "spat-at"; }, 90));
-	Game::invisible = true;
-	EXPECT_TRUE(game.Until([] { return Director::CurrentStory() != "spat-at"; }, 400));
-	EXPECT_EQ(Director::CurrentStory(), "introducing-the-orange");
-	Game::invisible = false;
-}
-
-// Whoever meets a small bear is warned of the big one while there is time.
+// Whoever sees a small bear is warned of the big one while there is time.
 TEST(Story, SmallBearsHaveBigOnes)
 {
 	Play game("field");
 	game.Ticks(1);
-	Things::New("cub", 1, Tillwick.body->Centre() + Vec(200, 0));
+	Thing *bear = Things::New("cub", 1, Vec(Engine::visible_world_right_x + 50, Tillwick.y));
+	game.Ticks(10);
+	EXPECT_FALSE(Director::TellingStory()) << "he hasn't seen it yet";
+	bear->body->Move(Tillwick.body->Centre() + Vec(100, 0));
 	EXPECT_TRUE(game.Until([] { return Director::CurrentStory() == "small-bear"; }, 30));
 }
 

@@ -96,8 +96,7 @@ namespace Director {
 
 	// Stories. Each is told once.
 	bool LoadStories();
-	// Is it going to be told? `at_once`: quickly, and before the others; the one that is being told begins anew after it.
-	bool AddStory(const std::string &id, bool at_once = false);
+	bool AddStory(const std::string &id);                // after the others. Is it going to be told?
 	enum class Pause { after_anybody, after_him, none }; // that a random story keeps
 	bool AddRandomStory(const std::string &prefix, Thing &subject, Pause = Pause::after_anybody); // one of its two
 	std::string CurrentStory();                                                                   // empty: none

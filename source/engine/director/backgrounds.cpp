@@ -74,13 +74,13 @@ namespace Director {
 			Engine::animations->Scale(horizon, {1, .25}, 75, Ease::soft_smooth, Repeat::ping_pong);
 		}
 		edge = Ridge(Record.edge(), {-256, -74}, 0);
-		mountains = Ridge(Record.mountains(), {-768, -62}, 10);
+		mountains = Ridge(Record.mountains(), {-768, -64}, 10);
 		hills = Ridge(Record.hills(), {-256, -62}, 0);
 
 		const std::vector<int> near = Record.closeClouds();
 		const std::vector<int> far = Record.farClouds();
 		close_clouds = Clouds(near, -48, 5);
-		closest_clouds = rich ? Clouds(near, -32, 8, 1.25) : nullptr;
+		closest_clouds = rich ? Clouds(near, -56, 8, 1.25) : nullptr;
 		far_clouds = rich ? Clouds(far, -32, 20, .5, .9) : nullptr;
 		farther_clouds = rich ? Clouds(far, -48, 0, 1, .95) : nullptr;
 	}

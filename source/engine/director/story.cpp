@@ -45,8 +45,7 @@ namespace Director {
 		bool ending = false, hurry = false;
 		bool automatic = true; // pages follow each other by themselves
 		bool no_skip = false;
-		bool low = false;   // the box stands at the lower edge
-		bool hasty = false; // nobody has time to listen
+		bool low = false; // the box stands at the lower edge
 	};
 	static Telling telling;
 	static int next_random_story = 0;
@@ -126,18 +125,14 @@ namespace Director {
 			ClearToldStories();
 	}
 
-	bool AddStory(const std::string &id, bool at_once)
+	bool AddStory(const std::string &id)
 	{
 		if(!Game::story || Game::HasArg("nostory") || Game::HasArg("no_story") || !told_stories.insert(id).second
 			|| !story_text.contains(id))
 			return false;
-		at_once &= !StoryLocked() && !telling.no_skip;
-		if(at_once && !stories.empty() && telling.ending) // all of it has been read
-			stories.erase(stories.begin());
-		stories.insert(at_once ? stories.begin() : stories.end(), id);
-		if(at_once || stories.size() == 1)
+		stories.push_back(id);
+		if(stories.size() == 1)
 			Begin();
-		telling.hasty |= at_once;
 		telling.automatic = true;
 		if(Lists(Record.story_no_input(), id))
 			Tillwick.ClearInput();
@@ -408,7 +403,7 @@ namespace Director {
 		HUD::WriteStory(page.text, telling.shown);
 		const bool before_quote = telling.shown < page.length && letters[telling.shown] == '"';
 		Speak(letter != '\n' && letter != ' ' && letter != '"');
-		telling.next = Engine::step + (telling.hasty || Hasty(story_face) ? 0 : before_quote ? 2 : Pause(letter));
+		telling.next = Engine::step + (Hasty(story_face) ? 0 : before_quote ? 2 : Pause(letter));
 	}
 
 	static void NextPage()
@@ -432,6 +427,7 @@ namespace Director {
 			HUD::visible = true;
 		stories.erase(stories.begin());
 		story_face.clear();
+		HUD::ShowPortrait(0);
 		if(!stories.empty())
 		{
 			Begin();

@@ -6,7 +6,6 @@
 #include "engine/util.h"
 #include "engine/words.h"
 #include "heart/tillwick.h"
-#include "junk/things.h"
 
 #include <algorithm>
 
@@ -175,20 +174,10 @@ namespace HUD {
 		glyph.prop->location = {0, height};
 	}
 
-	// Signs go nowhere but into a machine.
-	static bool CanAct()
-	{
-		constexpr double REACH = 80;
-		const InventoryItem *item = Tillwick.ActiveItem();
-		return item
-			&& (item->category != "symbol"
-				|| Things::FindVendorRaycast(item->name, Tillwick.body->Centre(), REACH).found);
-	}
-
 	static bool Usable(std::size_t row)
 	{
-		const bool can[] = {CanAct(), Tillwick.Item(Tillwick.eat_item_name) != nullptr, Tillwick.HasSuit(),
-			Tillwick.stamina >= JUMP_STAMINA};
+		const bool can[] = {Tillwick.ActiveItem() != nullptr, Tillwick.Item(Tillwick.eat_item_name) != nullptr,
+			Tillwick.HasSuit(), Tillwick.stamina >= JUMP_STAMINA};
 		return can[row];
 	}
 

@@ -31,28 +31,17 @@ namespace HUD {
 		pen.Box(box);
 	}
 
-	// Light falls on its upper third.
-	static void Bar(Pen &pen, Colour colour, Rect box)
-	{
-		if(box.right <= box.left)
-			return;
-		const double third = box.Height() / 3;
-		Fill(pen, colour, box);
-		Fill(pen, {.28, .28, .28, .28}, {box.left, box.top - third, box.right, box.top});
-		Fill(pen, {0, 0, 0, .16}, {box.left, box.bottom, box.right, box.bottom + third / 2});
-	}
-
-	// The panel's picture has a dark well for each bar. That of the health blinks when there is little left.
+	// The panel's picture has a black well for each bar. That of the health blinks when there is little left.
 	static void DrawStats(Pen &pen)
 	{
 		constexpr double LOW = 1000;
 		constexpr int BLINK = 32; // ticks
-		const double health = std::max(Tillwick.health, 0.) * 121 / tillwick::starting_health;
-		const double stamina = std::max(Tillwick.stamina, 0) * 117. / tillwick::full_stamina;
+		const double health = std::max(Tillwick.health, 0.) * 122 / tillwick::starting_health;
+		const double stamina = std::max(Tillwick.stamina, 0) * 119. / tillwick::full_stamina;
 		if(Tillwick.health <= LOW && Tillwick.alive && Engine::step % BLINK >= BLINK / 2)
-			Fill(pen, Bytes(150, 0, 0), {-64, 1, 57, 14});
-		Bar(pen, Bytes(155, 30, 221), {-64, 1, -64 + health, 14});
-		Bar(pen, Bytes(121, 210, 55), {-63, -8, -63 + stamina, -2});
+			Fill(pen, Bytes(150, 0, 0), {-63, 1, 55, 14});
+		Fill(pen, Bytes(155, 30, 221), {-64, 1, -65 + std::max(health, 1.), 14});
+		Fill(pen, Bytes(121, 210, 55), {-63, -8, -65 + std::max(stamina, 2.), -2});
 	}
 
 	// How much of each food is left to digest.

@@ -48,11 +48,13 @@ namespace HUD {
 	{
 		box = std::make_shared<Prop>();
 		panels.clear();
+		const double opaque = Game::mobile || Effects::Plain() ? 1 : .95;
+		const Colour sheet{opaque, opaque, opaque, opaque};
 		for(int i = 0; i < MOST_PANELS; ++i)
-			panels.push_back(Part("story-middle2.png", 0));
-		left_cap = Part("story-left2.png", 0);
-		right_cap = Part("story-right2.png", 0);
-		ribbon = Part("story-ribbon.png", 1);
+			panels.push_back(Part("story-middle2.png", 0, sheet));
+		left_cap = Part("story-left2.png", 0, sheet);
+		right_cap = Part("story-right2.png", 0, sheet);
+		ribbon = Part("story-ribbon.png", 1, sheet);
 		ribbon->scale = {2, 2};
 		face = Part("story-portraits.png", 4);
 		face->scale = {2, 2};
@@ -106,8 +108,11 @@ namespace HUD {
 			std::exchange(sliding, nullptr)->Cancel();
 		low = want_low;
 		box->location = Place();
-		words->words.clear();
-		shadow->words.clear();
+		for(const TextRef &each : {words, shadow})
+		{
+			each->words.clear();
+			each->font = Resources::fonts["amiga"]; // a language may bring its own
+		}
 		shown = true;
 		Insert({left_cap, right_cap, face, ribbon, shadow, words});
 		Insert({skip, button, button_label}, with_skip);
@@ -176,7 +181,11 @@ namespace HUD {
 		ribbon->visible = name != "turtle" && name != "drone-army" && name != "square-boss";
 	}
 
-	void ShowPortrait(int frame) { face->frame = frame; }
+	void ShowPortrait(int frame)
+	{
+		if(face)
+			face->frame = frame;
+	}
 
 	// Letters are as large as the device wants them, and no larger than the box allows.
 	static double LetterScale()

@@ -162,7 +162,7 @@ void sheeple::Look(bool attacked)
 			{
 				Tillwick.Mood("surprise", 4);
 				if(Record.sheeple_story() == "alert")
-					Director::AddStory((brainwashed ? "sheeple-drone-circle-" : "sheeple-drone-") + set, true);
+					Director::AddStory((brainwashed ? "sheeple-drone-circle-" : "sheeple-drone-") + set);
 			}
 			Sound(CRIES);
 			ShowSight();

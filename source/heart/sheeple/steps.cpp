@@ -368,7 +368,7 @@ sheeple::Outcome sheeple::track_and_attack()
 		{
 			throw_timer = Engine::step + BETWEEN;
 			Face(*thrown);
-			Director::AddStory("spat-at", true);
+			Director::AddStory("spat-at");
 		}
 	if(swarm)
 		SwarmWalk();

@@ -45,7 +45,7 @@ void tillwick::SymbolBrainwash()
 	if(paralyzed && !was_paralyzed)
 	{
 		Engine::retry_clues.insert("signs");
-		if(!Director::AddStory("paralyzed-one", true))
+		if(!Director::AddStory("paralyzed-one"))
 		{
 			Director::irreversible_loss = true;
 			Director::Lose();

@@ -257,7 +257,7 @@ void PaintFamily(Album &album)
 	album.Picture("home.png", {0, 0}, [](Pen &pen) { DrawButton(pen, Sign::cog, {0, .4}, 13.2, ORANGE, 0); });
 	album.Picture("hud-stats-grey.png", {0, 0}, [](Pen &pen) {
 		DrawPanel(pen, {3, 2.6}, {70, 14});
-		const Color well = Inked(BOOT, .7);
+		constexpr Color well = Hex(0);
 		pen.Rect({-65, .2}, {58, 15}, 2).Flat(Dim(TIN, .2)).Rect({-64.4, .6}, {57.4, 14.4}, 1.4).Flat(well);
 		pen.Rect({-64, -8.8}, {55, -1.2}, 2).Flat(Dim(TIN, .2)).Rect({-63.4, -8.4}, {54.4, -1.6}, 1.4).Flat(well);
 		DrawHeart(pen, {64.8, 7.6}, 5.4);
