@@ -90,6 +90,17 @@ static void Pick(const std::string &language)
 	ASSERT_EQ(Game::language, language);
 }
 
+// What neither this font nor one of those that help out can write.
+static std::set<char32_t> Missing(const FontRef &font, const std::string &words)
+{
+	std::set<char32_t> missing;
+	for(const char32_t letter : Characters(words))
+		if(letter > ' ' && !font->Has(letter)
+			&& std::ranges::none_of(spare_fonts, [&](const FontRef &spare) { return spare->Has(letter); }))
+			missing.insert(letter);
+	return missing;
+}
+
 TEST(Languages, HaveAllTheirLetters)
 {
 	for(const std::string &language : Spoken())
@@ -98,10 +109,8 @@ TEST(Languages, HaveAllTheirLetters)
 		std::set<char32_t> missing;
 		for(const std::string kind : {"Words", "Levels", "Comic", "Story"})
 			for(const std::string &line : Files::ReadLines(File(kind, language)).value_or(std::vector<std::string>()))
-				for(const char32_t letter : Characters(line.starts_with("---") ? "" : line))
-					if(!Resources::fonts["amiga"]->Has(letter)
-						&& std::ranges::none_of(spare_fonts, [&](const FontRef &font) { return font->Has(letter); }))
-						missing.insert(letter);
+				if(!line.starts_with("---"))
+					missing.merge(Missing(Resources::fonts["amiga"], line));
 		for(const char32_t letter : missing)
 			ADD_FAILURE() << language << ": no font has the letter U+" << std::hex << unsigned(letter);
 	}
@@ -132,7 +141,8 @@ static Mark Written(const Layer &layer, const Text &text)
 	return {text.words, InWindow(layer, text, ink)};
 }
 
-// Nothing is cut off by the window, reaches over its button or panel, or lies on other words.
+// Nothing is cut off by the window, reaches over its button or panel, lies on other words, or lacks letters because it was
+// written before the language changed.
 static void LookAt(const std::string &screen, const std::vector<Layer *> &layers)
 {
 	static std::set<std::string> told;
@@ -148,7 +158,11 @@ static void LookAt(const std::string &screen, const std::vector<Layer *> &layers
 			if(!prop.WorldVisible() || prop.WorldColour().a <= 0)
 				return;
 			if(const Text *text = dynamic_cast<const Text *>(&prop); text && !text->words.empty())
+			{
 				marks.push_back(Written(*layer, *text));
+				if(!Missing(text->font, text->words).empty())
+					complain(marks.back(), "lacks letters");
+			}
 			else if(prop.deck
 				&& util::in_table(prop.deck, {Resources::buttons["background"], Resources::backs["menu-middle-brown"]}))
 				boards.push_back(InWindow(*layer, prop, prop.Bounds()));
@@ -196,7 +210,8 @@ TEST(Languages, FitTheMenus)
 		game.Ticks(5);
 		Engine::Pause();
 		Pick(language);
-		for(const char *screen : {"main", "settings", "languages", "info", "about", "tunes", "cutframe"})
+		for(const char *screen :
+			{"main", "settings", "languages", "info", "about", "tunes", "pages", "chalk", "cutframe"})
 			Open(game, screen);
 		for(int level = 1; level <= Campaign::LastLevel(); ++level)
 		{
@@ -243,6 +258,7 @@ TEST(Languages, FitTheStoryBox)
 							return;
 						marks.push_back(Written(Engine::story_layer, *text));
 						EXPECT_EQ(prop.scale.x, LETTERS) << language << ", " << story << ": " << text->words;
+						EXPECT_TRUE(Missing(text->font, text->words).empty()) << language << " lacks letters";
 					}
 					else if(prop.priority == PANEL || prop.priority == FACE)
 						box = prop.priority == FACE

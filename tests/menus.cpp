@@ -36,10 +36,12 @@ TEST(Menus, AfterALevel)
 		game.Ticks(30);
 		EXPECT_EQ(Menus::current, next);
 	}
+	ASSERT_TRUE(game.Until([] { return Levels.Selected() == 3; }, 30 * 12));
 	game.Press("enter");
 	game.Ticks(40);
 	EXPECT_EQ(Menus::current, "shack");
-	game.Press("enter"); // all that there is must go along, so it is packed
+	for(const char *key : {"enter", "right", "enter", "right", "enter", "down", "enter"}) // a seed and two tools
+		game.Press(key);
 	game.Ticks(40);
 	EXPECT_EQ(Engine::level, 3);
 	for(const char *item : {"apple-seed", "can", "axe"})
@@ -50,7 +52,7 @@ TEST(Menus, AfterALevel)
 	EXPECT_TRUE(game.Until([] { return Menus::active; }, 90));
 	game.Ticks(30);
 	game.Press("enter");
-	game.Ticks(30);
+	game.Ticks(40);
 	EXPECT_EQ(Engine::level, 3);
 	EXPECT_EQ(Engine::retries, 1);
 	EXPECT_TRUE(Tillwick.alive);
@@ -100,7 +102,7 @@ TEST(Menus, FromALossToTheShed)
 	game.Ticks(30);
 	ASSERT_EQ(Menus::current, "shack");
 	EXPECT_TRUE(Engine::paused);
-	for(const char *key : {"left", "enter"})
+	for(const char *key : {"down", "right", "right", "enter"})
 		game.Press(key);
 	game.Ticks(30);
 	EXPECT_FALSE(Menus::active);

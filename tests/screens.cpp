@@ -36,14 +36,14 @@ struct Seen : SlidingScreen
 		std::vector<std::string> next{Chosen(screen)};
 		for(std::size_t i = 0; i < next.size() && !ways.contains(to); ++i)
 		{
-			const Neighbours &from = (screen.*&Seen::ways)[next[i]];
-			const std::string beside[]{from.right, from.left, from.up, from.down};
+			static constexpr Vec WAYS[]{{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
 			for(int way = 0; way < 4; ++way)
-				if(!beside[way].empty() && !ways.contains(beside[way]))
+				if(const std::string beside = (screen.*&Seen::Next)(next[i], WAYS[way]);
+					!beside.empty() && !ways.contains(beside))
 				{
-					ways[beside[way]] = ways[next[i]];
-					ways[beside[way]].push_back(way);
-					next.push_back(beside[way]);
+					ways[beside] = ways[next[i]];
+					ways[beside].push_back(way);
+					next.push_back(beside);
 				}
 		}
 		EXPECT_TRUE(ways.contains(to)) << "no key leads to " << to;
@@ -68,8 +68,11 @@ static void Press(Play &game, Hands hands, SlidingScreen &screen, const std::str
 	const bool by_keys = hands == Hands::keys;
 	if(by_keys || hands == Hands::pad)
 	{
-		for(const int way : Seen::Way(screen, button))
+		for(int keys = 0; keys < 20 && Seen::Chosen(screen) != button; ++keys)
+		{
+			const int way = Seen::Way(screen, button).front();
 			by_keys ? game.Press(arrows[way]) : (Input::PadButton(PAD[way], true), Input::PadButton(PAD[way], false));
+		}
 		ASSERT_EQ(Seen::Chosen(screen), button);
 		by_keys ? game.Press("enter") : (Input::PadButton(PAD_A, true), Input::PadButton(PAD_A, false));
 	}
@@ -182,8 +185,8 @@ TEST(Screens, EveryWayLeadsBack)
 	Campaign::comics.clear();
 }
 
-// After a loss the button shows whether he rises on the spot or begins anew, and so it comes.
-TEST(Screens, ALossTellsHowItGoesOn)
+// Who died rises on the spot, unless it is hard. Whoever lost in another way begins anew.
+TEST(Screens, ALossGoesOnOrBeginsAnew)
 {
 	const struct
 	{
@@ -197,21 +200,18 @@ TEST(Screens, ALossTellsHowItGoesOn)
 		game.Ticks(60);
 		each.dies ? Tillwick.Die() : Director::Lose();
 		ASSERT_TRUE(game.Until([] { return Menus::active; }, 100));
-		while(End.animating)
-			game.Ticks(1);
-		game.Press("left"); // he is still running
 		game.Ticks(SLIDE);
 		EXPECT_EQ(Seen::Chosen(End), "retry");
-		EXPECT_EQ(Seen::Button(End, "retry")->plain->deck == Resources::buttons["play-square"], each.goes_on);
 		const int step = Engine::step;
 		Press(game, Hands::keys, End, "retry");
 		game.Ticks(SLIDE);
+		EXPECT_FALSE(Menus::active);
 		EXPECT_EQ(Engine::step > step, each.goes_on);
 	}
 }
 
-// What must go is in the basket. The rest is the player's choice: one too many, and the oldest comes out.
-TEST(Screens, PacksTheBasket)
+// He takes as much as the level allows, no less. One too many, and the first one stays at home.
+TEST(Screens, PacksInTheShed)
 {
 	using Tools = decltype(Shack.tool_selects); // pot, can, hoe, shovel, axe
 	for(const Hands hands : {Hands::keys, Hands::mouse, Hands::pad, Hands::finger})
@@ -224,10 +224,9 @@ TEST(Screens, PacksTheBasket)
 		Shack.SetLevel(8);
 		ASSERT_TRUE(Menus::Show("shack"));
 		game.Ticks(2 * SLIDE);
+		for(const char *button : {"play", "seed-1", "seed-2", "seed-3", "tool-2", "tool-3", "tool-5"})
+			Press(game, hands, Shack, button);
 		EXPECT_EQ(std::ranges::count(Shack.seed_selects, true), 3);
-		EXPECT_EQ(Shack.tool_selects, Tools());
-		for(const char *tool : {"play", "tool-2", "tool-3", "tool-5"})
-			Press(game, hands, Shack, tool);
 		EXPECT_EQ(Shack.tool_selects, (Tools{false, true, true, false, true}));
 		Press(game, hands, Shack, "tool-4");
 		EXPECT_EQ(Shack.tool_selects, (Tools{false, false, true, true, true}));
@@ -300,7 +299,7 @@ TEST(Screens, FingersMayThinkBetter)
 	Game::story = story;
 }
 
-// Nothing that still held a key for play leads away from the result, and on the first levels there is nothing but "again".
+// Who still holds the keys to eat or to read doesn't leave the result, and on the first levels there is nothing but "again".
 TEST(Screens, ResultHoldsStill)
 {
 	Play game(2);

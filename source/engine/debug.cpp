@@ -129,4 +129,13 @@ namespace Debug {
 				{"bottom", Map::boundaries.y_bottom}})
 			log(std::string(name) + " = " + util::number_text(value));
 	}
+
+	void MoveProp(Prop &prop, int key)
+	{
+		const Vec way{double(key == 'h') - (key == 'f'), double(key == 't') - (key == 'g')};
+		if(way == Vec())
+			return;
+		prop.location += way;
+		log("- move prop:\t" + util::number_text(prop.location.x) + "\t" + util::number_text(prop.location.y));
+	}
 }

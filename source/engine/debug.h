@@ -2,6 +2,8 @@
 
 #include <string>
 
+struct Prop;
+
 // Shows a developer what the level does not: grids, bodies, ways. Drawn over it while `debug` of Game is set.
 namespace Debug {
 	void NewGame();
@@ -12,4 +14,7 @@ namespace Debug {
 	void Flip(const std::string &display);
 
 	void DebugMap(); // prints what the map measures
+
+	// While a screen is laid out: f, h, t and g move a picture of it by a unit, and it says where it is then.
+	void MoveProp(Prop &prop, int key);
 }

@@ -81,7 +81,8 @@ namespace Resources {
 	// Frames over time: "squirrel-run", "symbol-glow" …
 	extern ByName<Curve> animations;
 	const Curve *Animation(std::string_view name); // null: there is none
-	Ease RandomAnimationTypeUnflat();              // never one that jumps
+	Ease RandomAnimationType();
+	Ease RandomAnimationTypeUnflat(); // never one that jumps
 
 	// Fonts: "amiga" for menus and the HUD, "ubuntu" to read, "bitmap" and "bitmap-black" for digits.
 	extern ByName<FontRef> fonts;

@@ -155,7 +155,7 @@ namespace Celebration {
 	static void StepSaucer()
 	{
 		constexpr int WAITS = 64, JET_FRAMES = 3;
-		constexpr double HIGH = 100;
+		constexpr double MIDDLE = 15, HIGH = 162 - MIDDLE, NEAR = 170; // it is painted above its place
 		if(Chance::OneIn(8))
 		{
 			jet->frame = jet->frame % JET_FRAMES + 1;
@@ -178,7 +178,7 @@ namespace Celebration {
 				break;
 			case Flight::across:
 				at.x += 1.5;
-				if(home.x - at.x < at.y - home.y) // it sinks as fast as it goes on
+				if(home.x - at.x < NEAR)
 					flight = Flight::down;
 				break;
 			case Flight::down:

@@ -20,7 +20,7 @@
 
 chalkboard Chalkboard;
 
-static constexpr Colour CHALK{.92, .91, .86, 1};
+static constexpr Colour CHALK{.6, .6, .6, 1};
 constexpr double FONT = 192, GLYPH = 20; // size of its letters; where a line's sign stands
 
 static Layer black(Game::viewport), board(Game::menu_viewport);
@@ -93,8 +93,11 @@ void chalkboard::Enter()
 	lamp->scale.x = flipped ? -1 : 1;
 	crates->scale.x = Chance::Sign();
 
+	first_button.clear();
 	side = Edge::right;
 	const std::string name = Levels.LevelName(*Engine::level);
+	for(const TextRef &each : {header, total, steam_text})
+		each->font = Resources::fonts["amiga"];
 	header->words = fmt::format(" {} {}{}", Words::Translate("LEVEL"), *Engine::level, name.empty() ? "" : ": " + name);
 	step = next_write = next_chalk = draw_timer = scribble = 0;
 	current = 0;
@@ -182,18 +185,18 @@ void chalkboard::BuildLines()
 	const auto group = [](const Line &line) { return util::value_or(groups, line.row.category, OTHERS); };
 	std::ranges::stable_sort(lines, {}, group);
 
-	// In columns. The more lines, the longer they are; where one column is enough, it is written larger.
+	// In columns. The more lines, the longer they are.
 	const int count = int(lines.size()), high = count > 14 ? 10 : 8;
 	const bool one = count <= high;
-	const double left = one ? -80 : -170, apart = one ? 15.5 : 12, size = one ? .066 : .055;
+	const double left = one ? -80 : -170;
 	for(int i = 0; i < count; ++i)
 	{
-		const Vec at{left + 170 * (i / high), 70 - apart * (i % high)};
-		lines[i].text = Chalk(at + Vec(106, 0), size, Align::right);
-		lines[i].sum = Chalk(at + Vec(150, 0), size, Align::right);
+		const Vec at{left + 170 * (i / high), 70 - 12 * (i % high)};
+		lines[i].text = Chalk(at + Vec(106, 0), .06, Align::right);
+		lines[i].sum = Chalk(at + Vec(150, 0), .06, Align::right);
 		lines[i].glyph->location = at + Vec(GLYPH, 0);
 	}
-	total->location = {85, one ? -14 : -62};
+	total->location = one ? Vec{108, -14} : Vec{85, -62}; // beside him, or where he leaves from
 }
 
 int chalkboard::Total() const

@@ -259,14 +259,23 @@ void rolling_text::FirstRun()
 		picture->parent = paper;
 		back_at -= LOGO / 2 + GAP;
 	}
-	MenuButton &back = AddEntry("back", "BACK", {0, back_at});
-	back.plain->parent = back.hover->parent = paper;
-	SetLabelParent("back", paper);
-	first_button = "back";
+	AddRolling("back", "BACK", {0, back_at});
 	height = -back_at - TOP;
 }
 
-void rolling_text::Enter() { wanted = risen = 0, hand.reset(); }
+void rolling_text::AddRolling(const std::string &name, const std::string &key, Vec at)
+{
+	const MenuButton &entry = AddEntry(name, key, at);
+	entry.plain->parent = entry.hover->parent = paper;
+	SetLabelParent(name, paper);
+}
+
+void rolling_text::Enter()
+{
+	wanted = risen = 0;
+	hand.reset();
+	first_button = "back";
+}
 
 void rolling_text::Roll(double by) { wanted = std::clamp(wanted + by, 0., height); }
 
@@ -276,11 +285,8 @@ void rolling_text::Step()
 	Roll(pace);
 	risen = wanted + (risen - wanted) * LAG;
 	paper->location = {0, TOP + risen};
-	if(!Find("back")->plain->parent)
-		return;
-	const Vec half = ENTRY * .5;
-	const double at = paper->location.y + back_at;
-	Find("back")->place = {-half.x, at - half.y, half.x, at + half.y};
+	for(MenuButton &each : buttons)
+		each.place = Rect::Around(ENTRY, each.plain->WorldLocation());
 }
 
 void rolling_text::Back(int) { Menus::Show("info"); }

@@ -20,6 +20,7 @@ protected:
 	void Enter() override;
 
 	void Roll(double by);
+	void AddRolling(const std::string &name, const std::string &key, Vec at); // an entry on the paper
 
 	const char *words;
 	bool logo;

@@ -39,15 +39,18 @@ void cutframe::FirstRun()
 	eyes[1] = add("eye-left.png", {-86, 101}, 2);
 	mouths[0] = add("square-boss-haha-1.png", {-110, -20}, 2);
 	mouths[1] = add("square-boss-haha-1.png", {110, -20}, 2, -LARGE);
-	message = WriteLines("", {0, -148}, 22, {600, 80}, Align::centre);
-	shadow = WriteLines("", {1, -149.5}, 22, {600, 80}, Align::centre);
-	message->font = shadow->font = Resources::fonts["amiga"];
+	message = WriteLines("", {0, -148}, 22, {600, 80}, Align::centre, "amiga");
+	shadow = WriteLines("", {1, -149.5}, 22, {600, 80}, Align::centre, "amiga");
 	shadow->colour = {0, 0, 0, 1};
 	shadow->priority = message->priority - 1;
 	OnLanguageChange();
 }
 
-void cutframe::OnLanguageChange() { message->words = shadow->words = Message(); }
+void cutframe::OnLanguageChange()
+{
+	Form::OnLanguageChange();
+	message->words = shadow->words = Message();
+}
 
 void cutframe::SetScene(const std::string &scene)
 {
@@ -61,7 +64,7 @@ void cutframe::SetScene(const std::string &scene)
 void cutframe::Enter()
 {
 	side = Edge::below;
-	slower = 2;
+	next_slide = 2 * SlideTime();
 	step = 0;
 	shown_at = Engine::step;
 	SetScene("sq-intro");

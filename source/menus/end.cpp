@@ -7,13 +7,14 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/resources.h"
+#include "engine/shell.h"
 #include "heart/tillwick.h"
 #include "menus/levels.h"
 #include "platform/chance.h"
 
 result_screen End;
 
-static Layer layer(Game::panel_viewport);
+static Layer layer(Game::panel_viewport), night(Game::viewport);
 static PropRef cross, check, granny, tillwick_whew, ahead;
 
 // One part of what somebody does: its frames, how long each shows, in steps, how many rounds of them, and what may follow.
@@ -25,7 +26,8 @@ struct Act
 };
 static const std::vector<Act> whew{
 	{"breath", 1, 6, 10, 3, 5, {1}}, {"wipe", 7, 13, 12, 1, 1, {0, 2}}, {"smile", 14, 17, 14, 1, 1, {1}}};
-static const std::vector<Act> sobs{{"sniff", 11, 12, 9, 4, 8, {1}}, {"cry", 1, 6, 9, 1, 1, {0}}};
+constexpr int SNIFF = 11; // and the next frame, by chance
+static const std::vector<Act> sobs{{"sniff", SNIFF, SNIFF, 9, 6, 18, {1}}, {"cry", 1, 6, 9, 1, 1, {0}}};
 static int act = 0, frame = 0, rounds = 0, until_next = 0;
 
 static void Begin(const std::vector<Act> &acts, int which)
@@ -35,18 +37,13 @@ static void Begin(const std::vector<Act> &acts, int which)
 	rounds = Chance::Whole(acts[which].least, acts[which].most);
 }
 
-static void Look(MenuButton &button, const std::string &image)
-{
-	button.plain->deck = Resources::buttons[image];
-	button.hover->deck = Resources::buttons[image + "-press"];
-}
-
 void result_screen::FirstRun()
 {
 	constexpr double THREEFOLD = 3, BUTTON = 64;
 	const Vec right{150, -62}, left{-150, -62};
 	layers = {&layer};
-	Resources::Picture(layer, "end-back.png", {.priority = 1});
+	Darken(night);
+	Resources::Picture(layer, "end-back.png", {.priority = 1})->colour = {.75, .75, .75, .75};
 	Resources::Picture(layer, "end-frame.png", {.priority = 2});
 	cross = Resources::Picture(layer, "fail-red-x.png", {.at = {-140, 50}, .priority = 4});
 	check = Resources::Picture(layer, "win-green-check.png", {.at = {-140, 50}, .priority = 4});
@@ -63,7 +60,8 @@ void result_screen::FirstRun()
 		const std::string image = (name == "next" ? "play" : name) + "-square";
 		const Resources::Hanging there{.at = at, .priority = 5};
 		MenuButton button{name, Resources::Picture(layer, "", there), Resources::Picture(layer, "", there), {}};
-		Look(button, image);
+		button.plain->deck = Resources::buttons[image];
+		button.hover->deck = Resources::buttons[image + "-press"];
 		button.place = Rect::Around({BUTTON, BUTTON}, at);
 		buttons.push_back(button);
 	}
@@ -81,20 +79,23 @@ void result_screen::Enter()
 	const bool shed = !won && (!first_time || Engine::difficulty >= Game::HARD);
 	for(MenuButton &each : buttons)
 		each.there = each.name == first_button || (each.name == "shack" && shed);
-	Arrange({shed ? std::vector<std::string>{"shack", first_button} : std::vector{first_button}});
-	Look(*Find("retry"), MayRise() ? "play-square" : "retry-square");
+	Row(shed ? std::vector<std::string>{"retry", "shack"} : std::vector{first_button});
 	Resources::SpriteTexture(ahead, MayRise() ? "go-on.png" : "begin-again.png");
 	cross->visible = ahead->visible = granny->visible = !won;
 	check->visible = tillwick_whew->visible = won;
 	until_next = 0;
+	dark = false;
 	if(!won)
 	{
 		Begin(sobs, 0);
+		rounds = Chance::Whole(8, 16);
 		Audio::PlaySound("granny-sniff", nullptr, Chance::Real(.3, .5));
 		return;
 	}
 	const auto wanted = std::ranges::find(whew, Record.end_win_state(), &Act::name);
 	Begin(whew, wanted != whew.end() ? int(wanted - whew.begin()) : Chance::OneIn(3));
+	if(wanted != whew.end())
+		rounds = 1;
 	Audio::PlayMenuSound("level-win-" + std::to_string(Chance::Whole(1, 3)));
 	if(*Engine::level < Campaign::LastLevel())
 		return;
@@ -103,24 +104,9 @@ void result_screen::Enter()
 	Audio::dont_stop_music = false;
 }
 
-// Whoever still runs for his life needs a moment to see that it is over.
-void result_screen::OnArrival()
-{
-	constexpr int MOMENT = 24;
-	SlidingScreen::OnArrival();
-	until_keys = MOMENT;
-}
-
-void result_screen::OnKeyboardEvent(int code, bool pressed)
-{
-	if(!until_keys)
-		SlidingScreen::OnKeyboardEvent(code, pressed);
-}
-
 void result_screen::Step()
 {
 	constexpr int BEAMS = 16, WINKS = 17; // frames of his smile that he holds
-	until_keys = std::max(until_keys - 1, 0);
 	if(--until_next > 0)
 		return;
 	const std::vector<Act> &acts = won ? whew : sobs;
@@ -135,7 +121,8 @@ void result_screen::Step()
 				Audio::PlaySound("granny-sniff", nullptr, Chance::Real(.2, .75));
 		}
 	}
-	const int shown = acts[act].first + frame++;
+	const int shown = acts[act].first + (acts[act].first == SNIFF ? Chance::Whole(0, 1) : frame);
+	++frame;
 	(won ? tillwick_whew : granny)->frame = shown;
 	until_next = won && shown == BEAMS ? Chance::Whole(128, 256)
 		: won && shown == WINKS        ? Chance::Whole(32, 96)
@@ -157,12 +144,34 @@ void result_screen::Retry()
 	if(Game::arcade && !Tillwick.alive && Tillwick.lives < 0)
 		return NewRound();
 	if(!MayRise())
-		return Menus::StartLevel(*Engine::level, true);
+		return StartAgain();
 	Director::DeathPenalty();
 	Director::lose_menu_timer = Engine::step + TIME_TO_RISE;
+	night.base->colour = {0, 0, 0, 0};
 	Tillwick.Respawn(1);
 	Menus::Hide();
 	Engine::Resume();
+}
+
+// It is dark at once, or gets dark after a life that went on. Whoever has gone to another screen meanwhile stays there.
+void result_screen::StartAgain()
+{
+	constexpr double DUSK = .75;
+	if(std::exchange(dark, true))
+		return;
+	Shell::menus->Tint(night.base, {}, DUSK)->OnEnd(*this, [this] {
+		dark = Menus::active && Menus::current == "end" && Menus::Hide();
+		if(dark)
+			Engine::NewGame(*Engine::level, true);
+	});
+}
+
+void result_screen::GetRenderTables(std::vector<Layer *> &list)
+{
+	SlidingScreen::GetRenderTables(list);
+	night.base->location = layer.base->location;
+	if(dark)
+		list.push_back(&night);
 }
 
 bool result_screen::DoAction(const std::string &button)
@@ -186,7 +195,7 @@ bool result_screen::DoAction(const std::string &button)
 
 void result_screen::Hide(const std::string &next)
 {
-	side = Edge::left;
+	side = Game::desktop ? Edge::left : next == "main" ? Edge::above : Edge::below;
 	SlidingScreen::Hide(next);
 }
 
@@ -197,7 +206,10 @@ void result_screen::GoOn()
 	if(*Engine::level < Campaign::LastLevel())
 		Levels.ShowPassed(*Engine::level);
 	else if(*Engine::level == Campaign::LastLevel())
-		Menus::StartLevel(Campaign::BonusLevel(), false);
+	{
+		if(Menus::Hide())
+			Engine::NewGame(Campaign::BonusLevel());
+	}
 	else
 		Menus::Show("about");
 }

@@ -12,16 +12,16 @@ struct result_screen : SlidingScreen
 	void Step() override;
 	void Back(int code) override;
 	bool DoAction(const std::string &button) override;
-	void OnKeyboardEvent(int code, bool pressed) override;
+	void GetRenderTables(std::vector<Layer *> &list) override;
 	void GoOn(); // from a level that was won: to the map, or to the last one of all
 
 protected:
 	void Enter() override;
-	void OnArrival() override;
 
 private:
 	void Retry();
+	void StartAgain();
 
-	int until_keys = 0; // steps
+	bool dark = false; // the level is about to begin anew
 };
 extern result_screen End;

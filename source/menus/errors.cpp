@@ -1,4 +1,5 @@
 #include "engine/log.h"
+#include "engine/shell.h"
 #include "menus/credits.h"
 #include "platform/files.h"
 
@@ -11,18 +12,18 @@ void error_screen::FirstRun()
 	for(TextRef *each : {&shadow, &text})
 	{
 		const bool behind = each == &shadow;
-		*each = WriteLines("", behind ? Vec(1, -1) : Vec(), 30, {});
-		(*each)->box = {-130, -10000, 300, 0};
+		*each = WriteLines("", behind ? Vec(1, -1) : Vec(), 15, {});
+		(*each)->box = {-130, -10000, 270, 0};
 		(*each)->up = Align::top;
 		(*each)->parent = paper;
 		(*each)->priority = behind ? 5 : 10;
 	}
 	shadow->colour = {0, 0, 0, 1};
 
-	std::vector<std::vector<std::string>> rows;
+	std::vector<std::string> names;
 	const auto add = [&](const char *name, const char *key) {
-		AddEntry(name, key, {LEFT, 100 - ROW * rows.size()});
-		rows.push_back({name});
+		AddRolling(name, key, {LEFT, -50 - ROW * double(names.size())});
+		names.push_back(name);
 	};
 	add("back", "BACK");
 	if(Game::desktop)
@@ -31,8 +32,7 @@ void error_screen::FirstRun()
 		add("report", "SUBMIT LOGS");
 	}
 	add("clear", "CLEAR LOGS");
-	Arrange(rows);
-	first_button = "back";
+	List(names);
 }
 
 void error_screen::Enter()
@@ -79,9 +79,14 @@ bool error_screen::DoAction(const std::string &button)
 		answer = PostErrorLogs();
 	else
 	{
-		Game::dont_quit_on_bug = true;
-		onGameError("This bug was asked for");
-		Game::dont_quit_on_bug = false;
+		constexpr double FAILS = .5, TOLD = 1.5; // seconds
+		Shell::menus->After(FAILS)->OnEnd(*this, [] {
+			Game::dont_quit_on_bug = true;
+			onGameError("This bug was asked for");
+			Game::dont_quit_on_bug = false;
+		});
+		Shell::menus->After(TOLD)->OnEnd(*this, [this] { PopulateInfo(); });
+		return true;
 	}
 	PopulateInfo(answer);
 	if(!answer.empty())

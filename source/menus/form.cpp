@@ -6,7 +6,7 @@
 #include "engine/words.h"
 #include "platform/input.h"
 
-constexpr double TRACK = 100; // units from 0 to 1
+constexpr double TRACK = 100, REACH = 110; // units from 0 to 1: of the knob, and of the pointer that leads it
 
 PropRef Form::Place(const DeckRef &deck, Vec at, double priority, Vec scale)
 {
@@ -30,21 +30,20 @@ void Form::AddPanel(Vec centre, Vec size)
 	Place(Resources::backs["menu-bottom-brown"], centre - to_rim, 0, {wide, 1});
 }
 
-TextRef Form::WriteLines(const std::string &words, Vec at, double size, Vec box, Align across)
+TextRef Form::WriteLines(const std::string &words, Vec at, double size, Vec box, Align across, const char *font)
 {
 	const TextRef text =
-		std::make_shared<Text>(words, Resources::fonts["ubuntu"], size, Rect::Around(box), across, Align::centre);
+		std::make_shared<Text>(words, Resources::fonts[font], size, Rect::Around(box), across, Align::centre);
 	text->location = at;
 	text->priority = 10;
 	layer.Insert(text);
-	lines.push_back(text);
-	reading = text->font;
+	lines.emplace_back(text, font);
 	return text;
 }
 
 TextRef Form::Write(const std::string &key, Vec at, double size)
 {
-	const TextRef text = WriteLines("", at, size, {600, 60}, Align::centre);
+	const TextRef text = WriteLines("", at, size, {600, 60}, Align::centre, "amiga");
 	labels.push_back({text, key, at});
 	Translate(labels.back());
 	return text;
@@ -55,17 +54,14 @@ void Form::Translate(const Label &label)
 	const bool english = Game::language == "English";
 	const double scale = english ? 1 : Resources::alternate_language_scale;
 	label.text->words = Words::Translate(label.key);
-	label.text->font = Resources::fonts["amiga"];
 	label.text->scale = {scale, scale};
 	label.text->location = label.at + Vec(0, english ? 0 : Resources::alternate_language_yoff);
 }
 
 void Form::OnLanguageChange()
 {
-	const FontRef before = std::exchange(reading, Resources::fonts["ubuntu"]);
-	for(const TextRef &each : lines)
-		if(each->font == before)
-			each->font = reading;
+	for(const auto &[text, font] : lines)
+		text->font = Resources::fonts[font];
 	for(const Label &label : labels)
 		Translate(label);
 }
@@ -86,6 +82,7 @@ void Form::AddCheck(const std::string &name, const std::string &key, Vec at)
 	const double box = Resources::buttons["checkbox-no"]->Size().x;
 	const Vec size{ENTRY.x - box - 4, ENTRY.y};
 	MenuButton &entry = AddEntry(name, key, at + Vec((ENTRY.x - size.x) / 2, 0), size);
+	entry.grow = 1; // its mark does
 	entry.place.left = at.x - ENTRY.x / 2;
 	marks[name] = Place(nullptr, {entry.place.left + box / 2, at.y}, 3);
 }
@@ -97,7 +94,8 @@ void Form::AddSlider(const std::string &name, Vec at)
 	const PropRef held = Place(Resources::buttons["slider-knob-press"], at, 3);
 	const double reach = TRACK / 2 + 10;
 	buttons.push_back({name, knob, held, Rect::Around({2 * reach, 24}, at)});
-	const TextRef percent = WriteLines("", {at.x + reach + 22, at.y}, 17, {60, 30}, Align::centre);
+	const TextRef percent = WriteLines("", {-20, 26}, 17.5, {60, 30}, Align::centre);
+	percent->place_prop = held;
 	percent->colour = {0, 0, 0, 0};
 	sliders[name] = {at, percent};
 }
@@ -120,9 +118,16 @@ void Form::SetSlider(const std::string &name, double value)
 	button.plain->location = button.hover->location = slider.centre + Vec((value - .5) * TRACK, 0);
 }
 
-// How far it is stands beside a slider while it is chosen.
+// How far it is stands over a slider while it is chosen.
 void Form::OnLight(const MenuButton &button, bool lit)
 {
+	constexpr double GROWN = 1.05, TIME = .25;
+	if(const auto mark = marks.find(button.name); mark != marks.end())
+	{
+		const double from = lit ? 1 : GROWN, to = lit ? GROWN : 1;
+		mark->second->scale = {from, from};
+		Shell::menus->Scale(mark->second, {to, to}, TIME, Ease::bounce);
+	}
 	if(const auto slider = sliders.find(button.name); slider != sliders.end())
 		Shell::menus->Tint(slider->second.percent, lit ? Colour() : Colour{0, 0, 0, 0}, lit ? .125 : 1.5);
 }
@@ -131,8 +136,8 @@ void Form::OnLight(const MenuButton &button, bool lit)
 
 void Form::SlideToPointer()
 {
-	const double left = sliders.at(dragged).centre.x - TRACK / 2;
-	OnSlide(dragged, std::clamp((layer.FromWindow(Input::pointer).x - left) / TRACK, 0., 1.));
+	const double left = sliders.at(dragged).centre.x - REACH / 2;
+	OnSlide(dragged, std::clamp((layer.FromWindow(Input::pointer).x - left) / REACH, 0., 1.));
 }
 
 void Form::OnPointerMoveEvent(double x, double y)

@@ -21,7 +21,8 @@ protected:
 	PropRef Place(const DeckRef &deck, Vec at, double priority, Vec scale = {1, 1});
 	void AddPanel(Vec centre, Vec size);
 	TextRef Write(const std::string &key, Vec at, double size = 20); // its translation, white and centred
-	TextRef WriteLines(const std::string &words, Vec at, double size, Vec box, Align across = Align::left);
+	TextRef WriteLines(const std::string &words, Vec at, double size, Vec box, Align across = Align::left,
+		const char *font = "ubuntu");
 
 	MenuButton &AddEntry(const std::string &name, const std::string &key, Vec at, Vec size = ENTRY);
 	void AddCheck(const std::string &name, const std::string &key, Vec at);
@@ -50,10 +51,9 @@ private:
 	void Translate(const Label &label);
 
 	std::vector<Label> labels;
-	std::vector<TextRef> lines;              // that are read rather than pressed
-	FontRef reading;                         // their letters, which a language may change
-	std::map<std::string, TextRef> captions; // of entries
-	std::map<std::string, PropRef> marks;    // of check boxes
+	std::vector<std::pair<TextRef, const char *>> lines; // all that is written, with its font
+	std::map<std::string, TextRef> captions;             // of entries
+	std::map<std::string, PropRef> marks;                // of check boxes
 	std::map<std::string, Slider> sliders;
 	std::string dragged; // the slider that is held
 };

@@ -12,29 +12,35 @@ info_screen Info;
 help_screen Help;
 about_screen About;
 
+constexpr double SIDE = 185; // where an entry stands that has no row of its own
+constexpr Vec WIDE{134, 28}; // as the panel allows
+
 void info_screen::FirstRun()
 {
-	constexpr double ROW = 40, SIDE = 185;
-	AddPanel({}, {190, 290});
-	Write("INFO", {0, 112}, 26);
-	const auto add = [&](const char *name, const char *key) {
-		AddEntry(name, key, {0, 72 - ROW * rows.size()});
-		rows.push_back({name});
+	constexpr double ROW = 40, FIRST = 72;
+	AddPanel({}, {160, 258});
+	Write("INFO", {0, 108}, 26);
+	int row = 0;
+	const auto add = [&](const char *name, const char *key, bool aside = false) {
+		AddEntry(name, key, {aside ? SIDE : 0, FIRST - ROW * row}, WIDE);
+		names.push_back(name);
+		row += !aside;
 	};
 	add("about", "ABOUT");
+	if(Campaign::IsPassed(Campaign::LastLevel()) || Game::HasArg("tunes"))
+	{
+		add("tunes", "TUNES", true);
+		unlocked = WriteLines("", {SIDE, FIRST - ROW + 22}, 16, {150, 20}, Align::centre);
+	}
 	if(Game::language == "English" && Game::desktop)
 		add("help", "HELP");
 	add("credits", "CREDITS");
+	if(Files::Exists(Game::error_log))
+		add("error", "ERRORS", true);
 	add("backers", "PLEDGES");
 	add("back", "BACK");
 	first_button = "about";
-	if(Campaign::IsPassed(Campaign::LastLevel()) || Game::HasArg("tunes"))
-	{
-		AddEntry("tunes", "TUNES", {SIDE, 72 - ROW});
-		unlocked = WriteLines("", {SIDE, 72 - ROW + 22}, 16, {150, 20}, Align::centre);
-		rows[1].push_back("tunes");
-	}
-	WriteLines(Game::mobile ? Game::mobile_version : Game::version, {0, -122}, 16, {300, 20}, Align::centre)->colour = {
+	WriteLines(Game::mobile ? Game::mobile_version : Game::version, {0, -112}, 16, {300, 20}, Align::centre)->colour = {
 		.8, .8, .8, 1};
 	OnLanguageChange();
 }
@@ -51,11 +57,10 @@ void info_screen::Enter()
 {
 	if(!Find("error") && Files::Exists(Game::error_log))
 	{
-		const std::size_t row = rows.size() - 2;
-		AddEntry("error", "ERRORS", {185, 72 - 40. * row});
-		rows[row].push_back("error");
+		AddEntry("error", "ERRORS", {SIDE, Find("backers")->place.Centre().y}, WIDE);
+		names.push_back("error");
 	}
-	Arrange(rows);
+	List(names);
 }
 
 void info_screen::Hide(const std::string &next)
@@ -91,19 +96,17 @@ void help_screen::FirstRun()
 	if(!Game::desktop)
 		return;
 
-	const auto told = [](const std::string &action) {
-		return "\n" + Keys::key_value_for_action(action) + " - " + action;
-	};
 	std::string pad = "JOYSTICK\n", keys = "KEYBOARD\n\n";
 	for(const char *button : {"2", "0", "1", "3", "9", "10", "4"})
 		pad += "\n" + Keys::display_joystick_code(std::string("JOY_BUTTON_") + button);
 	for(const int code : {'w', 'a', 's', 'd'})
 		keys += Keys::key_route_label(code);
-	keys += " - move" + told("action") + told("jump") + told("eat") + told("disguise") + "\n"
-		+ Keys::key_value_for_action("equip_1") + "-" + Keys::key_value_for_action("equip_9") + " - equip"
-		+ told("equip_none") + told("zoom_in") + told("zoom_out");
-	const std::string mouse = "MOUSE\n\nLEFT BUTTON -\n aim & action\nWHEEL -\n zoom\n\n" + told("menu")
-		+ told("fullscreen") + told("screenshot");
+	keys += " - move\n" + Keys::key_value_for_label("ENTER") + "\n" + Keys::key_value_for_label("SPACEBAR") + "\n"
+		+ Keys::key_value_for_action("eat") + " - eat\n" + Keys::key_value_for_action("disguise")
+		+ " - disguise\n1-9 - equip\n0 - unequip\n+ - zoom_in\n- - zoom_out";
+	const char *const mouse =
+		"MOUSE\n\nLEFT BUTTON -\n aim & action\nWHEEL -\n zoom\n\n\nESC - menu\nF11 - fullscreen\n"
+		"P - screenshot";
 	const Colour ink{.2, .15, .2, 1};
 	const std::pair<std::string, Vec> columns[] = {{mouse, {-168, 108}}, {keys, {-62, 34}}, {pad, {78, 34}}};
 	for(const auto &[words, at] : columns)
@@ -127,7 +130,7 @@ bool help_screen::DoAction(const std::string &)
 
 void about_screen::FirstRun()
 {
-	AddPanel({0, 20}, {320, 230});
+	AddPanel({0, 20}, {300, 208});
 	page = WriteLines("", {0, 20}, 26, {300, 220}, Align::centre);
 	AddEntry("back", "BACK", {0, -138});
 	first_button = "back";

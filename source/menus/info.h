@@ -15,8 +15,8 @@ protected:
 	void Enter() override;
 
 private:
-	std::vector<std::vector<std::string>> rows;
-	TextRef unlocked; // over the way to the songs, once there is one
+	std::vector<std::string> names; // of its entries, as the keys find them
+	TextRef unlocked;               // over the way to the songs, once there is one
 };
 extern info_screen Info;
 

@@ -40,7 +40,7 @@ void language_screen::LoadLanguageList()
 
 void language_screen::FirstRun()
 {
-	constexpr int COLUMNS = 4, LONG_NAME = 14;
+	constexpr int COLUMNS = 4, LONG_NAME = 10;
 	constexpr double WIDTH = 140, TOP = 90;
 	LoadLanguageList();
 	title = Write("", {0, 140}, 26);
@@ -62,9 +62,9 @@ void language_screen::FirstRun()
 		{
 			const Vec beside = at + Vec(WIDTH / 2 - 14, 8);
 			Resources::SpriteTexture(Place(nullptr, beside, 12, {-.5, .5}), "thought-bubble-1.png");
-			const PropRef star = Place(nullptr, beside + Vec(0, 2), 13, {.12, .12});
+			const PropRef star = Place(nullptr, beside + Vec(0, 2), 13, {.1, .1});
 			Resources::SpriteTexture(star, "ratings.png");
-			star->frame = 8;
+			star->frame = 5;
 		}
 		if(const std::string flag = "lang/flags/" + name + ".png"; Files::Exists(flag))
 		{
@@ -76,7 +76,7 @@ void language_screen::FirstRun()
 	}
 	AddEntry("back", "BACK", {0, TOP - double(rows.size()) * row_height - 10});
 	rows.push_back(std::vector<std::string>(COLUMNS, "back"));
-	Arrange(rows);
+	Grid(rows);
 	first_button = "language-1";
 	OnLanguageChange();
 }

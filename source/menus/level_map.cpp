@@ -140,6 +140,16 @@ namespace LevelMap {
 		}
 	}
 
+	// It grows and fades, again and again.
+	static void Pulse(const PropRef &glow, double size)
+	{
+		static Linkable self;
+		glow->scale = Vec(.75, .75) * size;
+		glow->colour = {};
+		moves->Scale(glow, Vec(1.25, 1.25) * size, 2, Ease::soft_smooth);
+		moves->Tint(glow, {0, 0, 0, 0}, 3, Ease::soft_smooth)->OnEnd(self, [glow, size] { Pulse(glow, size); });
+	}
+
 	// A level's number, its stars and its lock, and those who live there.
 	static void AddMarker(int level, int column, int row, double height, int quadrant)
 	{
@@ -180,7 +190,6 @@ namespace LevelMap {
 		marker.lock->colour = {.75, .75, .75, 1};
 		if(Campaign::PageOf(level))
 		{
-			constexpr double LEAST = .75, MOST = 1.25;
 			const double size = .8 * Sign();
 			const auto page = [&](double priority, double scale) {
 				const PropRef prop = Put(land, {300 * Sign(), 0}, priority, scale);
@@ -188,10 +197,9 @@ namespace LevelMap {
 				return prop;
 			};
 			marker.page = page(FOREMOST, size);
-			marker.glow = page(FOREMOST + 1, size * LEAST);
+			marker.glow = page(FOREMOST + 1, size);
 			marker.glow->deck = Resources::buttons["page-glow"];
-			moves->Scale(marker.glow, {size * MOST, size * MOST}, 3, Ease::soft_smooth, Repeat::loop);
-			moves->Tint(marker.glow, {0, 0, 0, 0}, 3, Ease::soft_smooth, Repeat::loop);
+			Pulse(marker.glow, size);
 		}
 		if(const int picture = place["picture"].Whole())
 			grids["houses"]->Set(column, row, {FIRST_PLACE + picture - 1, false});
@@ -200,7 +208,7 @@ namespace LevelMap {
 
 	static void AddPlanes(const MapDocument &document, int quadrant)
 	{
-		constexpr double FRONT[LANDS] = {.72, .72, .8, 1}; // how light it is
+		constexpr double FRONT[LANDS] = {.5, .5, .75, 1}; // how light it is
 		const DeckRef tiles = Tiles("maps/map-tiles.png", 15, 9), backs = Tiles("maps/map-backs.png", 14, 6);
 		double priority = 0;
 		for(const Plane &plane : planes)

@@ -12,6 +12,7 @@
 #include "engine/resources.h"
 #include "engine/shell.h"
 #include "engine/util.h"
+#include "junk/effects.h"
 #include "menus/celebration.h"
 #include "menus/level_map.h"
 #include "menus/shack.h"
@@ -56,29 +57,25 @@ int levels::QuadrantRating(int quadrant) const
 
 // Names.
 
-void levels::LoadLevelNames()
+static std::map<std::string, std::string> LoadLevelNames()
 {
-	level_names.clear();
+	std::map<std::string, std::string> names;
 	const auto lines = Files::ReadLines("lang/comics/Levels - " + Game::language + ".txt");
 	if(!lines)
 		log("No level names found for this language:\t" + Game::language);
 	for(const std::string &line : lines.value_or(std::vector<std::string>{}))
 		if(const std::size_t sign = line.find('='); sign != line.npos && !line.starts_with("---"))
-			level_names[line.substr(0, sign)] = util::friendly_one_line_string(line.substr(sign + 1));
+			names[line.substr(0, sign)] = util::friendly_one_line_string(line.substr(sign + 1));
+	return names;
 }
 
 std::string levels::LevelName(int level)
 {
-	if(level_names.empty())
-		LoadLevelNames();
-	const std::string key = Campaign::LevelKey(level);
-	return util::value_or(level_names, key, key);
-}
-
-void levels::OnLanguageChange()
-{
-	LoadLevelNames();
-	HighlightLevel(selected, true);
+	static std::map<std::string, std::string> names; // by key
+	static std::string language;
+	if(std::exchange(language, Game::language) != Game::language)
+		names = LoadLevelNames();
+	return util::value_or(names, Campaign::LevelKey(level), "");
 }
 
 // The screen.
@@ -93,17 +90,17 @@ void levels::FirstRun()
 	Resources::LoadBossSheet();
 	Darken(black);
 	LevelMap::Build(current_quadrant);
-	LoadLevelNames();
 	for(const bool shadow : {true, false})
 	{
 		TextRef &text = shadow ? title_shadow : title;
 		text = std::make_shared<Text>("", Resources::fonts["amiga"], 24, Rect::Around({500, 60}));
-		text->colour = shadow ? Colour{0, 0, 0, 1} : Colour{.9, .9, .9, 1};
+		text->colour = shadow ? Colour{0, 0, 0, 1} : Colour{.8, .8, .8, 1};
 		text->location = shadow ? Vec(21, 23) : Vec(20, 24);
 		names.Insert(text);
 	}
 	names.camera = camera;
 	layers = {&black};
+	side = Edge::right;
 	Shell::menus->Each(
 		*this,
 		[this] {
@@ -114,6 +111,12 @@ void levels::FirstRun()
 			LevelMap::ShowFaces();
 		},
 		true);
+}
+
+void levels::OnLanguageChange()
+{
+	title->font = title_shadow->font = Resources::fonts["amiga"];
+	HighlightLevel(selected, true);
 }
 
 void levels::SetQuadrant(int quadrant)
@@ -157,12 +160,11 @@ void levels::Enter()
 	const bool here = Engine::primed && markers.contains(*Engine::level);
 	const int level = passed ? passed : here ? *Engine::level : Campaign::HighestUnlockedLevel();
 	Select(markers.contains(level) ? level : FirstLevel(current_quadrant));
-	camera->location = {wanted, -24}; // the meadow is in the middle
+	camera->location = {wanted, 0};
 	if(passed)
 		Celebration::Begin(passed);
 	if(Game::ArgNumber("scene") == 1)
 		Celebration::CarryOff();
-	side = Edge::right;
 	Audio::PlayMenuMusic("hehehe");
 }
 
@@ -173,7 +175,8 @@ void levels::Hide(const std::string &next)
 	passed = 0;
 	Resources::MouseCursorRot(0);
 	side = next == "shack" || next == "none" ? Edge::above : Edge::right;
-	slower = next == "none" ? 1.5 : 1;
+	if(next == "none")
+		next_slide = .75;
 	SlidingScreen::Hide(next);
 }
 
@@ -186,7 +189,7 @@ void levels::ShowPassed(int level)
 	Menus::Queue("levels");
 }
 
-// Its place shines: golden when it can be played, blue when it is won, red when it is locked.
+// Its place shines: green when it can be played, blue when it is won, red when it is locked.
 void levels::HighlightLevel(int level, bool anew)
 {
 	if(!built || (level == selected && !anew))
@@ -194,9 +197,9 @@ void levels::HighlightLevel(int level, bool anew)
 	selected = level;
 	title->visible = title_shadow->visible = level && Game::story;
 	LevelMap::Shine(level,
-		Campaign::IsPassed(level)         ? Colour{.35, .6, 1, 1}
-			: Campaign::IsUnlocked(level) ? Colour{1, .85, .35, 1}
-										  : Colour{1, .4, .3, 1});
+		Campaign::IsPassed(level)         ? Colour{0, 0, 1, 1}
+			: Campaign::IsUnlocked(level) ? Colour{0, 1, 0, 1}
+										  : Colour{1, 0, 0, 1});
 	if(!level)
 		return;
 	title->words = title_shadow->words = LevelName(level);
@@ -205,8 +208,9 @@ void levels::HighlightLevel(int level, bool anew)
 
 void levels::Select(int level)
 {
-	HighlightLevel(level, true);
-	wanted = Bound(markers.at(level).x);
+	HighlightLevel(markers.contains(level) ? level : 0, true);
+	if(selected)
+		wanted = Bound(markers.at(level).x);
 }
 
 void levels::Scroll(double by) { wanted = Bound(wanted + by); }
@@ -251,23 +255,24 @@ void levels::OnKeyboardEvent(int code, bool pressed)
 	use_pointer = false;
 	if(Key::Confirms(code) && code != 'n' && code != 'm')
 	{
-		// Whoever has seen enough of the stars goes on.
-		if(const int next = passed && selected == passed && Campaign::IsUnlocked(passed + 1) ? passed + 1 : selected)
-			Choose(next);
+		if(selected)
+			Choose(selected);
 	}
 	else if(const int way = Key::Sideways(code))
 		Browse(way);
 }
 
-// From the place that was looked at last.
+// From the place that was looked at last. Behind the last level there is nothing to see until it is won.
 void levels::Browse(int way)
 {
-	const int next = selected ? selected + way : last_marker ? last_marker : FirstLevel(current_quadrant);
-	if(!markers.contains(next))
-		return;
-	Audio::PlayMenuSound("button-hover", .5);
+	const int first = FirstLevel(current_quadrant), last = LastLevel(current_quadrant);
+	const int next = selected ? selected + way : last_marker ? last_marker : first;
 	passed = 0;
-	Select(next);
+	if(next > last && !Campaign::IsPassed(last))
+		return HighlightLevel(0);
+	if(selected && next >= first && next <= last)
+		Audio::PlayMenuSound("button-hover", .5);
+	Select(std::clamp(next, first, last));
 }
 
 // Where there is something to choose.
@@ -287,7 +292,7 @@ void levels::Choose(int level)
 	have_selected = true;
 	next_choose = level;
 	next_choose_time = PAUSE;
-	if(!ToTheShed(level))
+	if(!ToTheShed(level) && Game::phone && Effects::Plain())
 		Menus::TellLoading();
 }
 
@@ -335,7 +340,7 @@ void levels::Step()
 		way = (x > Game::menuWidth / 2 - EDGE) - (x < EDGE - Game::menuWidth / 2);
 		Scroll(way * PACE);
 	}
-	Resources::MouseCursorRot(way ? way > 0 ? -135 : 45 : 0);
+	Resources::MouseCursorRot(way ? way > 0 ? 225 : 45 : 135);
 	camera->location.x = wanted + (camera->location.x - wanted) * LAG;
 
 	Celebration::Step();

@@ -2,16 +2,13 @@
 
 #include "menus/sliding_screen.h"
 
-#include <map>
 #include <optional>
 #include <string>
 
 // The map of levels.
 struct levels : SlidingScreen
 {
-	bool have_selected = false;                     // a level was chosen here in this run
-	std::map<std::string, std::string> level_names; // by key, in the player's language
-	void LoadLevelNames();
+	bool have_selected = false; // a level was chosen here in this run
 	std::string LevelName(int level);
 
 	int QuadrantForLevel(int level) const;

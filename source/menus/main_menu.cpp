@@ -78,8 +78,8 @@ void main_menu::FirstRun()
 	island->location.y -= 2;
 	Shell::menus->MoveBy(island, {0, 6}, 5, Ease::soft_smooth, Repeat::ping_pong);
 	logo = show(scenery, "vkt-iso-logo.png", 12000);
-	title = WriteTitle("VKT", {0, 142}, 60);
-	episode = WriteTitle("S1", {0, 116}, 34);
+	title = WriteTitle("VKT", Game::mobile ? Vec(4, 94) : Vec(0, 142), Game::mobile ? 24 : 60);
+	episode = WriteTitle("S1", Game::mobile ? Vec(4, 84) : Vec(0, 116), Game::mobile ? 15 : 34);
 	if(Game::mobile) // the table fills more of a small screen
 	{
 		scenery.camera = pick.camera = std::make_shared<Prop>();
@@ -115,7 +115,7 @@ void main_menu::FirstRun()
 		buttons.push_back({each.name, plain, hover, Rect::Around(each.size, at), each.hover_sound, each.click_sound});
 		buttons.back().grow = 1; // its other look is larger already
 	}
-	first_button = "quadrants"; // until there is a level to go on with
+	first_button = "play";
 	no_back_button = true;
 	side = Edge::left;
 	ways = {{"quadrants", {"levels", "quit", "play", "comic"}}, {"levels", {"comic", "quadrants", "info", "shack"}},
@@ -124,7 +124,7 @@ void main_menu::FirstRun()
 		{"info", {"quit", "settings", "shack", "levels"}}, {"quit", {"quadrants", "info", "shack", "levels"}}};
 }
 
-// Only what leads somewhere can be pressed. Whoever comes from a level finds "play" first.
+// Only what leads somewhere can be pressed.
 void main_menu::Enter()
 {
 	const int reached = Campaign::HighestUnlockedLevel();
@@ -139,12 +139,6 @@ void main_menu::Enter()
 		if(IsRound(each.name))
 			ShowRound(each);
 	}
-	static bool played = false;
-	if(Engine::active || (Engine::primed && !played))
-		first_button = "play";
-	played |= Engine::primed;
-	if(Menus::last_menu == "end")
-		side = Edge::right; // the result leaves to the left
 	pack.Show(logo, Chance::OneIn(2) ? "vkt-iso-logo.png" : "kt-iso-logo.png");
 	pack.Show(island, "globe-island-" + std::to_string(std::max(1, Quadrants.current_quadrant)) + ".png");
 	OnLanguageChange();
@@ -158,6 +152,7 @@ void main_menu::Show()
 {
 	static bool before = false;
 	SlidingScreen::Show();
+	TableLights::Point(chosen, false); // nobody points at anything yet
 	if(std::exchange(before, true))
 		return;
 	for(Layer *each : layers)
@@ -169,10 +164,11 @@ void main_menu::Show()
 
 void main_menu::Hide(const std::string &next)
 {
-	static constexpr Edge ANYWHERE[]{Edge::above, Edge::below, Edge::left};
-	side = next == "none"                            ? ANYWHERE[Chance::Whole(0, 2)]
-		: util::in_table(next, {"settings", "info"}) ? Edge::below
-													 : Edge::left;
+	side = util::in_table(next, {"settings", "info"}) ? Edge::below : Edge::left;
+	if(next == "none") // anywhere but to the right
+		side = {Chance::Whole(-1, 0), Chance::Whole(-1, 1)};
+	if(side == Vec())
+		side = Edge::left;
 	SlidingScreen::Hide(next);
 }
 
@@ -180,19 +176,14 @@ void main_menu::OnLanguageChange()
 {
 	const bool english = util::in_table(Game::language, {"English", "None"});
 	logo->visible = Engine::primed && english && Game::desktop;
-	title->visible = episode->visible = !english && Game::desktop;
+	title->visible = episode->visible = !english;
 	title->font = episode->font = Resources::fonts["amiga"];
 	title->words = Words::Translate("VKT");
 	episode->words = Words::Translate("S1");
 }
 
-// Keys need to see where they begin, the pointer shows it by itself.
-void main_menu::OnArrival()
-{
-	SlidingScreen::OnArrival();
-	if(!Menus::by_keys)
-		Leave();
-}
+// The table lies there as it is, until a key or the pointer finds something on it.
+void main_menu::OnArrival() { Leave(); }
 
 void main_menu::OnLight(const MenuButton &button, bool lit) { TableLights::Point(button.name, lit); }
 
@@ -251,19 +242,20 @@ void main_menu::StartAgain()
 	Engine::NewGame(*Engine::level, true);
 }
 
-// The table flies off, all else gets dark, and nothing more can be done.
+// The table flies off without a sound, all else gets dark, and nothing more can be done.
 void main_menu::Quit()
 {
 	constexpr double TIME = 1;
-	constexpr Vec AWAY{.7, .8};
+	const Vec away{.7 * Game::screenWidth, .8 * Game::screenHeight};
 	animating = true;
+	Find("quit")->click_sound.clear();
 	for(Layer *each : Game::GetRenderTables())
 		if(std::ranges::find(layers, each) == layers.end())
 			Shell::menus->Tint(each->base, {0, 0, 0, 0}, Chance::Whole(6, 10) / 10.);
 	for(Layer *each : layers)
 	{
 		Shell::menus->Scale(each->base, {0, 0}, TIME);
-		Shell::menus->Move(each->base, AWAY * each->viewport->units, TIME);
+		Shell::menus->Move(each->base, away, TIME);
 	}
 	Shell::menus->After(TIME)->OnEnd(*this, [] {
 		log("QUIT");
@@ -273,18 +265,32 @@ void main_menu::Quit()
 
 bool main_menu::DoAction(const std::string &button)
 {
-	if(IsRound(button))
-		ShowRound(*Find(button), true);
-	if(button == "quit")
+	constexpr int PAUSE = 2; // steps
+	if(button == "quit" && Find(button)->enabled)
 		Quit();
-	else if(button == "play")
+	else
+		Soon(PAUSE, [this, button] { Open(button); });
+	return true;
+}
+
+void main_menu::Open(const std::string &name)
+{
+	const MenuButton &button = *Find(name);
+	if(!button.enabled)
+	{
+		if(name == "play")
+			Audio::PlayMenuSound("injure");
+		return;
+	}
+	if(IsRound(name))
+		ShowRound(button, true);
+	if(name == "play")
 		Back(0);
-	else if(button == "shack")
+	else if(name == "shack")
 	{
 		Shack.SetLevel(Engine::level.value_or(Campaign::HighestUnlockedLevel()));
-		Menus::Show(button);
+		Menus::Show(name);
 	}
 	else
-		Menus::Show(button == "comic" ? "pages" : button);
-	return true;
+		Menus::Show(name == "comic" ? "pages" : name);
 }

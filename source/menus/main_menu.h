@@ -20,6 +20,7 @@ protected:
 	void OnLight(const MenuButton &button, bool lit) override;
 
 private:
+	void Open(const std::string &button);
 	void StartAgain(); // the level
 	void Quit();
 };

@@ -8,7 +8,6 @@
 #include "engine/loading.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
-#include "engine/util.h"
 #include "engine/words.h"
 #include "menus/chalkboard.h"
 #include "menus/comic.h"
@@ -39,7 +38,6 @@ namespace Menus {
 
 	static Layer night(Game::viewport);       // dims the level behind a menu
 	static Layer corner(Game::viewport);      // has the round button that leads back
-	static Layer curtain(Game::viewport);     // falls before a level begins
 	static Layer notice(Game::menu_viewport); // tells that it is being loaded
 	static PropRef back_button;
 	static Linkable self;
@@ -74,23 +72,24 @@ namespace Menus {
 
 	void Init()
 	{
+		offscreen = {std::max(3 * Game::worldWidth, 2. * Game::screenWidth), 4 * Game::worldHeight};
 		LoadSettings();
 		Campaign::LoadProgress();
 	}
 	void PreloadMenus() { Main.Build(); }
 
-	static ActionRef Shade(Layer &layer, double dark, double seconds)
+	static ActionRef Shade(Layer &layer, double dark, double seconds, Ease ease = {})
 	{
 		if(layer.Empty())
 		{
 			SlidingScreen::Darken(layer);
 			layer.base->colour = {0, 0, 0, 0};
 		}
-		return Shell::menus->Tint(layer.base, {dark, dark, dark, dark}, seconds);
+		return Shell::menus->Tint(layer.base, {dark, dark, dark, dark}, seconds, ease);
 	}
 
 	// Pages can be read over any level. The result is seen over the level that it ends.
-	static void Dim(bool dark) { Shade(night, dark ? .8 : 0, .5); }
+	static void Dim(bool dark) { Shade(night, dark && !Game::apple ? .8 : 0, dark ? .75 : 0, Ease::ease_in); }
 
 	bool Show(const std::string &name)
 	{
@@ -148,23 +147,6 @@ namespace Menus {
 		}
 	}
 
-	// Whoever has gone to another screen meanwhile stays there.
-	void StartLevel(int level, bool again)
-	{
-		constexpr double DUSK = .75;
-		if(!curtain.Empty() && curtain.base->colour.a > 0)
-			return;
-		Shade(curtain, 1, DUSK)->OnEnd(self, [level, again, from = current] {
-			if(active && current == from && !Animating())
-			{
-				screens.at(current)->visible = active = false;
-				Dim(false);
-				Engine::NewGame(level, again);
-			}
-			Shade(curtain, 0, DUSK);
-		});
-	}
-
 	void Back(int code)
 	{
 		if(Screen *screen = Current())
@@ -184,8 +166,6 @@ namespace Menus {
 					screen->GetRenderTables(list);
 		if(active && !screens.at(current)->no_back_button)
 			list.push_back(&corner);
-		if(!curtain.Empty())
-			list.push_back(&curtain);
 		list.push_back(&notice);
 	}
 
@@ -240,10 +220,11 @@ namespace Menus {
 	}
 
 	bool NoTransition() { return Settings.no_menu_transitions; }
-	bool AllowMouseLayerBuild() { return Engine::resourced || current != "splash"; }
+	bool AllowMouseLayerBuild() { return !Game::HasArg("nohud") && (Engine::resourced || current != "splash"); }
 
 	void OnResize()
 	{
+		offscreen = {std::max(4 * Game::worldWidth, 3. * Game::screenWidth), 4 * Game::worldHeight};
 		PlaceBackButton();
 		for(const auto &[name, screen] : screens)
 			screen->OnResize();
@@ -253,7 +234,6 @@ namespace Menus {
 
 	void OnKeyboardEvent(int code, bool pressed)
 	{
-		by_keys = true;
 		if(pressed && Key::LeadsBack(code))
 			Back(code);
 		if(Screen *screen = Current())
@@ -268,7 +248,6 @@ namespace Menus {
 
 	void OnPointerMoveEvent(double x, double y)
 	{
-		by_keys = false;
 		if(Screen *screen = Current())
 			screen->OnPointerMoveEvent(x, y);
 	}

@@ -44,8 +44,8 @@ struct Screen : Linkable
 namespace Menus {
 	inline bool active = false;            // a screen is shown
 	extern std::string current, last_menu; // its name, and that of the one before
-	inline bool by_keys = false;           // the last that the player did, and not by the pointer
 	inline bool finger = false;            // the pointer that moves or presses is one
+	inline Vec offscreen;                  // so far off a hidden screen waits, across and up
 
 	void Init(); // reads and applies the player's settings
 	void PreloadMenus();
@@ -54,8 +54,7 @@ namespace Menus {
 	bool Show(const std::string &name);  // false while a screen is sliding
 	void Queue(const std::string &name); // shows it as soon as that is possible
 	bool Hide();
-	void StartLevel(int level, bool again); // it gets dark, and the level is there
-	void TellLoading();                     // small machines need a while for a level
+	void TellLoading(); // small machines need a while for a level
 	void Back(int code = 0);
 
 	void LoadSettings();

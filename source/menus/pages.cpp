@@ -52,16 +52,10 @@ void comic_pages::FirstRun()
 			rows.back().push_back(name);
 		}
 	}
-	Arrange(rows);
-	for(page = 1; page <= PAGES; ++page) // from the end of a row to the next
-	{
-		ways["page" + std::to_string(page)].right = "page" + std::to_string(page % PAGES + 1);
-		ways["page" + std::to_string(page % PAGES + 1)].left = "page" + std::to_string(page);
-	}
+	Grid(rows, true);
 
 	preview = Place(nullptr, PREVIEW, 20);
-	title = WriteLines("", PREVIEW + Vec(0, 85), 24, {300, 40}, Align::centre);
-	title->font = Resources::fonts["amiga"];
+	title = WriteLines("", PREVIEW + Vec(0, 85), 24, {300, 40}, Align::centre, "amiga");
 	AddTimeLine();
 
 	const Vec half = Vec(Game::menuWidth, Game::menuHeight) * .5;
@@ -113,11 +107,8 @@ void comic_pages::Enter()
 		const bool found = Found(PageOf(each.name));
 		each.plain->deck = Resources::buttons[found ? "page" : "page-missing"];
 		each.hover->deck = Resources::buttons[found ? "page-press" : "page-missing-select"];
-		each.click_sound = found ? "page-flip" : "injure";
 	}
 	first_button = last_button;
-	if(!Engine::primed)
-		Audio::PlayMenuMusic("hehehe");
 }
 
 void comic_pages::Hide(const std::string &next)
@@ -149,13 +140,16 @@ void comic_pages::Back(int) { Menus::Show("main"); }
 
 bool comic_pages::DoAction(const std::string &button)
 {
+	constexpr int PAUSE = 2; // steps
 	last_button = button;
-	const int page = PageOf(button);
-	if(!Found(page))
-		return false;
-	Comic.page = page;
-	Comic.back_menu = "pages";
-	return Menus::Show("comic");
+	Soon(PAUSE, [page = PageOf(button)] {
+		if(!Found(page))
+			return Audio::PlayMenuSound("injure");
+		Comic.page = page;
+		Comic.back_menu = "pages";
+		Menus::Show("comic");
+	});
+	return true;
 }
 
 // Scraps of paper in the wind: they sink in curves, and now and then a gust lifts them.

@@ -3,6 +3,7 @@
 #include "engine/audio.h"
 #include "engine/campaign.h"
 #include "engine/campaign/progress.h"
+#include "engine/debug.h"
 #include "engine/dialog.h"
 #include "engine/game.h"
 #include "engine/keys.h"
@@ -146,7 +147,7 @@ static void BuildExtras()
 	waterfall = Add(0, Picture("forest-island-waterfall", 5), forest, {103, -44}, 100);
 	shadow = Add(0, Picture("forest-island-shadow"), forest, {}, 101);
 	shadow->colour = {0, 0, 0, 0};
-	status = Add(0, Resources::Picture("status-bars.png"), islands[0].hover, {0, 118}, 200);
+	status = Add(0, Resources::Picture("status-bars.png"), islands[0].hover, {70, 75}, 200);
 	status->colour = {.9, .9, .9, 1};
 	status->visible = false;
 
@@ -253,8 +254,7 @@ static void Flow(int i, Spark &spark, Vec from, Vec to, bool to_head, bool from_
 	spark.prop->location = at;
 	spark.prop->scale = {scale, scale};
 	spark.prop->priority = islands[MANSION - 1].depth;
-	constexpr double LEAST = .6; // of their light: they shine by themselves
-	const double light = from_front ? 1 : std::max(LEAST, islands[i].picture->colour.r);
+	const double light = from_front ? 1 : islands[i].picture->colour.r;
 	spark.prop->colour = Colour{light, light, light, 1} * Colour{v, v, v, 1};
 	spark.prop->visible = true;
 	spark.distance = way + PACE;
@@ -461,7 +461,7 @@ void quadrants::FirstRun()
 	BuildExtras();
 	BuildStreams();
 	allow_choice = !Game::first_run;
-	SetQuadrant(current_quadrant);
+	SwitchToDefaultQuadrant();
 	for(int count = 0; count < EARLIER; ++count)
 		StreamFlows(current_quadrant);
 }
@@ -523,9 +523,9 @@ void quadrants::Enter()
 			islands[i].stars[star]->frame = star < Levels.QuadrantRating(i + 1) ? plans[i].earned : plans[i].empty;
 	UpdateLocks();
 	status->visible = held = false;
-	side = Edge::above;
 	shake = 0;
 	Letterbox();
+	Resources::MouseCursorRot(-45);
 	Audio::PlayMenuMusic("hehehe");
 }
 
@@ -784,6 +784,8 @@ void quadrants::OnKeyboardEvent(int code, bool pressed)
 {
 	if(!pressed)
 		return;
+	if(!Game::release)
+		Debug::MoveProp(*islands[0].stars[0]->parent, code);
 	if(const int side = Key::Sideways(code))
 		Turn(side);
 	else if(Key::Confirms(code))

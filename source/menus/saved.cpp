@@ -10,7 +10,7 @@
 namespace Menus {
 	static const char *const SETTINGS = "settings.vkt";
 	static Table settings;                          // as they were read: what we don't know is written back
-	static bool no_music = false, no_sound = false; // for this run only
+	static bool no_music = false, no_sound = false; // the command line forbids them
 
 	// Asking alone must not make a table of nothing: then this would never be a first run.
 	static const Table &Saved(const char *key) { return std::as_const(settings)[key]; }
@@ -58,16 +58,13 @@ namespace Menus {
 
 	void SaveSettings()
 	{
+		settings["music_on"] = Audio::music_on;
+		settings["sound_on"] = Audio::sound_on;
+		// These could never be switched on again.
 		if(!no_music)
-		{
-			settings["music_on"] = Audio::music_on;
 			settings["music_enabled"] = Audio::music_enabled;
-		}
 		if(!no_sound)
-		{
-			settings["sound_on"] = Audio::sound_on;
 			settings["sound_enabled"] = Audio::sound_enabled;
-		}
 		settings["music_volume"] = Audio::music_volume;
 		settings["sound_volume"] = Audio::sound_volume;
 		settings["difficulty"] = Game::difficulty;

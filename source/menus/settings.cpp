@@ -3,6 +3,7 @@
 #include "engine/audio.h"
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/hud.h"
 #include "engine/resources.h"
 #include "engine/words.h"
 #include "junk/effects.h"
@@ -40,10 +41,10 @@ void settings_screen::FirstRun()
 	if(Game::android)
 		AddCheck("transitions", "MENU SLIDE", {LEFT, -88});
 
-	AddCheck("music", "MUSIC", {RIGHT, 118});
-	AddSlider("music-volume", {RIGHT - 14, 88});
-	AddCheck("sound", "SOUND", {RIGHT, 46});
-	AddSlider("sound-volume", {RIGHT - 14, 16});
+	AddCheck("music", "MUSIC", {RIGHT, 130});
+	AddSlider("music-volume", {RIGHT, 85});
+	AddCheck("sound", "SOUND", {RIGHT, 42});
+	AddSlider("sound-volume", {RIGHT, -3});
 	language = Write("LANGUAGE", {RIGHT, -30});
 	AddEntry("language", "", {RIGHT, -56});
 	AddEntry("back", "BACK", {(LEFT + RIGHT) / 2, -138});
@@ -51,8 +52,8 @@ void settings_screen::FirstRun()
 	info = WriteLines("", {190, 0}, 20, {230, 300});
 	difficulty_restart = Place(Resources::buttons["retry"], {LEFT + 60, 106}, 12);
 	effects_restart = Place(Resources::buttons["retry"], {LEFT + 60, -56}, 12);
-	Arrange({{"difficulty", "music"}, {"hints", ""}, {"", "music-volume"}, {"story", "sound"}, {"", "sound-volume"},
-		{"effects", "language"}, {Game::android ? "transitions" : "", ""}, {"back", "back"}});
+	Grid({{"difficulty", "music"}, {"hints"}, {"", "music-volume"}, {"story", "sound"}, {"", "sound-volume"},
+		{"effects", "language"}, {Game::android ? "transitions" : ""}, {"back", "back"}});
 }
 
 void settings_screen::Enter()
@@ -96,7 +97,7 @@ void settings_screen::Change()
 	OnChoose();
 }
 
-// There is an explanation in English alone.
+// There is an explanation in English alone. Where fingers press, it stays until another button is chosen.
 void settings_screen::OnChoose()
 {
 	static constexpr Game::ByDifficulty about_difficulty{
@@ -109,7 +110,9 @@ void settings_screen::OnChoose()
 		"MEDIUM:\nMost effects on,\nrecommended for\nmid-to-lowrange\nmachines.",
 		"LIGHT:\nRecommended for\nmid-to-lowend\nmobile devices."};
 	const std::string note = "\n\nNOTE:\nThe current level\nwill automatically RESTART for\nthis change to ";
-	info->visible = lit && Game::language == "English" && (chosen == "difficulty" || chosen == "effects");
+	info->visible =
+		(lit || Game::mobile) && Game::language == "English" && (chosen == "difficulty" || chosen == "effects");
+	info->location.y = chosen == "difficulty" ? 70 : -50; // beside its button
 	if(chosen == "difficulty")
 		info->words = about_difficulty[Game::difficulty] + (NewDifficulty() ? note + "apply!" : "");
 	else if(chosen == "effects")
@@ -164,6 +167,8 @@ bool settings_screen::DoAction(const std::string &button)
 		Audio::PlayMenuSound("button-hover");
 	}
 	Change();
+	if(HUD::touchControls)
+		Leave();
 	return true;
 }
 

@@ -2,9 +2,11 @@
 
 #include "engine/audio.h"
 #include "engine/campaign.h"
+#include "engine/debug.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
+#include "engine/keys.h"
 #include "engine/loading.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
@@ -25,13 +27,20 @@ void shack::SetLevel(int which)
 {
 	level = which;
 	difficulty = Game::difficulty;
-	SetMaxes();
-	PackWhatMustGo();
+	Empty();
+}
+
+void shack::Empty()
+{
+	seed_selects = {};
+	tool_selects = {};
+	seed_shelf.history.clear();
+	tool_shelf.history.clear();
 }
 
 static Layer black(Game::viewport), shed(Game::menu_viewport);
 static Resources::SpritePack pack;
-static PropRef picture, light, pressed, arrow, put_here;
+static PropRef picture, light, pressed, arrow, take_this;
 static TextRef caption, caption_shadow, difficulty_label, difficulty_shadow;
 static std::map<std::string, PropRef> sketches, shadows;
 static std::vector<PropRef> beads[2]; // of the seeds and of the tools
@@ -63,8 +72,8 @@ void shack::FirstRun()
 	layers = {&black, &shed};
 	Darken(black);
 
-	const std::pair<const char *, double> still[] = {{"wall", 100}, {"cat", 500}, {"table", 600}, {"basket-back", 610},
-		{"box-back", 700}, {"box-middle", 900}, {"box-front", 1100}, {"basket-front", 1100}, {"abacus-frame", 1200}};
+	const std::pair<const char *, double> still[] = {{"wall", 100}, {"cat", 500}, {"table", 600}, {"box-back", 700},
+		{"box-middle", 900}, {"box-front", 1100}, {"abacus-frame", 1200}};
 	for(const auto &[frame, priority] : still)
 		Put(frame, priority);
 	light = Put("lantern-light", 400);
@@ -76,10 +85,6 @@ void shack::FirstRun()
 		button.place = Rect::Around(size, button.plain->ToWorld(button.plain->Bounds().Centre()));
 		button.both = true;
 		button.grow = 1;
-		const PropRef hook = std::make_shared<Prop>(); // takes it to the basket
-		hook->parent = picture;
-		hook->bounds = button.place;
-		button.plain->parent = button.hover->parent = hook;
 		buttons.push_back(button);
 	};
 	for(int i = 0; i < int(seeds.size()); ++i)
@@ -91,7 +96,7 @@ void shack::FirstRun()
 	const Vec sizes[] = {{70, 70}, {64, 64}, {56, 112}, {32, 130}, {50, 120}};
 	for(int i = 0; i < int(tools.size()); ++i)
 	{
-		add("tool-" + std::to_string(i + 1), tools[i], tools[i] + "-select", 700, -50, sizes[i], "enuk1", "clunk1");
+		add("tool-" + std::to_string(i + 1), tools[i], tools[i] + "-select", 300, -50, sizes[i], "enuk1", "clunk1");
 		shadows[tools[i]] = Put(tools[i] + "-shadow", 200);
 	}
 	for(int i = Game::EASY; i <= Game::DIFFICULTIES; ++i)
@@ -117,11 +122,16 @@ void shack::FirstRun()
 	arrow->visible = false;
 	Shell::menus->Scale(arrow, {2, 2}, 1, Ease::soft_smooth, Repeat::ping_pong);
 
-	// It leads to the basket while there is still room.
-	put_here = Resources::Picture(shed, "hint-arrow.png", {.at = {10, -14}, .priority = 1150, .scale = {1.5, 1.5}});
-	put_here->rotation = 90;
-	put_here->colour = {1, 1, 0, 1};
-	Shell::menus->MoveBy(put_here, {0, -12}, .5, Ease::soft_smooth, Repeat::ping_pong);
+	take_this = Resources::Picture(shed, "hint-arrow.png", {.priority = 1150, .scale = {1.5, 1.5}});
+	take_this->rotation = 90;
+	take_this->colour = {1, 1, 0, 1};
+	at_once = true;
+}
+
+void shack::OnLanguageChange()
+{
+	for(const TextRef &each : {caption, caption_shadow, difficulty_label, difficulty_shadow})
+		each->font = Resources::fonts["amiga"];
 }
 
 // What this level wants him to take along.
@@ -146,61 +156,33 @@ void shack::Offer()
 	Find("patch-1")->there = Game::allow_easy; // else it is full, and no more than a picture
 }
 
-// Where there is nothing to choose, all is packed already.
-void shack::PackWhatMustGo()
+// From each button they lead to the first of those named that is there.
+void shack::LeadKeys()
 {
-	const std::set<std::string> offered = Campaign::ItemsBefore(*level);
-	const auto pack = [&](const auto &things, auto item, auto &selects, int most) {
-		const auto there = [&](const std::string &each) { return offered.contains(each); };
-		std::ranges::transform(things, selects.begin(), there, item);
-		if(std::ranges::count(selects, true) != most)
-			selects = {};
-	};
-	pack(seeds, &Seed::item, seed_selects, seed_shelf.most);
-	pack(tools, std::identity(), tool_selects, tool_shelf.most);
-}
-
-// What is packed lies in the basket, and is taken out there. All else is where it belongs.
-void shack::Stow(bool packed)
-{
-	constexpr double FLIGHT = .4, LEFT = 279, WIDE = 102;
-	const auto stow = [&](const char *kind, const auto &selects, int in_row, double top, double seen, double small) {
-		const double apart = WIDE / (in_row - 1);
-		for(int i = 0; i < int(selects.size()); ++i)
-		{
-			MenuButton &button = *Find(kind + std::to_string(i + 1));
-			const PropRef &hook = button.plain->parent;
-			button.place = hook->bounds;
-			Vec way;
-			double scale = 1;
-			if(packed && selects[i])
-			{
-				const Vec at{LEFT + apart * (i % in_row), top};
-				const Rect whole = button.plain->Bounds();
-				scale = small;
-				way = at - (button.plain->location + Vec(whole.Centre().x, whole.top)) * scale;
-				button.place = Rect::Around({apart, seen}, picture->ToWorld(at - Vec(0, seen / 2)));
-			}
-			Shell::menus->Move(hook, way, packed ? FLIGHT : 0);
-			Shell::menus->Scale(hook, {scale, scale}, packed ? FLIGHT : 0);
-		}
-	};
-	stow("seed-", seed_selects, 4, -217, 30, .75);
-	stow("tool-", tool_selects, 5, -194, 23, .62);
-	Arrange();
-}
-
-// The first thing for which there is still room.
-std::string shack::NextToPack()
-{
-	const auto next = [&](const char *kind, const auto &selects, const Shelf &shelf) {
-		for(int i = 0; i < int(selects.size()) && shelf.taken < shelf.most; ++i)
-			if(const std::string name = kind + std::to_string(i + 1); !selects[i] && Find(name)->there)
+	const std::string patch = "patch-1 patch-2", seeds = "seed-3 seed-2 seed-1 ", play = seeds + "play",
+					  tools = "tool-1 tool-2 tool-3 tool-4 tool-5 ", tool = tools + "seed-1 " + patch,
+					  above_2 = tools + seeds, above_3 = "tool-3 tool-2 tool-4 tool-1 tool-5 " + seeds,
+					  above_play = "tool-4 tool-5 tool-3 tool-2 tool-1 " + seeds;
+	const std::array<std::string, 5> table[]{// from there to the right, to the left, up and down
+		{"seed-1", "seed-2 " + tools + patch, "tool-5 tool-4 tool-3 tool-2 tool-1 seed-3 seed-2 play", tool, patch},
+		{"seed-2", "seed-3 " + tool, "seed-1", tool, patch}, {"seed-3", "seed-4 " + tool, "seed-2", tool, patch},
+		{"seed-4", "", "seed-3", tool, patch},
+		{"tool-1", "tool-2 tool-3 tool-4 tool-5 seed-1 " + patch, play, "patch-2", "patch-2"},
+		{"tool-2", "tool-3 tool-4 tool-5 seed-1 " + patch, "tool-1 " + play, "patch-3", "patch-3"},
+		{"tool-3", "tool-4 tool-5 seed-1 " + patch, "tool-2 tool-1 " + play, "patch-3", "patch-3"},
+		{"tool-4", "tool-5 seed-1 " + patch, "tool-3 tool-2 tool-1 " + play, "play", "play"},
+		{"tool-5", patch, "tool-4 tool-3 tool-2 tool-1 " + play, "play", "play"},
+		{"patch-1", "patch-2", play, seeds, seeds}, {"patch-2", "patch-3", "patch-1 " + play, above_2, above_2},
+		{"patch-3", "play", "patch-2", above_3, above_3},
+		{"play", "seed-1 " + patch, "patch-3", above_play, above_play}};
+	const auto first = [this](const std::string &from, const std::string &names) {
+		for(const std::string &name : util::explode(names, " "))
+			if(const MenuButton *button = Find(name); button && button->there)
 				return name;
-		return std::string();
+		return from;
 	};
-	const std::string seed = next("seed-", seed_selects, seed_shelf);
-	return seed.empty() ? next("tool-", tool_selects, tool_shelf) : seed;
+	for(const auto &[from, right, left, up, down] : table)
+		ways[from] = {first(from, right), first(from, left), first(from, up), first(from, down)};
 }
 
 void shack::Enter()
@@ -210,13 +192,17 @@ void shack::Enter()
 		SetLevel(std::max(1, int(Game::ArgNumber("target").value_or(Engine::level.value_or(1)))));
 	else if(Menus::last_menu == "end" && (level != Engine::level || difficulty != Game::difficulty))
 		SetLevel(*Engine::level);
+	SetMaxes();
 	seed_shelf.history.clear();
 	tool_shelf.history.clear();
-	until_play = until_flicker = 0;
+	until_flicker = 0;
 	pressed->visible = false;
 
 	Offer();
-	arrow->visible = false;
+	LeadKeys();
+	key_button = Find("seed-1")->there ? "seed-1" : "play";
+	const MenuButton *last = Find(last_button);
+	first_button = last && last->there ? last_button : key_button;
 	side = Edge::below;
 
 	const std::string name = Levels.LevelName(*level);
@@ -225,23 +211,16 @@ void shack::Enter()
 	caption->visible = caption_shadow->visible = Game::story && !Resources::words_as_images;
 	difficulty_label->visible = difficulty_shadow->visible = false;
 	UpdateItems();
-	Stow(false);
-	first_button = NextToPack().empty() ? "play" : NextToPack();
+	PointAt(Game::joystick ? key_button : "");
 	Audio::PlayMenuMusic("hehehe");
-}
-
-// He sees how what must go is packed.
-void shack::OnArrival()
-{
-	Stow(true);
-	SlidingScreen::OnArrival();
 }
 
 // The levels lie above it, as the map does from where one comes.
 void shack::Hide(const std::string &next)
 {
 	side = next == "levels" ? Edge::below : Edge::above;
-	slower = next == "levels" ? 1 : 1.5;
+	if(next != "levels")
+		next_slide = .75;
 	SlidingScreen::Hide(next);
 }
 
@@ -250,7 +229,7 @@ void shack::Back(int) { Menus::Show(Menus::last_menu == "main" ? "main" : "level
 // Picked beads gather at the right, free ones at the left.
 static void ShowBeads(const std::vector<PropRef> &rod, int most, int taken)
 {
-	constexpr double WIDTH = 8, LENGTH = 128;
+	constexpr double WIDTH = 8, LENGTH = 64;
 	static const double start = rod.front()->location.x;
 	for(int i = 0; i < int(rod.size()); ++i)
 	{
@@ -264,7 +243,11 @@ void shack::UpdateItems()
 	const auto mark = [&](const char *kind, const auto &selects, Colour colour, Shelf &shelf) {
 		shelf.taken = int(std::ranges::count(selects, true));
 		for(int i = 0; i < int(selects.size()); ++i)
-			Find(kind + std::to_string(i + 1))->hover->colour = selects[i] ? colour : Colour();
+		{
+			MenuButton &button = *Find(kind + std::to_string(i + 1));
+			button.picked = selects[i];
+			button.hover->colour = selects[i] ? colour : Game::desktop ? Colour() : Colour{0, 0, 0, 0};
+		}
 	};
 	mark("seed-", seed_selects, {0, .47, .86, 1}, seed_shelf);
 	mark("tool-", tool_selects, {.86, .47, 0, 1}, tool_shelf);
@@ -272,13 +255,31 @@ void shack::UpdateItems()
 	ShowBeads(beads[1], tool_shelf.most, tool_shelf.taken);
 
 	const bool full = seed_shelf.taken == seed_shelf.most && tool_shelf.taken == tool_shelf.most;
-	put_here->visible = !full;
 	may_play = full || (difficulty > Game::EASY && Record.shack_allow_none.Of(Campaign::LevelData(*level)));
 	MenuButton &play = *Find("play");
 	pack.Show(play.plain, may_play ? "play.png" : "play-dark.png");
 	pack.Show(play.hover, may_play ? "play-press.png" : "play-dark-press.png");
 	play.click_sound = may_play ? "select4" : "injure";
-	Choose(std::exchange(chosen, ""), true);
+	WarnOfEmptyHands();
+	ShowChoice();
+	OnChoose();
+}
+
+// Where he may leave with less than he could take, nothing else shows that there is more: here, for instance.
+void shack::WarnOfEmptyHands()
+{
+	constexpr double ABOVE = 20;
+	const auto left = [this](const char *kind, const auto &selects, const Shelf &shelf) -> const MenuButton * {
+		for(int i = 0; i < int(selects.size()) && shelf.taken < shelf.most; ++i)
+			if(const MenuButton *button = Find(kind + std::to_string(i + 1)); button->there && !selects[i])
+				return button;
+		return nullptr;
+	};
+	const MenuButton *seed = left("seed-", seed_selects, seed_shelf),
+					 *one = seed ? seed : left("tool-", tool_selects, tool_shelf);
+	take_this->visible = may_play && one;
+	if(one)
+		take_this->location = {one->place.Centre().x, one->place.top + ABOVE};
 }
 
 // A patch is full up to the difficulty. The first one always is where there is no easy one.
@@ -294,15 +295,32 @@ void shack::ShowPatches(int upto)
 
 void shack::OnChoose()
 {
-	constexpr double BESIDE = 24;
-	const MenuButton *button = Find(chosen);
-	arrow->visible = Menus::by_keys && button;
-	if(button)
-		arrow->location = button->place.Centre() + Vec(-BESIDE, BESIDE);
-	ShowPatches(chosen.starts_with("patch-") ? chosen.back() - '0' : difficulty);
-	const int seed = chosen.starts_with("seed-") ? chosen.back() - '1' : -1;
+	ShowPatches(lit && chosen.starts_with("patch-") ? chosen.back() - '0' : difficulty);
+	const int seed = lit && chosen.starts_with("seed-") ? chosen.back() - '1' : -1;
 	for(const auto &[plant, sketch] : sketches)
 		sketch->visible = seed >= 0 && seeds[seed].plant == plant;
+}
+
+// The arrow of the keys.
+void shack::PointAt(const std::string &name)
+{
+	constexpr double BESIDE = 24;
+	const MenuButton *button = Find(name);
+	arrow->visible = button;
+	if(button)
+		arrow->location = button->place.Centre() + Vec(-BESIDE, BESIDE);
+}
+
+void shack::OnKeyboardEvent(int code, bool pressed)
+{
+	const bool walks = pressed && Key::Way(code) != Vec();
+	if(walks)
+		Choose(key_button, true);
+	SlidingScreen::OnKeyboardEvent(code, pressed);
+	if(pressed && !Game::release)
+		Debug::MoveProp(*difficulty_label, code);
+	if(walks)
+		PointAt(key_button = chosen);
 }
 
 void shack::OnPointerMoveEvent(double x, double y)
@@ -324,53 +342,55 @@ void shack::Pick(Shelf &shelf, bool *selects, int index)
 	selects[index] = !selects[index];
 	if(selects[index])
 		util::add_queue(shelf.history, index, shelf.most);
-	Stow(true);
 	UpdateItems();
 }
 
 bool shack::DoAction(const std::string &button)
 {
-	constexpr int PAUSE = 5;
-	if(until_play)
-		return false;
-	const int index = button.back() - '1';
-	if(button == "play")
+	constexpr int PAUSE = 2, PAUSE_TO_PLAY = 5; // steps
+	last_button = button;
+	Audio::PlayMenuSound(Find(button)->click_sound);
+	if(button != "play")
+		Soon(PAUSE, [this, button] { Do(button); });
+	else if(may_play)
 	{
-		if(!may_play)
-		{
-			put_here->scale = {3, 3};
-			Shell::menus->Scale(put_here, {1.5, 1.5}, .5, Ease::bounce);
-			return false;
-		}
-		until_play = PAUSE;
 		pressed->visible = true;
 		Menus::TellLoading();
+		Soon(PAUSE_TO_PLAY, [this] { Play(); });
 	}
-	else if(button.starts_with("seed-"))
+	return button != "play" || may_play;
+}
+
+void shack::Do(const std::string &button)
+{
+	const int index = button.back() - '1';
+	if(button.starts_with("seed-"))
 		Pick(seed_shelf, seed_selects.data(), index);
 	else if(button.starts_with("tool-"))
 		Pick(tool_shelf, tool_selects.data(), index);
 	else
+		ChangeDifficulty(index + 1);
+}
+
+// Where he may take another number along, he chooses anew.
+void shack::ChangeDifficulty(int to)
+{
+	constexpr Game::ByDifficulty PLACES{290., 370., 440.};
+	const int seeds_before = seed_shelf.most, tools_before = tool_shelf.most;
+	difficulty = to;
+	SetMaxes();
+	if(seed_shelf.most != seeds_before || tool_shelf.most != tools_before)
+		Empty();
+	UpdateItems();
+	difficulty_label->location = {PLACES[difficulty] - 320, 180 - 329};
+	difficulty_shadow->location = difficulty_label->location + Vec(1, -1);
+	for(const TextRef &text : {difficulty_shadow, difficulty_label})
 	{
-		const int seeds_before = seed_shelf.most, tools_before = tool_shelf.most;
-		difficulty = index + 1;
-		SetMaxes();
-		if(seed_shelf.most != seeds_before || tool_shelf.most != tools_before)
-			PackWhatMustGo();
-		Stow(true);
-		UpdateItems();
-		constexpr Game::ByDifficulty PLACES{290., 370., 440.};
-		difficulty_label->location = {PLACES[difficulty] - 320, 180 - 329};
-		difficulty_shadow->location = difficulty_label->location + Vec(1, -1);
-		for(const TextRef &text : {difficulty_shadow, difficulty_label})
-		{
-			text->words = settings_screen::DifficultyString(difficulty);
-			text->visible = !Resources::words_as_images;
-			text->colour = text == difficulty_label ? Colour{1, .85, .3, 1} : Colour{0, 0, 0, 1};
-			Shell::menus->Tint(text, {0, 0, 0, 0}, 2, Ease::ease_out);
-		}
+		text->words = settings_screen::DifficultyString(difficulty);
+		text->visible = !Resources::words_as_images;
+		text->colour = text == difficulty_label ? Colour{.706, .588, 0, 1} : Colour{0, 0, 0, 1};
+		Shell::menus->Tint(text, {0, 0, 0, 0}, 2, Ease::ease_out);
 	}
-	return true;
 }
 
 void shack::Play()
@@ -388,8 +408,6 @@ void shack::Play()
 void shack::Step()
 {
 	constexpr double DIM = .75;
-	if(until_play && --until_play == 0)
-		return Play();
 	if(--until_flicker > 0)
 		return;
 	light->visible = !light->visible;

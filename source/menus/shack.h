@@ -4,7 +4,6 @@
 
 #include <array>
 #include <optional>
-#include <set>
 
 // Where the player chooses what to take along into a level.
 struct shack : SlidingScreen
@@ -28,12 +27,13 @@ struct shack : SlidingScreen
 	void Hide(const std::string &next) override;
 	void Step() override;
 	void Back(int code) override;
+	void OnLanguageChange() override;
 	bool DoAction(const std::string &button) override;
+	void OnKeyboardEvent(int code, bool pressed) override;
 	void OnPointerMoveEvent(double x, double y) override;
 
 protected:
 	void Enter() override;
-	void OnArrival() override;
 	void OnChoose() override;
 
 private:
@@ -45,17 +45,22 @@ private:
 	};
 	void SetMaxes();
 	void Offer();
-	void PackWhatMustGo();
-	void Stow(bool packed);
-	std::string NextToPack();
+	void LeadKeys();
+	void Empty();
+	void Do(const std::string &button);
 	void Pick(Shelf &shelf, bool *selects, int index);
 	void UpdateItems();
+	void WarnOfEmptyHands();
+	void PointAt(const std::string &button);
 	void ShowPatches(int upto);
+	void ChangeDifficulty(int to);
 	void Play();
 
 	Shelf seed_shelf, tool_shelf;
 	int difficulty = 2;
 	bool may_play = false;
-	int until_play = 0, until_flicker = 0; // steps
+	int until_flicker = 0;   // steps
+	std::string last_button; // that was pressed
+	std::string key_button;  // where the keys are, wherever the pointer has been since
 };
 extern shack Shack;

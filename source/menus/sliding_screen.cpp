@@ -13,18 +13,17 @@
 
 constexpr double GROW_TIME = .25, SOUND = .5, SLIDE_TIME = .5, LONGER = .2;
 
-// In view, or so far aside that nothing of it is seen whatever the window.
-static Vec PlaceOf(const Layer &layer, Vec way) { return way * layer.viewport->units; }
-
 void SlidingScreen::Park(bool in_view)
 {
 	for(Layer *layer : layers)
-		layer->base->location = in_view ? Vec() : PlaceOf(*layer, Beyond());
+		layer->base->location = in_view ? Vec() : side * Menus::offscreen;
 }
+
+double SlidingScreen::SlideTime() { return SLIDE_TIME + (Game::mobile ? LONGER : 0); }
 
 void SlidingScreen::Slide(bool in, std::function<void()> done)
 {
-	const double seconds = (SLIDE_TIME + (Game::mobile ? LONGER : 0)) * std::exchange(slower, 1);
+	const double seconds = std::exchange(next_slide, {}).value_or(SlideTime());
 	if(layers.empty()) // it could not be built
 		return done();
 	if(slide)
@@ -36,18 +35,12 @@ void SlidingScreen::Slide(bool in, std::function<void()> done)
 	}
 	animating = true;
 	for(Layer *layer : layers)
-		slide = Shell::menus->Move(layer->base, in ? Vec() : PlaceOf(*layer, Beyond()), seconds);
+		slide = Shell::menus->Move(layer->base, in ? Vec() : side * Menus::offscreen, seconds);
 	slide->OnEnd(*this, [this, done = std::move(done)] {
 		animating = false;
 		slide = nullptr;
 		done();
 	});
-}
-
-Vec SlidingScreen::Beyond() const
-{
-	static constexpr Vec WAYS[]{{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
-	return WAYS[int(side)];
 }
 
 void SlidingScreen::Build()
@@ -63,10 +56,9 @@ void SlidingScreen::Show()
 	visible = true;
 	Park(false);
 	Choose("", true);
+	Choose(first_button, true);
 	Slide(true, [this] { OnArrival(); });
 }
-
-void SlidingScreen::OnArrival() { Choose(first_button, true); }
 
 void SlidingScreen::Hide(const std::string &)
 {
@@ -130,7 +122,7 @@ void SlidingScreen::ShowChoice()
 {
 	for(const MenuButton &each : buttons)
 	{
-		each.hover->visible = each.there && lit && each.name == chosen;
+		each.hover->visible = each.there && ((lit && each.name == chosen) || each.picked);
 		each.plain->visible = each.there && (each.both || !each.hover->visible);
 	}
 }
@@ -142,72 +134,83 @@ void SlidingScreen::Enable(MenuButton &button, bool enabled)
 	button.plain->colour = button.hover->colour = enabled ? Colour() : Colour{DARK, DARK, DARK, 1};
 }
 
-void SlidingScreen::Press(MenuButton &button)
+void SlidingScreen::Obey(const std::string &button)
 {
-	Audio::PlayMenuSound(button.enabled ? button.click_sound : "injure", SOUND);
-	if(!button.enabled)
-		return;
-	if(button.name != "back")
-		first_button = button.name;
-	DoAction(button.name);
+	first_button = button;
+	DoAction(button);
 }
 
-void SlidingScreen::Arrange(const std::vector<std::vector<std::string>> &rows)
+void SlidingScreen::Soon(int steps, std::function<void()> deed)
 {
-	ways.clear();
-	int wide = 0;
-	const int high = int(rows.size());
-	for(const auto &row : rows)
-		wide = std::max(wide, int(row.size()));
-	const auto at = [&](int row, int column) {
-		const std::vector<std::string> &names = rows[(row + high) % high];
-		column = (column + wide) % wide;
-		return column < int(names.size()) ? names[column] : "";
-	};
-	// The next one in a column, and from its end to the other.
-	const auto along = [&](int row, int column, int step) {
-		for(int away = 1; away < high; ++away)
-			if(const std::string next = at(row + (away * step) % high, column); !next.empty())
-				return next;
-		return at(row, column);
-	};
-	// In the next column the one that is nearest.
-	const auto across = [&](int row, int column, int step) {
-		for(int beside = 1; beside < wide; ++beside)
-			for(int away = 0; away < high; ++away)
-				for(const int next : {row - away, row + away})
-					if(next >= 0 && next < high && !at(next, column + (beside * step) % wide).empty())
-						return at(next, column + (beside * step) % wide);
-		return at(row, column);
-	};
-	for(int row = 0; row < high; ++row)
-		for(int column = 0; column < int(rows[row].size()); ++column)
-			if(const std::string &name = rows[row][column]; !name.empty() && !ways.contains(name))
-				ways[name] = {
-					across(row, column, 1), across(row, column, -1), along(row, column, -1), along(row, column, 1)};
+	if(due)
+		due->Cancel();
+	due = Shell::menus->After(steps * Action::STEP)->OnEnd(*this, [this, deed = std::move(deed)] {
+		if(visible && !animating)
+			deed();
+	});
 }
 
-void SlidingScreen::Arrange()
+void SlidingScreen::List(const std::vector<std::string> &names)
 {
-	constexpr double ASIDE = 3; // so much nearer seems what lies straight ahead
 	ways.clear();
-	const Vec all = layers.back()->viewport->units;
-	const auto beside = [&](const MenuButton &from, Vec way) {
-		std::pair<double, std::string> nearest{INFINITY, from.name};
-		for(const MenuButton &each : buttons)
-		{
-			const Vec there = each.place.Centre() - from.place.Centre();
-			const double ahead = there.x * way.x + there.y * way.y, aside = std::abs(there.x * way.y + there.y * way.x);
-			const double round = ahead > 0 ? 0 : std::abs(all.x * way.x + all.y * way.y);
-			if(each.there && &each != &from)
-				nearest = std::min(nearest, {ahead + round + ASIDE * aside, each.name});
-		}
-		return nearest.second;
-	};
-	for(const MenuButton &each : buttons)
-		if(each.there)
-			ways[each.name] = {
-				beside(each, {1, 0}), beside(each, {-1, 0}), beside(each, {0, 1}), beside(each, {0, -1})};
+	for(std::size_t i = 0, count = names.size(); i < count; ++i)
+		ways[names[i]] = {"", "", names[(i + count - 1) % count], names[(i + 1) % count]};
+}
+
+void SlidingScreen::Row(const std::vector<std::string> &names)
+{
+	ways.clear();
+	for(std::size_t i = 0, count = names.size(); i < count; ++i)
+		ways[names[i]] = {names[(i + 1) % count], names[(i + count - 1) % count], "", ""};
+}
+
+void SlidingScreen::Grid(std::vector<std::vector<std::string>> rows, bool on)
+{
+	grid = std::move(rows);
+	reads_on = on;
+}
+
+SlidingScreen::Cell SlidingScreen::CellOf(const std::string &button) const
+{
+	Cell first{-1, 0};
+	for(int row = 0; row < int(grid.size()); ++row)
+		for(int at = 0; at < int(grid[row].size()); ++at)
+			if(grid[row][at] == button && (first.row < 0 || at == column))
+				first = {row, at};
+	return first;
+}
+
+// Over a gap to what lies behind it, and from one end to the other.
+SlidingScreen::Cell SlidingScreen::Beside(Cell from, Vec way) const
+{
+	const int high = int(grid.size());
+	const auto wide = [&](int row) { return int(grid[row].size()); };
+	const auto step = [&] { from = {from.row - int(way.y), from.column + int(way.x)}; };
+	step();
+	if(from.row >= 0 && from.row < high
+		&& (from.column < 0 || from.column >= wide(from.row) || grid[from.row][from.column].empty()))
+		step();
+	from.row = from.row < 0 ? high - 1 : from.row >= high ? 0 : from.row;
+	if(from.column >= 0 && from.column < wide(from.row))
+		return from;
+	const bool beyond = from.column >= 0;
+	if(reads_on)
+		from.row = (from.row + (beyond ? 1 : high - 1)) % high;
+	return {from.row, beyond ? 0 : wide(from.row) - 1};
+}
+
+std::string SlidingScreen::Next(const std::string &from, Vec way) const
+{
+	if(const Cell cell = CellOf(from); cell.row >= 0)
+	{
+		const Cell next = Beside(cell, way);
+		return grid[next.row][next.column];
+	}
+	const auto found = ways.find(from);
+	if(found == ways.end())
+		return first_button;
+	const auto &[right, left, up, down] = found->second;
+	return way.x > 0 ? right : way.x < 0 ? left : way.y > 0 ? up : down;
 }
 
 void SlidingScreen::Darken(Layer &layer)
@@ -256,11 +259,16 @@ void SlidingScreen::OnPointerMoveEvent(double x, double y)
 // The mouse acts at once. A finger shows what it is on, and may think better of it until it is lifted.
 void SlidingScreen::OnMouseLeftEvent(bool pressed)
 {
-	MenuButton *button = Under(Input::pointer);
-	const bool acts = Menus::finger ? !pressed && touched : pressed;
-	touched = Menus::finger && pressed && button;
+	const bool finger = Menus::finger && !at_once;
+	const MenuButton *button = Under(Input::pointer);
+	const bool acts = finger ? !pressed && touched : pressed;
+	touched = finger && pressed && button;
 	if(button && acts)
-		Press(*button);
+	{
+		Obey(button->name);
+		if(!button->click_sound.empty())
+			Audio::PlayMenuSound(button->click_sound, SOUND);
+	}
 	else if(Menus::finger && !pressed)
 		Leave();
 }
@@ -277,16 +285,16 @@ void SlidingScreen::OnKeyboardEvent(int code, bool pressed)
 		return;
 	if(Key::Confirms(code))
 	{
-		if(MenuButton *button = Find(chosen))
-			Press(*button);
+		if(Find(chosen))
+			Obey(chosen);
 		return;
 	}
 	const Vec way = Key::Way(code);
-	if(way == Vec())
+	const std::string next = way == Vec() ? "" : Next(chosen, way);
+	if(next.empty())
 		return;
-	const auto from = ways.find(chosen);
-	if(from == ways.end())
-		return Choose(first_button);
-	const auto &[right, left, up, down] = from->second;
-	Choose(way.x > 0 ? right : way.x < 0 ? left : way.y > 0 ? up : down);
+	if(const Cell cell = CellOf(chosen); cell.row >= 0)
+		column = Beside(cell, way).column;
+	lit &= next != chosen; // at an end it stirs once more
+	Choose(next);
 }

@@ -20,6 +20,7 @@ struct MenuButton
 	bool there = true;            // seen at all
 	double grow = 1.05;           // when it is chosen
 	bool both = false;            // its first look stays under the other
+	bool picked = false;          // and the other stays as well
 	std::optional<Vec> size = {}; // at rest; known as soon as it has been chosen
 };
 
@@ -47,35 +48,52 @@ protected:
 
 	std::vector<Layer *> layers; // from back to front; the buttons are in the last one
 	std::vector<MenuButton> buttons;
-	std::map<std::string, Neighbours> ways; // for the keys
+	std::map<std::string, Neighbours> ways; // for the keys, unless there is a grid
 	std::string chosen;                     // the button that a key presses; empty: none
 	bool lit = false;                       // it shows its other look; not once the pointer has left it
 	std::string first_button;               // chosen when the screen opens: the one that was pressed last
-	enum class Edge { above, below, left, right };
-	Edge side = Edge::above; // where it waits out of sight. It comes back from where it went
-	double slower = 1;       // than others, the next time it slides
+	bool at_once = false;                   // a finger presses like the mouse: as soon as it comes down
+	struct Edge
+	{
+		static constexpr Vec above{0, 1}, below{0, -1}, left{-1, 0}, right{1, 0};
+	};
+	Vec side = Edge::above;             // where it waits out of sight. It comes back from where it went
+	static double SlideTime();          // as most take, in seconds
+	std::optional<double> next_slide{}; // takes so long
 
 	MenuButton *Find(const std::string &button);
 	void Choose(const std::string &button, bool silent = false);
 	void Leave(); // the pointer is on none
 	void Enable(MenuButton &button, bool enabled);
 	MenuButton *Under(Vec pixel);
-	// How the keys walk over the entries: as they stand in rows. An empty name is a gap.
-	void Arrange(const std::vector<std::vector<std::string>> &rows);
-	void Arrange();            // the same by where they stand: to the nearest, and from the last to the other side
-	virtual void Enter() {}    // each time before it slides in
-	virtual void OnArrival();  // it stands
-	virtual void OnChoose() {} // another button is chosen, or none is lit any more
+	void ShowChoice(); // after the looks of buttons have changed
+	// How the keys walk over the buttons: up and down a list, along a row, or over a grid, where an empty name is a gap.
+	void List(const std::vector<std::string> &names);
+	void Row(const std::vector<std::string> &names);
+	void Grid(std::vector<std::vector<std::string>> rows, bool reads_on = false); // from a row's end to the next row
+	std::string Next(const std::string &from, Vec way) const; // empty: the key doesn't lead anywhere
+	void Soon(int steps, std::function<void()> deed);         // after a press. Of several the last counts
+	virtual void Enter() {}                                   // each time before it slides in
+	virtual void OnArrival() {}                               // it stands
+	virtual void OnChoose() {}                                // another button is chosen, or none is lit any more
 	virtual void OnLight(const MenuButton &, bool /*lit*/) {} // one has changed its look
 
 private:
-	Vec Beyond() const; // the way to its side
+	struct Cell
+	{
+		int row, column;
+	};
+	Cell CellOf(const std::string &button) const;
+	Cell Beside(Cell from, Vec way) const;
+
 	void Park(bool in_view);
 	void Slide(bool in, std::function<void()> done);
-	void ShowChoice();
 	void Light(MenuButton &button, bool on);
-	void Press(MenuButton &button);
+	void Obey(const std::string &button);
 
-	ActionRef slide;
+	std::vector<std::vector<std::string>> grid;
+	bool reads_on = false;
+	int column = 0; // of the grid, where the keys are: a button may fill more than one
+	ActionRef slide, due;
 	bool touched = false; // a finger went down on a button
 };

@@ -118,6 +118,12 @@ static void AddPatches()
 		patch.prop->scale = Vec(across, Chance::Sign()) * patch.size;
 		patch.prop->priority = patch.size;
 		patch.prop->colour = {0, 0, 0, 0};
+		if(Chance::OneIn(6)) // it breathes
+		{
+			const Vec size = patch.prop->scale * Chance::Real(.8, 1.25);
+			stage->Scale(
+				patch.prop, size, Chance::Real(4, 8), Resources::RandomAnimationTypeUnflat(), Repeat::ping_pong);
+		}
 		patch_layer.Insert(patch.prop);
 		patches.push_back(patch);
 	}
@@ -155,7 +161,7 @@ static void AddWord(int number)
 		letter->scale = {LETTER, LETTER};
 		letter->priority = double(word.letters.size() + first - letters.size());
 		letter_layer.Insert(letter);
-		const double red = Chance::Real(.82, 1), green = Chance::Real(.82, 1), blue = Chance::Real(.82, 1);
+		const double red = Chance::Real(.6, 1), green = Chance::Real(.6, 1), blue = Chance::Real(.6, 1);
 		stage->Tint(letter, {red, green, blue, 1}, Chance::Real(2, 6), {}, Repeat::ping_pong);
 		letters.push_back({letter, number, {}});
 	}
@@ -250,6 +256,8 @@ void splash::Fall(int word)
 	constexpr double FLIGHT = .5;
 	const PropRef &whole = wholes[word];
 	whole->visible = true;
+	if(word)
+		Crash(word - 1);
 	whole->location = words[word].from;
 	whole->scale = {words[word].larger, words[word].larger};
 	stage->Move(whole, words[word].at, FLIGHT);
@@ -266,21 +274,26 @@ static void Translate(int word)
 		return;
 	const TextRef text = Write(front, said, words[word].at - Vec(0, 48), 28);
 	stage->Tint(text, {.62, .3, .62, 1}, 2 + word, Ease::linear, Repeat::ping_pong);
-	stage->Scale(text, {1.1, 1.1}, 3 + word, {}, Repeat::ping_pong);
+	stage->Scale(text, {1.1, 1.1}, 3 + word, Resources::RandomAnimationTypeUnflat(), Repeat::ping_pong);
+}
+
+void splash::Crash(int word)
+{
+	Audio::PlayMenuSound("word-crash", .5);
+	for(const LetterSeen &each : letters)
+		if(each.word == word)
+			Twitch(each.prop, 1.5);
 }
 
 void splash::Land(int word)
 {
 	constexpr int LONG = 10'496; // steps
-	Audio::PlayMenuSound("word-crash", .5);
 	for(std::size_t each = 0; each < words[word].shakes.size(); ++each)
 		shaking[each] = int(SHAKE * words[word].shakes[each]);
-	for(const LetterSeen &each : letters)
-		if(each.word == word)
-			Twitch(each.prop, 1.5);
 	Translate(word);
 	if(word < WORDS - 1)
 		return;
+	Crash(word);
 	animating = false;
 	until_leave = LONG;
 	stage->Tint(notice, {.9, .88, .84, .9}, .75);
@@ -290,16 +303,18 @@ void splash::Land(int word)
 void splash::Twitch(const PropRef &letter, double seconds)
 {
 	const auto found = std::ranges::find(letters, letter, &LetterSeen::prop);
+	const Ease ease = Resources::RandomAnimationType(), other = Resources::RandomAnimationType();
 	for(const ActionRef &old : {found->turn, found->swell})
 		if(old)
 			old->Cancel();
 	if(found->burst)
 		return;
 	const double size = LETTER * Chance::Real(1, 1.05);
-	found->turn = stage->TurnShort(letter, Chance::Whole(-9, 6), seconds, Resources::RandomAnimationTypeUnflat());
-	found->swell = stage->Scale(letter, {size, size}, seconds, Resources::RandomAnimationTypeUnflat());
-	found->turn->OnEnd(
-		*this, [this, letter, next = std::max(.5, seconds + Chance::Real(-.1, .1)) * 1.15] { Twitch(letter, next); });
+	found->turn = stage->Turn(letter, Chance::Whole(-9, 6), seconds, ease, Repeat::ping_pong);
+	found->swell = stage->Scale(letter, {size, size}, seconds, other, Repeat::ping_pong);
+	stage->After(2 * seconds)->OnEnd(*this, [this, letter, next = std::max(.5, seconds + Chance::Real(-.1, .1)) * 1.5] {
+		Twitch(letter, next);
+	});
 }
 
 static void Shake(int word)
@@ -414,7 +429,7 @@ void splash::Leave()
 	stage->Move(notice, {0, -2 * Game::menuHeight}, 1);
 	stage->After(.5)->OnEnd(*this, GoOn);
 	for(Layer *each : {&land, &patch_layer, &front, &letter_layer})
-		stage->Tint(each->base, {0, 0, 0, 0}, 1.5);
+		stage->Tint(each->base, {0, 0, 0, 0}, each == &letter_layer ? 1 : 1.5);
 	stage->After(1.5)->OnEnd(*this, [this] {
 		visible = false;
 		for(Layer *each : {&land, &patch_layer, &front, &letter_layer})
@@ -428,11 +443,11 @@ void splash::OnKeyboardEvent(int code, bool down)
 {
 	static constexpr std::size_t GROUPS[][2]{
 		{2, 4}, {0, 2}, {4, 6}, {6, 14}}; // first letter, and the one after the last
-	if(!Engine::resourced || !down)
+	if(!Engine::resourced)
 		return;
 	if(code == Key::escape || code == 283)
 		return Leave();
-	if(Key::Way(code) != Vec())
+	if(!down || Key::Way(code) != Vec())
 		return;
 	for(const auto &[first, end] : GROUPS)
 	{
@@ -455,6 +470,7 @@ void splash::OnMouseLeftEvent(bool down)
 
 void splash::OnPointerMoveEvent(double x, double y)
 {
+	Resources::MouseCursor("tesk-c4.png", "menu");
 	if(pressed)
 		Touch({x, y});
 }

@@ -21,6 +21,7 @@ private:
 	void Animate();
 	void Fall(int word);
 	void Land(int word);
+	void Crash(int word); // its letters begin to stir
 	void Twitch(const PropRef &letter, double seconds);
 	bool Burst(const PropRef &prop, double larger);
 	bool Touch(Vec pixel); // did it hit a letter?

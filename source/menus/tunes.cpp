@@ -43,30 +43,28 @@ static Songs AllSongs()
 void tune_screen::FirstRun()
 {
 	constexpr int COLUMN = 10;
-	constexpr Vec STEP{300, 25};
-	const Vec first{-290, Game::phone ? 104 : 128}; // below the round button
+	constexpr Vec FIRST{-240, 118}, STEP{260, -26}, BUTTON{32, 26};
 	layers = {&night, &layer};
 	Darken(night);
-	title = WriteLines("", {0, 160}, 22, {600, 30}, Align::centre);
-	std::vector<std::vector<std::string>> rows(COLUMN);
+	title = WriteLines("", {0, 160}, 22, {600, 30}, Align::centre, "amiga");
+	std::vector<std::string> names;
 	for(const auto &[song, where] : AllSongs())
 	{
-		const int place = int(tunes.size()), row = place % COLUMN;
-		const Vec at = first + Vec(STEP.x * (place / COLUMN), -STEP.y * row);
-		const std::string tag = "tune-" + std::to_string(place);
-		MenuButton button{tag, Place(Resources::buttons["play"], at, 1, {.7, .7}),
-			Place(Resources::buttons["play-press"], at, 2, {.7, .7}), {at.x - 12, at.y - 12, at.x + 260, at.y + 12},
-			""};
-		buttons.push_back(button);
-		rows[row].push_back(tag);
-		const Vec beside = at + Vec(148, 0);
-		tunes.push_back({song, WriteLines(Audio::SongTitle(song), beside + Vec(4, -5), 13, {260, 12}),
-			WriteLines(util::upper_case(where), beside + Vec(0, 6), 10, {260, 12})});
+		const int place = int(tunes.size());
+		const Vec at = FIRST + STEP * Vec(place / COLUMN, place % COLUMN), beside = at + Vec(110, 0);
+		const PropRef plain = Place(Resources::buttons["play"], at, 1, {.7, .7}),
+					  hover = Place(Resources::buttons["play-press"], at, 2, {.7, .7});
+		names.push_back("tune-" + std::to_string(place));
+		buttons.push_back({names.back(), plain, hover, Rect::Around(BUTTON, at), ""});
+		const auto write = [&](const std::string &words, Vec away) {
+			return WriteLines(words, beside + away, 11.25, {220, 12}, Align::left, "amiga");
+		};
+		tunes.push_back({song, write(Audio::SongTitle(song), {24, -4}), write(util::upper_case(where), {18, 4})});
 	}
-	AddEntry("back", "BACK", {0, -146});
-	rows.push_back(std::vector<std::string>((tunes.size() + COLUMN - 1) / COLUMN, "back"));
-	Arrange(rows);
-	first_button = "tune-0";
+	names.push_back("back");
+	AddEntry("back", "BACK", {FIRST.x + 59, -146});
+	List(names);
+	first_button = names.front();
 }
 
 void tune_screen::Enter()
@@ -92,7 +90,7 @@ void tune_screen::Highlight()
 			|| (tune.song == Audio::current_game_song && Audio::IsMusicPlaying());
 		const Colour colour = plays ? util::random_rgb_color(6) : Colour();
 		tune.name->colour = colour;
-		tune.where->colour = plays ? Colour{colour.r / 2, colour.g / 2, colour.b / 2, 1} : Colour{.85, .75, .6, 1};
+		tune.where->colour = plays ? Colour{colour.r / 2, colour.g / 2, colour.b / 2, 1} : Colour{.25, .25, .25, 1};
 	}
 }
 

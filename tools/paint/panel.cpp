@@ -64,11 +64,14 @@ void DrawSign(Pen &pen, Sign sign, Point middle, double size, Color color)
 			case Sign::tick:
 				pen.Limb({{-.6, 0}, {-.18, -.46}}, {.3}).Flat(color).Limb({{-.18, -.46}, {.64, .54}}, {.3}).Flat(color);
 				break;
-			case Sign::basket:
-				pen.Curve({{-.62, 0}, {-.46, .6}, {0, .82}, {.46, .6}, {.62, 0}}).Line(color, .16);
-				pen.Shape({{-.86, .1}, {.86, .1}, {.6, -.7}, {-.6, -.7}}, .14).Flat(color);
-				for(double y : {-.16, -.42})
-					pen.Stroke({{-.56, y}, {.56, y}}, Inked(color, .55), .09);
+			case Sign::can:
+				pen.Shape({{-.5, .2}, {.24, .2}, {.3, -.68}, {-.56, -.68}}, .08)
+					.Flat(color)
+					.Limb({{.14, -.4}, {.74, .4}}, {.24, .16})
+					.Flat(color)
+					.Limb({{.56, .5}, {.92, .28}}, {.18})
+					.Flat(color);
+				pen.Curve({{-.42, .16}, {-.13, .78}, {.16, .16}}).Line(color, .15);
 				break;
 		}
 	});

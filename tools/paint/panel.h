@@ -10,7 +10,7 @@ void DrawPanel(Pen &pen, Point middle, Point half, Color rim = TIMBER, Color pap
 void DrawBoard(Pen &pen, Point middle, Point half, Color wood = Lit(TIMBER, .1));
 
 // Signs, about `size` from the middle to the rim.
-enum class Sign { play, again, cog, info, cross, back, tick, pause, basket, arrow };
+enum class Sign { play, again, cog, info, cross, back, tick, pause, can, arrow };
 void DrawSign(Pen &pen, Sign sign, Point middle, double size, Color color = WHITE);
 // A round button with a sign; `state` 0 rests, 1 is lit, 2 is pressed.
 void DrawButton(Pen &pen, Sign sign, Point middle, double size, Color color, int state);

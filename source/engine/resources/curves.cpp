@@ -56,6 +56,7 @@ namespace Resources {
 
 	static constexpr Ease KINDS[] = {Ease::ease_in, Ease::ease_out, Ease::linear, Ease::smooth, Ease::soft_ease_in,
 		Ease::soft_ease_out, Ease::soft_smooth, Ease::flat};
+	Ease RandomAnimationType() { return util::random_set(KINDS); }
 	Ease RandomAnimationTypeUnflat() { return KINDS[Chance::Whole(0, int(std::size(KINDS)) - 2)]; }
 
 	void AnimationPoints()

@@ -264,7 +264,7 @@ namespace {
 		map.Panorama("hills-far", 5, FAR);
 		map.Panorama("hills-close", 6, NEAR);
 		map.Panorama("grass", 7, GRASS_EDGE);
-		map.Panorama("front", 16, FRONT);
+		map.Panorama("front", 15, FRONT);
 		const auto near_spot = [&](double column, double row) {
 			double nearest = 99;
 			for(int i = 0; i < int(spots.size()); i++)
@@ -391,7 +391,7 @@ void PaintFamily(Album &album)
 				const double x = 28 + bush * 57, size = 20. + bush * 7 % 13;
 				pen.Figure(
 					[&] {
-						DrawCrown(pen, {x, 22. + bush * 5 % 4 * 3}, size * 1.5, size,
+						DrawCrown(pen, {x, 9. + bush * 5 % 4 * 3}, size * 1.5, size,
 							{bush % 2 ? Mix(LEAF, LEAF_DARK, .5) : LEAF});
 					},
 					INK_LEAF, 1);

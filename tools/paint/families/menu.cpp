@@ -603,7 +603,7 @@ void PaintFamily(Album &album)
 			Color color;
 		};
 		for(const Square &each : {Square{"retry-square", Sign::again, ORANGE},
-				{"shack-square", Sign::basket, Mix(BLUE, TIN, .2)}, {"play-square", Sign::play, LEAF}})
+				{"shack-square", Sign::can, Mix(BLUE, TIN, .2)}, {"play-square", Sign::play, LEAF}})
 			album.Picture(
 				each.name + hover, {0, 0}, [=](Pen &pen) { DrawSquareButton(pen, each.sign, each.color, lit); });
 		album.Picture(lit ? "page-select.png" : "page.png", {0, 0}, [=](Pen &pen) { DrawSmallPage(pen, lit, false); });

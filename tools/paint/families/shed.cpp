@@ -145,41 +145,6 @@ namespace {
 		}
 	}
 
-	// What he takes along lies in it: behind it the far rim and the handle, before it the weave.
-	void DrawBasket(Pen &pen, bool front)
-	{
-		const Color cane = Mix(STRAW, EARTH, .3);
-		if(!front)
-		{
-			pen.Shadow({334, -277}, 72, 9);
-			pen.Figure(
-				[&] {
-					pen.Curve({{262, -240}, {272, -200}, {330, -180}, {388, -200}, {398, -240}}).Line(Dim(cane, .1), 6);
-					pen.Oval({330, -240}, 72, 9).Fill(Dim(cane, .35), 2);
-				},
-				INK_WALL, 1);
-			return;
-		}
-		pen.Figure(
-			[&] {
-				pen.Blob({{259, -241}, {268, -270}, {284, -278}, {330, -280}, {376, -278}, {392, -270}, {401, -241},
-							 {330, -250}})
-					.Fill(cane, 4)
-					.Inside([&] {
-						for(int row = 0; row < 4; row++)
-							for(int i = 0; i < 13; i++)
-							{
-								const double x = 258 + i * 12 + row % 2 * 6, sag = (i - 6) * (i - 6) * .12;
-								pen.Oval({x, -252 - row * 8 + sag}, 5.4, 2.6)
-									.Flat(Lit(cane, .22))
-									.Line(Dim(cane, .2), .7);
-							}
-					});
-				pen.Stroke({{259, -241}, {290, -248}, {330, -250}, {370, -248}, {401, -241}}, Lit(cane, .25), 5);
-			},
-			INK, 1.1);
-	}
-
 	// A linen bag with seeds looking out.
 	void DrawBag(Pen &pen, Point at, Color ribbon, const Draw &seeds)
 	{
@@ -516,17 +481,17 @@ namespace {
 			.breath = .5 + .5 * std::sin(frame * PI / 3),
 			.near_hand = {.4, -.7},
 			.far_hand = {.5, -.7},
-			.face = {.lids = .1, .brows = -.6, .smile = 1, .mouth = frame % 2 ? .7 : .4, .marks = SWEAT}};
+			.face = {.lids = .8, .brows = -.15, .smile = 1, .mouth = frame > 3 ? .4 : 0, .marks = SWEAT}};
 		if(frame >= 7 && frame <= 13) // a hand through his hair
 		{
 			pose.near_hand = {-.6 + std::sin((frame - 7) * PI / 6) * .4, 1.16};
-			pose.face = {.lids = .8, .brows = .4, .smile = 1};
+			pose.face = {.lids = .8, .brows = -.15, .smile = 1};
 		}
 		if(frame >= 14)
 			pose = {.hip = {0, frame % 2 ? 1.2 : 0}, // both arms in the air
 				.near_hand = {-.6, .96},
 				.far_hand = {.8, .9},
-				.face = {.brows = .3, .smile = 1, .marks = frame == 17 ? WINK : 0}};
+				.face = {.brows = -.15, .smile = 1, .marks = frame == 17 ? WINK : 0}};
 		pen.At({-2, -32}, 0, {1.14, 1.14}, [&] { DrawPerson(pen, TILLWICK, pose); });
 	}
 
@@ -571,8 +536,6 @@ void PaintFamily(Album &album)
 	album.Layer("box-back.png", 20, 215, [](Pen &pen) { DrawSeedBox(pen, 0); });
 	album.Layer("box-middle.png", 20, 245, [](Pen &pen) { DrawSeedBox(pen, 1); });
 	album.Layer("box-front.png", 20, 265, [](Pen &pen) { DrawSeedBox(pen, 2); });
-	album.Layer("basket-back.png", 250, 171, [](Pen &pen) { DrawBasket(pen, false); });
-	album.Layer("basket-front.png", 250, 231, [](Pen &pen) { DrawBasket(pen, true); });
 	const auto bag = [](Color ribbon, std::function<void(Pen &)> seeds, Point at) {
 		return [=](Pen &pen) { DrawBag(pen, at, ribbon, [&] { seeds(pen); }); };
 	};
@@ -733,27 +696,27 @@ void PaintFamily(Album &album)
 	album.Layer("apple-sketch.png", 470, 40, [](Pen &pen) { DrawSketch(pen, 0); });
 	album.Layer("orange-sketch.png", 470, 40, [](Pen &pen) { DrawSketch(pen, 1); });
 	album.Layer("growth-sketch.png", 470, 40, [](Pen &pen) { DrawSketch(pen, 2); });
-	album.Layer("abacus-frame.png", 410, 173, [](Pen &pen) {
+	album.Layer("abacus-frame.png", 444, 173, [](Pen &pen) {
 		pen.Figure(
 			[&] {
-				pen.Rect({414, -254}, {420, -178}, 2)
+				pen.Rect({448, -254}, {454, -178}, 2)
 					.Fill(TIMBER, 1)
-					.Rect({548, -254}, {554, -178}, 2)
+					.Rect({522, -254}, {528, -178}, 2)
 					.Fill(TIMBER, 1)
-					.Rect({412, -182}, {555, -175}, 2.4)
+					.Rect({446, -182}, {530, -175}, 2.4)
 					.Fill(Lit(TIMBER, .2), 1.2)
-					.Rect({412, -256}, {555, -249}, 2.4)
+					.Rect({446, -256}, {530, -249}, 2.4)
 					.Fill(TIMBER, 1.2);
 			},
 			INK, .9);
 		for(double y : {-203., -230.})
-			pen.Stroke({{419, y}, {549, y}}, INK, 2.4).Stroke({{419, y + .3}, {549, y + .3}}, Lit(STEEL, .4), 1.2);
+			pen.Stroke({{453, y}, {523, y}}, INK, 2.4).Stroke({{453, y + .3}, {523, y + .3}}, Lit(STEEL, .4), 1.2);
 	});
 	const auto bead = [](Pen &pen, Point at, Color color) {
 		pen.Figure([&] { pen.Oval(at, 4.4, 6.4).Fill(color, 1.4).Shine(.9, .5); }, INK, .7);
 	};
-	album.Layer("abacus-seed.png", 420, 195, [=](Pen &pen) { bead(pen, {426, -203}, Mix(BLUE, TIN, .15)); });
-	album.Layer("abacus-tool.png", 420, 222, [=](Pen &pen) { bead(pen, {426, -230}, ORANGE); });
+	album.Layer("abacus-seed.png", 454, 195, [=](Pen &pen) { bead(pen, {460, -203}, Mix(BLUE, TIN, .15)); });
+	album.Layer("abacus-tool.png", 454, 222, [=](Pen &pen) { bead(pen, {460, -230}, ORANGE); });
 
 	album.Into("chalk-menu");
 	album.Layer("chalk-board.png", 0, 0, DrawBoardWall);
