@@ -1,5 +1,6 @@
 #include "harness.h"
 
+#include "engine/audio.h"
 #include "engine/game.h"
 #include "engine/keys.h"
 #include "engine/loading.h"
@@ -11,6 +12,7 @@
 #include "platform/files.h"
 #include "platform/input.h"
 #include "platform/layer.h"
+#include "platform/table.h"
 
 #include <filesystem>
 #include <unistd.h>
@@ -179,6 +181,20 @@ TEST_F(Settings, TheFirstRunSuitsTheMachine)
 	Effects::level = 1;
 }
 
+// Whoever starts once without music can switch it on again the next time.
+TEST_F(Settings, SilenceIsKept)
+{
+	Game::ParseCommandLineArguments({"nomusic"});
+	const bool before = std::exchange(Audio::music_enabled, false);
+	Menus::LoadSettings();
+	Menus::SaveSettings();
+	const Table saved = LoadTable("settings.vkt").table;
+	EXPECT_FALSE(saved["music_on"].Flag(true));
+	EXPECT_TRUE(saved["music_enabled"].Flag(true));
+	Game::ParseCommandLineArguments({});
+	Audio::music_enabled = before;
+}
+
 // An error is written down once, however often it comes back.
 TEST_F(Settings, ErrorsAreLogged)
 {
@@ -265,4 +281,20 @@ TEST(Routing, AdvanceIsOneTick)
 		EXPECT_TRUE(Engine::paused);
 		Engine::Resume();
 	}
+}
+
+// Whatever moves by time does so on a slow machine as well, but the level ticks half as often.
+TEST(Routing, SlowMachinesTickLess)
+{
+	Play game;
+	game.Ticks(2);
+	const int step = Engine::step;
+	Owner owner;
+	bool second = false;
+	Engine::animations->After(1)->OnEnd(owner, [&] { second = true; });
+	Shell::FPS30();
+	game.Steps(32);
+	Shell::FPS60();
+	EXPECT_TRUE(second);
+	EXPECT_EQ(Engine::step, step + 16);
 }

@@ -12,7 +12,7 @@
 
 namespace Game {
 	std::string url, documentDirectory = "user/", error_log = "user/error.log";
-	std::string mode = "campaign", menu_start, audio_engine = "builtin";
+	std::string mode = "campaign", menu_start, audio_engine = "builtin", mobile_content;
 	std::map<std::string, std::string, std::less<>> args;
 
 	void ChooseDifficulty(int wanted)
@@ -43,18 +43,18 @@ namespace Game {
 	static const std::map<std::string, Field> FIELDS = {{"release", &release}, {"debug", &debug}, {"mobile", &mobile},
 		{"phone", &phone}, {"small", &small}, {"apple", &apple}, {"ios", &ios}, {"android", &android},
 		{"no_touch", &no_touch}, {"pretendTouch", &pretendTouch}, {"npot_uv_scroll", &npot_uv_scroll},
-		{"cabinet", &cabinet}, {"arcade", &arcade}, {"laptop", &laptop}, {"screenWidth", &screenWidth},
-		{"screenHeight", &screenHeight}, {"fullscreen", &fullscreen}, {"vsync", &vsync}, {"difficulty", &difficulty},
-		{"hints", &hints}, {"story", &story}, {"shack", &shack}, {"language", &language}, {"menu_start", &menu_start},
-		{"invincible", &invincible}, {"invisible", &invisible}, {"intangible", &intangible},
-		{"speed_boost", &speed_boost}, {"no_shake", &no_shake}, {"fake", &fake}, {"all_episodes", &all_episodes},
-		{"autoPlay", &autoPlay}, {"autoPlayLevel", &autoPlayLevel}, {"autoUnlockLevel", &autoUnlockLevel},
-		{"skipSplash", &skipSplash}, {"skipMain", &skipMain}, {"random_level", &random_level},
-		{"front_load", &front_load}, {"firstPlayLevel", &firstPlayLevel}, {"expose_pages", &expose_pages},
-		{"dont_submit_scores", &dont_submit_scores}, {"pinch_invert", &pinch_invert},
+		{"platformVersion", &platformVersion}, {"cabinet", &cabinet}, {"arcade", &arcade}, {"laptop", &laptop},
+		{"screenWidth", &screenWidth}, {"screenHeight", &screenHeight}, {"fullscreen", &fullscreen}, {"vsync", &vsync},
+		{"difficulty", &difficulty}, {"hints", &hints}, {"story", &story}, {"shack", &shack}, {"language", &language},
+		{"menu_start", &menu_start}, {"invincible", &invincible}, {"invisible", &invisible},
+		{"intangible", &intangible}, {"speed_boost", &speed_boost}, {"no_shake", &no_shake}, {"fake", &fake},
+		{"all_episodes", &all_episodes}, {"autoPlay", &autoPlay}, {"autoPlayLevel", &autoPlayLevel},
+		{"autoUnlockLevel", &autoUnlockLevel}, {"skipSplash", &skipSplash}, {"skipMain", &skipMain},
+		{"random_level", &random_level}, {"front_load", &front_load}, {"firstPlayLevel", &firstPlayLevel},
+		{"expose_pages", &expose_pages}, {"dont_submit_scores", &dont_submit_scores}, {"pinch_invert", &pinch_invert},
 		{"reload_level_data", &reload_level_data}, {"dont_quit_on_bug", &dont_quit_on_bug},
 		{"no_remote_debug", &no_remote_debug}, {"buffer_render", &buffer_render}, {"url", &url},
-		{"audio_engine", &audio_engine}, {"joystick_brand", &joystick_brand}};
+		{"audio_engine", &audio_engine}, {"mobile_content", &mobile_content}, {"joystick_brand", &joystick_brand}};
 
 	template<class To, class From> static bool Take(To &to, const std::optional<From> &given)
 	{

@@ -33,6 +33,7 @@ namespace Game {
 	inline bool mouseInput = false;                     // a pointer is there
 	inline bool no_touch = false, pretendTouch = false; // no touch pads; a pointer that plays a finger
 	inline bool npot_uv_scroll = true;                  // textures of any size can scroll
+	inline double platformVersion = 1.5;                // 1.7 on Apple's: those put no digits on whole pixels
 	inline bool cabinet = false, arcade = false;
 	inline bool laptop = false; // fewer things in a level
 
@@ -52,11 +53,12 @@ namespace Game {
 	inline int difficulty = MEDIUM;
 	inline bool hints = true, story = true, shack = true;
 	inline bool allow_easy = false;
-	inline bool first_run = false;   // nothing was ever saved
-	extern std::string language;     // "English", or the name of a language file
-	extern std::string mode;         // "campaign", "action" or "adventure"
-	extern std::string menu_start;   // the first screen, when it is not the splash
-	extern std::string audio_engine; // "builtin" or "fmod"
+	inline bool first_run = false;     // nothing was ever saved
+	extern std::string language;       // "English", or the name of a language file
+	extern std::string mode;           // "campaign", "action" or "adventure"
+	extern std::string menu_start;     // the first screen, when it is not the splash
+	extern std::string audio_engine;   // "builtin" or "fmod"
+	extern std::string mobile_content; // stands before the folders of sounds and songs
 
 	void ChooseDifficulty(int wanted); // hard takes the hints away, and gives them back to whoever leaves it
 

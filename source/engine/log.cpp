@@ -26,7 +26,8 @@ void log_unclear(const std::string &file, const std::vector<std::string> &lines)
 static std::string ReportHeader()
 {
 	std::string header = Game::version + "-" + Game::build_stamp + "-" + Game::build_time;
-	for(const std::string &more : {Machine::System(), Game::language})
+	const std::string system = Machine::SystemVersion();
+	for(const std::string &more : {Machine::System() + (system.empty() ? "" : " v" + system), Game::language})
 		if(!more.empty())
 			header += " - " + more;
 	if(!Game::mobile)

@@ -21,7 +21,6 @@ namespace Shell {
 		if(!Engine::primed || Menus::active || !Menus::Show("main"))
 			return false;
 		Engine::Pause();
-		HUD::put_away = false;
 		return true;
 	}
 
@@ -134,8 +133,8 @@ namespace Shell {
 				Menus::Back();
 				done = true;
 			}
-			else if(!menu)
-				OpenMenu();
+			else if(!menu && OpenMenu())
+				HUD::put_away = false;
 		}
 		if(menu && !done)
 			Menus::OnKeyboardEvent(capital ? Capital(key) : key, pressed);

@@ -30,6 +30,7 @@ namespace Game {
 		android = system == "Android";
 		mobile = ios || android;
 		apple = ios || system == "Mac OS X";
+		platformVersion = apple ? 1.7 : 1.5;
 	}
 
 	// A screen that is held in the hand is small.
@@ -43,6 +44,9 @@ namespace Game {
 		{
 			const double dots = *density < 25 || *density > 1000 ? 150 : *density;
 			const double diagonal = std::hypot(screenWidth, screenHeight) / dots;
+			log("DEVICE DIMENSIONS:\t" + util::number_text(screenWidth / dots) + "\tx\t"
+				+ util::number_text(screenHeight / dots) + "\tdiagonal\t" + util::number_text(diagonal));
+			log("SCREEN RESOLUTION:\t" + std::to_string(screenWidth) + "\tx\t" + std::to_string(screenHeight));
 			phone = diagonal < PHONE;
 			small = diagonal < SMALL;
 		}
@@ -57,6 +61,7 @@ namespace Game {
 		ios |= HasArg("ios");
 		android |= HasArg("android");
 		apple |= ios || HasArg("osx");
+		platformVersion = ArgNumber("platform-version").value_or(platformVersion);
 		desktop = !mobile;
 		no_touch |= desktop && !HasArg("touch");
 		for(const char *engine : {"builtin", "fmod"})

@@ -9,6 +9,10 @@
 #include <map>
 #include <utility>
 
+#ifndef _WIN32
+#include <sys/utsname.h>
+#endif
+
 static SDL_Window *window = nullptr;
 static SDL_GLContext picture = nullptr;
 
@@ -287,6 +291,16 @@ namespace Window {
 
 namespace Machine {
 	std::string System() { return SDL_GetPlatform(); }
+
+	std::string SystemVersion()
+	{
+#ifndef _WIN32
+		utsname system;
+		if(uname(&system) >= 0)
+			return system.release;
+#endif
+		return "";
+	}
 
 	std::optional<Vec> Resolution()
 	{

@@ -90,7 +90,7 @@ namespace Audio {
 	}
 
 	// What lies in music/ is a song. The book tells titles, and which songs play more softly.
-	static std::string SongFile(const std::string &song) { return "music/" + song + ".ogg"; }
+	static std::string SongFile(const std::string &song) { return Game::mobile_content + "music/" + song + ".ogg"; }
 
 	static const Table &SongBook()
 	{
@@ -102,6 +102,8 @@ namespace Audio {
 
 	// Loading.
 
+	static std::string SoundFile(const std::string &file) { return Game::mobile_content + "sound/" + file; }
+
 	void LoadSound(const std::string &key, bool quiet)
 	{
 		if(!open || !sound_on || sounds.contains(key))
@@ -109,7 +111,7 @@ namespace Audio {
 		const auto found = sound_files.find(key);
 		if(found == sound_files.end() && !quiet)
 			log("missing file match for \t" + key);
-		const std::string path = "sound/" + (found == sound_files.end() ? key : found->second);
+		const std::string path = SoundFile(found == sound_files.end() ? key : found->second);
 		sounds[key] = Files::Exists(path) ? Sound::Load(path) : nullptr;
 	}
 
@@ -139,8 +141,8 @@ namespace Audio {
 	{
 		std::set<std::string> missing;
 		for(const auto &[key, file] : sound_files)
-			if(!Files::Exists("sound/" + file))
-				missing.insert("sound/" + file);
+			if(!Files::Exists(SoundFile(file)))
+				missing.insert(SoundFile(file));
 		for(const auto &[song, about] : SongBook().Fields())
 			if(const std::string file = SongFile(std::get<std::string>(song)); !Files::Exists(file))
 				missing.insert(file);
@@ -164,7 +166,7 @@ namespace Audio {
 		if(!free)
 			return false;
 		if(free->key != key)
-			*free = {key, Sound::Load("sound/" + GetUnloadedSoundFilename(key).value_or(key))};
+			*free = {key, Sound::Load(SoundFile(GetUnloadedSoundFilename(key).value_or(key)))};
 		if(!free->sound)
 			return false;
 		free->sound->SetVolume(volume);
@@ -271,11 +273,11 @@ namespace Audio {
 		return music_on && music_enabled && open;
 	}
 
-	// Null with one line when there is no such song.
+	// Null with one line when there is no such song. Started without sounds, the game knows no songs either.
 	static SoundRef OpenSong(const std::string &song)
 	{
 		const std::string path = SongFile(song);
-		if(!Files::Exists(path))
+		if(sound_files.empty() || !Files::Exists(path))
 		{
 			log("missing file for song " + song);
 			return nullptr;
@@ -438,7 +440,7 @@ namespace Audio {
 	{
 		if(!fmod || !Loaded(key))
 			return;
-		const SoundRef channel = Sound::Load("sound/" + GetUnloadedSoundFilename(key).value_or(key));
+		const SoundRef channel = Sound::Load(SoundFile(GetUnloadedSoundFilename(key).value_or(key)));
 		channel->SetLoop(true);
 		channel->Play();
 		channels[key] = channel;

@@ -1,4 +1,5 @@
 #include "engine/camera.h"
+#include "engine/debug.h"
 #include "engine/director.h"
 #include "engine/director/scenes.h"
 #include "engine/director/story.h"
@@ -58,6 +59,8 @@ namespace Engine {
 		log(std::string(name) + "=" + (on ? "true" : "false"));
 	}
 
+	constexpr int CTRL_P = 16;
+
 	static void DeveloperKey(int code)
 	{
 		constexpr int CTRL_R = 18, RELOAD = 318;
@@ -69,6 +72,7 @@ namespace Engine {
 			case 'i': Cheat("invincible", Game::invincible); break;
 			case 'v': Cheat("invisible", Game::invisible); break;
 			case 'x': Tillwick.Die(); break;
+			case CTRL_P: Debug::Flip("physics"); break;
 			case CTRL_R:
 			case RELOAD:
 				NewGame(level.value_or(1), true);
@@ -98,7 +102,11 @@ namespace Engine {
 	{
 		if(ZoomKey(code, pressed))
 			Camera::ResumePaused();
-		if(!Game::release && !Game::arcade && pressed && code == Key::backspace)
+		if(Game::release || Game::arcade || !pressed)
+			return;
+		if(code == CTRL_P)
+			Debug::Flip("physics");
+		if(code == Key::backspace)
 			HUD::put_away = !HUD::put_away;
 	}
 

@@ -26,7 +26,7 @@ namespace Resources {
 
 	void Init()
 	{
-		if(Game::mobile || Game::apple)
+		if(Game::mobile || Game::platformVersion != 1.5)
 			return;
 		pixel_shader = LoadShader("pixel-snap");
 		if(pixel_shader)
