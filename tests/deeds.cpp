@@ -4,6 +4,7 @@
 #include "engine/director.h"
 #include "engine/game.h"
 #include "engine/hud.h"
+#include "engine/hud/own.h"
 #include "engine/map/cells.h"
 #include "engine/map/water.h"
 #include "engine/util.h"
@@ -12,6 +13,7 @@
 #include "junk/harvest.h"
 #include "junk/pot.h"
 #include "junk/stump.h"
+#include "junk/symbols.h"
 #include "junk/tree.h"
 #include "menus/menus.h"
 
@@ -331,6 +333,72 @@ TEST(Deeds, AnAxeFellsWhatStandsBeforeHim)
 		game.PointAt(foot + Vec{0, 40});
 		game.Mouse(true);
 		EXPECT_TRUE(game.Until([&] { return !Harvest::plant_tiles.contains(tile); }, 200)) << from.x << " " << from.y;
+	}
+}
+
+// Whatever he takes while he bites, he has eaten first, and doesn't chew what came into his hands meanwhile.
+TEST(Deeds, HeSwallowsBeforeHeHoldsSomethingElse)
+{
+	struct Other
+	{
+		std::string name, then;
+		std::function<void(Play &)> take;
+	};
+	const auto touch = [](const char *kind) {
+		return [kind](Play &) { Things::New(kind, 1, Tillwick.body->Centre() + Vec{10, 0}); };
+	};
+	const Other others[]{{"a number", "hoe", [](Play &game) { game.Press("1"); }},
+		{"the item before", "hoe", [](Play &game) { game.Press("n"); }},
+		{"the item after", "apple-seed", [](Play &game) { game.Press("m"); }},
+		{"a click", "hoe",
+			[](Play &game) {
+				game.Point(Engine::hud_layer.ToWindow(HUD::ItemSlot("hoe")->WorldLocation()));
+				game.Mouse(true);
+				game.Ticks(2);
+				game.Mouse(false);
+			}},
+		{"a suit", "", [](Play &) { Tillwick.Wear("clothes"); }}, {"a tool", "axe", touch("axe")},
+		{"a load", "hive", touch("hive")}, {"a page", "", touch("comic")},
+		{"a sign", "orange", [](Play &) {
+			 Symbols::New("circle", Tillwick.body->Centre() + Vec{4, 0});
+		 }}};
+	for(const Other &each : others)
+		for(const int bitten : {1, 8, 14})
+		{
+			SCOPED_TRACE(each.name + " after " + std::to_string(bitten));
+			Play game("field");
+			Begin(game, "hoe,apple-seed,orange");
+			game.Hold("e", bitten);
+			const DeckRef food = Tillwick.item1_prop->deck;
+			each.take(game);
+			while(Tillwick.Item("orange")->amount == 9 && Tillwick.eating)
+			{
+				EXPECT_EQ(Tillwick.item1_prop->deck, food);
+				game.Ticks(1);
+			}
+			EXPECT_EQ(Tillwick.Item("orange")->amount, 8);
+			EXPECT_GT(Tillwick.orange, 0);
+			game.Hold("right", 20);
+			EXPECT_EQ(Tillwick.active_item_name, each.then);
+		}
+}
+
+// At the vending machine, too, his hands are free again for what they held.
+TEST(Deeds, WhoHasPaidHoldsWhatHeHeldBefore)
+{
+	for(const std::string held : {"apple", ""})
+	{
+		Play game("field");
+		Begin(game, "apple,hoe");
+		Tillwick.EquipItem(held);
+		Things::New("vendor", 1, Tillwick.body->Centre() + Vec{50, 0});
+		for(int signs = 0; signs < 3; ++signs)
+			Tillwick.NewItem("circle", 1, nullptr, std::make_shared<Prop>());
+		game.Ticks(2);
+		ASSERT_TRUE(Tillwick.brainwashed);
+		game.Hold("enter", 60);
+		EXPECT_FALSE(Tillwick.brainwashed);
+		EXPECT_EQ(Tillwick.active_item_name, held);
 	}
 }
 

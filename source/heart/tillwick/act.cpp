@@ -4,13 +4,13 @@
 
 // What the action button does with the item in his hands.
 
-// A record that is gone leaves the hands empty.
+// A record that is gone leaves the hands empty. While he eats they do nothing else.
 InventoryItem *tillwick::HeldForAction()
 {
 	InventoryItem *item = ActiveItem();
 	if(!item)
 		active_item_name.clear();
-	return item;
+	return eating ? nullptr : item;
 }
 
 static constexpr double AT_HIS_FEET = 8, FAR = 500;
@@ -70,7 +70,7 @@ void tillwick::ArcadeAction()
 void tillwick::PointedAction(Vec to)
 {
 	const InventoryItem *item = HeldForAction();
-	if(!item || eating || !(item->rapidfire || action_first))
+	if(!item || !(item->rapidfire || action_first))
 		return;
 	if(item->tool)
 		UseTool(to);

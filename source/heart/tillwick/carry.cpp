@@ -25,6 +25,8 @@ void tillwick::Pickup(Thing &thing)
 	const bool sign = thing.category == "symbol";
 	if(!(HandsFree() || (sign && orange <= 0)) || !thing.prop)
 		return;
+	if(Bites() && (thing.type == "comic" || ItemQualities(thing.type).heavy))
+		return; // that takes both hands
 	if(arms_state == "hoe" && !sign)
 		return Hockey(thing);
 	if(::bling *piece = dynamic_cast<::bling *>(&thing))

@@ -89,12 +89,13 @@ void tillwick::Eat()
 	arms_eat_switch = false;
 }
 
-// One tick of a meal. What leaves his hands before the bite stays uneaten.
+// Whatever he takes meanwhile: the food stays in his hands until he has bitten it off.
+bool tillwick::Bites() const { return eating && eat_frame < BITE; }
+const std::string &tillwick::InHands() const { return Bites() ? digest_item_name : active_item_name; }
+
+// One tick of a meal.
 void tillwick::EatLogic()
 {
-	if(eat_frame < BITE && active_item_name != digest_item_name
-		&& active_item_name != ItemQualities(digest_item_name).generates)
-		return EatStop();
 	++eat_frame;
 	moods["eat"] = 1000;
 	if(eat_frame <= BITE)
@@ -102,7 +103,7 @@ void tillwick::EatLogic()
 	else
 	{
 		eat_frame += eat_repeat - 1;
-		if(!arms_eat_switch && legs_state == "idle")
+		if(!arms_eat_switch && legs_state == "idle" && !item1_prop->visible)
 		{
 			arms_eat_switch = true;
 			arms_state = "eat";
@@ -118,9 +119,9 @@ void tillwick::EatLogic()
 				ScaleItem(chew.size);
 			if(chew.frame == BITE)
 			{
-				HideItem();
 				if(!EatComplete())
 					return;
+				active_item_name == digest_item_name ? HideItem() : ShowHeld();
 			}
 			if(chew.crumbs)
 				Crumbs(chew.crumbs + Chance::Whole(-chew.more_or_less, chew.more_or_less), digest_item_name);
@@ -174,6 +175,7 @@ bool tillwick::EatComplete()
 	}
 	const ItemKind kind = *Item(food);
 	const bool makes = !kind.generates.empty();
+	const bool took_other = active_item_name != food && active_item_name != kind.generates;
 	HUD::item_ate = true;
 
 	const int slot = MakeRoom(food, makes);
@@ -209,7 +211,7 @@ bool tillwick::EatComplete()
 		OrangeGlow(25);
 	}
 	else if(makes)
-		FillMouth(eaten);
+		FillMouth(eaten, !took_other && (!EatButton() || fires_on));
 	if(makes && !there_already)
 	{
 		HUD::RemoveMouthItem();
@@ -263,19 +265,14 @@ void tillwick::CountShots(const StomachSlot &slot)
 	HUD::UpdateStomach(MOUTH, made->amount);
 }
 
-void tillwick::FillMouth(const StomachSlot &slot)
+// `uses_it`: he goes on with what the food makes.
+void tillwick::FillMouth(const StomachSlot &slot, bool uses_it)
 {
 	const std::string made = slot.generates;
-	const bool goes_on = EatButton() && !fires_on;
 	ClearStomach(made);
 	if(!Item(made))
-	{
-		InventoryItem &item = AddItem(made);
-		if(!goes_on)
-			VisualUnequip();
-		HUD::AddItem(item, true);
-	}
-	if(!goes_on)
+		HUD::AddItem(AddItem(made), true);
+	if(uses_it)
 		EquipItem(made);
 	CountShots(slot);
 }

@@ -160,6 +160,7 @@ void tillwick::LetGo()
 	Director::AddStatistic("tillwick", "death");
 	LookUp();
 	dead_zoom = Camera::zoom_user;
+	last_item_name.clear();
 	ClearSymbols();
 	HUD::ClearInput();
 	if(HUD::touchControls)

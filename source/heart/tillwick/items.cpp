@@ -109,7 +109,10 @@ void tillwick::CheckEmptyItem(std::string kind)
 		ClearActionInput();
 	}
 	if(was_symbol)
+	{
 		SymbolBrainwash();
+		ReEquipCheck();
+	}
 }
 
 void tillwick::EmptyItem(std::string kind)
@@ -123,15 +126,16 @@ void tillwick::EmptyItem(std::string kind)
 	if(eat_item_name == kind)
 		eat_item_name.clear();
 	LimitItems();
-	EquipItem();
 }
 
 void tillwick::EquipItem(std::string kind)
 {
 	if((heavy && kind != heavy_name) || (stump && !kind.empty()))
 		return; // his hands are full
+	const InventoryItem *item = Item(kind), *laid_aside = ActiveItem();
+	if(item && item->category == "symbol" && laid_aside && laid_aside->category != "symbol")
+		last_item_name = active_item_name;
 	DeEquipItem();
-	const InventoryItem *item = Item(kind);
 	if(!item)
 		return;
 	active_item_name = kind;
@@ -164,10 +168,13 @@ void tillwick::DeEquipCheck()
 		DeEquipItem();
 }
 
+// As soon as neither signs nor a suit keep him from it.
 void tillwick::ReEquipCheck()
 {
+	if(brainwashed || WearingAnything("clothes"))
+		return;
 	const std::string last = std::exchange(last_item_name, "");
-	if(active_item_name.empty() && !brainwashed && Item(last))
+	if(active_item_name.empty() && Item(last))
 		EquipItem(last);
 }
 

@@ -464,7 +464,7 @@ void tillwick::VisualStep()
 	}
 	if(hand)
 	{
-		Vec at = *hand + Place(item_offsets, active_item_name, arms_state, {0, -8});
+		Vec at = *hand + Place(item_offsets, InHands(), arms_state, {0, -8});
 		if(body_snaps)
 		{
 			if(const auto snap = snap_offsets.find(arms_state); snap != snap_offsets.end())
@@ -473,7 +473,7 @@ void tillwick::VisualStep()
 				at += *head;
 		}
 		constexpr int UPRIGHT = 8; // frames of the can; in the others it is tipped, and hangs on the same hand
-		if(active_item_name == "can" && item1_prop->frame > UPRIGHT)
+		if(InHands() == "can" && item1_prop->frame > UPRIGHT)
 			at.x -= 5;
 		item1_prop->location = at;
 	}

@@ -51,7 +51,7 @@ static double Slope(Vec way)
 void tillwick::Throw(Vec from, Vec to)
 {
 	InventoryItem *item = ActiveItem();
-	if(eating || !item)
+	if(!item)
 		return;
 	if(fridge *open = dynamic_cast<fridge *>(matrix->fridge.get()); open && open->WantOpenInventory(item->name))
 		return ThrowIntoFridge(*open, *item);

@@ -47,7 +47,7 @@ void tillwick::ShowInHands(const std::string &kind, double turned, double size)
 void tillwick::VisualEquip(const std::string &kind)
 {
 	const InventoryItem *item = Item(kind);
-	if(!item)
+	if(!item || Bites())
 		return;
 	if(kind == "can")
 		HoldCan();
@@ -63,7 +63,7 @@ void tillwick::VisualEquip(const std::string &kind)
 
 void tillwick::VisualUnequip()
 {
-	if(!ActiveItem())
+	if(Bites())
 		return;
 	if(water_anim)
 		water_anim->Cancel();
@@ -275,8 +275,8 @@ void tillwick::Pour(Vec to)
 // In water, and at a pump, the can fills.
 void tillwick::FillWater()
 {
-	InventoryItem *can = ActiveItem();
-	if(active_item_name != "can" || !can)
+	InventoryItem *can = Item(InHands());
+	if(!can || can->name != "can")
 		return;
 	can->contains += Harvest::WATER_CAN_FILL;
 	if(can->contains > Harvest::MAX_WATER_CAN_HOLD)
