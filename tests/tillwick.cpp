@@ -228,6 +228,23 @@ TEST(Tillwick, TakesIntoHisHands)
 	}
 }
 
+// Seeds for trees that lie on soil stay there for good, but he may push them off it.
+TEST(Tillwick, PushesWhatSprouts)
+{
+	for(const auto &[kind, taken] : {std::pair("apple-seed", false), {"orange-seed", false}, {"cactus-seed", true}})
+	{
+		Player game;
+		const Tile bed{21, 25};
+		Harvest::AddSoilTile(bed);
+		const Vec there = Map::StaggerGridToIsoPoint(bed);
+		const Link<Thing> sown = Things::New(kind, 1, there);
+		Tillwick.Warp(there - Vec(12, 0));
+		game.Hold("right", 5);
+		EXPECT_EQ(Tillwick.Item(kind) != nullptr, taken) << kind;
+		EXPECT_TRUE(taken || sown->body->Centre().x > Tillwick.x + 8) << kind;
+	}
+}
+
 TEST(Tillwick, DiesOnceAndRises)
 {
 	for(const bool falls : {false, true})

@@ -105,7 +105,7 @@ Vec tillwick::PotAt(Vec pointer) const
 	return pointer;
 }
 
-// Where a seed should fall: into an empty pot that takes it, or else onto open soil that no wall keeps from him.
+// Where a seed should fall: into an empty pot that takes it, or else onto open soil.
 std::optional<tillwick::Target> tillwick::AutoAimSoil() const
 {
 	constexpr double POT_REACH = 40, SOIL_REACH = 128;
@@ -120,7 +120,5 @@ std::optional<tillwick::Target> tillwick::AutoAimSoil() const
 	if(nearest)
 		return nearest;
 	const auto soil = Harvest::NearestOpenSoilTile({x, y}, SOIL_REACH);
-	if(soil && (soil->at == Vec{x, y} || Map::TypicalPrecreationCheck({x, y}, soil->at)))
-		return target(soil->at);
-	return {};
+	return soil ? std::optional(target(soil->at)) : std::nullopt;
 }

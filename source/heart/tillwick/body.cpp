@@ -94,7 +94,7 @@ static void Tillwick_Collision(Fixture &, Fixture &touched, Contact &contact)
 		TouchPot(*touched_pot);
 	else if(const seed *sown = dynamic_cast<seed *>(&thing);
 			sown && sown->sprouting && (sown->kind == "apple" || sown->kind == "orange"))
-		contact.enabled = false;
+		return; // he pushes it along
 	else if(ItemQualities(other.tag).taken_by_touch || taken.contains(other.tag) || dynamic_cast<::bling *>(&thing))
 	{
 		const decoy *cut_out = dynamic_cast<decoy *>(&thing);

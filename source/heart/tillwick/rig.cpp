@@ -176,10 +176,11 @@ namespace {
 			animation->Cancel();
 	}
 
-	// He stays in the air as he took off. Only from within a deed he leaps.
+	// He stays in the air as he took off. Only out of pictures that show his head or a tool as well he leaps, or he would
+	// have two of them.
 	bool Freezes(const std::string &word, const std::optional<std::string> &before)
 	{
-		return word == "jump" && (before == "idle" || before == "walk" || before == "run");
+		return word == "jump" && !(before && util::value_or(arms_poses, *before, {}).headless);
 	}
 }
 
@@ -303,6 +304,7 @@ static std::optional<Arms> NewArms(tillwick &he)
 	{
 		Halt(he.body_anim);
 		Halt(he.arm1_anim);
+		he.body_snaps = false;
 		return {};
 	}
 	Arms arms = util::value_or(arms_poses, he.arms_state, {});
@@ -326,13 +328,13 @@ static std::optional<Legs> NewLegs(tillwick &he)
 		return {};
 	const bool freezes = Freezes(he.legs_state, he.shown_legs);
 	he.shown_legs = he.legs_state;
-	Legs legs = util::value_or(legs_poses, he.legs_state, {});
-	he.legs_prop->location = legs.at;
 	if(freezes)
 	{
 		Halt(he.legs_anim);
 		return {};
 	}
+	Legs legs = util::value_or(legs_poses, he.legs_state, {});
+	he.legs_prop->location = legs.at;
 	if(he.WearingAnything("clothes"))
 	{
 		legs.image = legs.suit_image.empty() ? legs.image : legs.suit_image;
@@ -379,11 +381,7 @@ void tillwick::Animate()
 		body_prop->frame = arm1_prop->frame = 1;
 		body_anim = Move(*this, body_prop, arms->body_curve, arms->once);
 		arm1_anim = Move(*this, arm1_prop, arms->arm_curve, arms->once);
-		if(glowing)
-		{
-			glow_body_prop->deck = Glow(arms->body);
-			glow_legs_prop->location = {0, legs_state == "idle" ? -1 : 0};
-		}
+		body_image = arms->body;
 	}
 	if(legs)
 	{
@@ -391,8 +389,13 @@ void tillwick::Animate()
 		legs_prop->deck = Sheet(legs->image);
 		legs_prop->frame = legs->frame;
 		legs_anim = Move(*this, legs_prop, legs->curve, legs->once);
-		if(glowing)
-			glow_legs_prop->deck = Glow(legs->image);
+		legs_image = legs->image;
+		glow_legs_prop->location = {0, legs_state == "idle" ? -1 : 0};
+	}
+	if(glowing)
+	{
+		glow_body_prop->deck = Glow(body_image);
+		glow_legs_prop->deck = Glow(legs_image);
 	}
 
 	// With a load he lifts his feet only to walk.
@@ -411,7 +414,7 @@ void tillwick::VisualStep()
 		{"karate", "tillwick-karate.png"}, {"heavy-pickup", "tillwick-heavy-pickup-full.png"},
 		{"heavy-walk", "tillwick-heavy-walk-full.png"}, {"heavy-throw", "tillwick-heavy-throw-full.png"}};
 	std::optional<Vec> head, hand;
-	const bool frozen = legs_state == "jump" && legs_anim && !legs_anim->Running();
+	const bool frozen = legs_state == "jump" && !(legs_anim && legs_anim->Running());
 	if(const auto body = bodies.find(legs_state); frozen)
 		head = head_offset;
 	else if(body != bodies.end())
