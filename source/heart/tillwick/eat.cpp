@@ -362,13 +362,12 @@ void tillwick::DigestPlant(const std::string &food)
 
 void tillwick::Crumbs(int count, const std::string &food)
 {
-	if(food == "flower")
-	{
-		Things::Make<petal>(Vec{x, y + 27}, true, true);
+	if(Effects::Plain())
 		return;
-	}
+	if(food == "flower")
+		Things::Make<petal>(Vec{x, y + 27}, true, true);
 	const std::optional<CrumbColours> &colours = ItemQualities(food).crumbs;
-	if(Effects::Plain() || !colours)
+	if(!colours)
 		return;
 	Effects::EatNew({.at = prop->WorldLocation(),
 		.spread = {4, 2},
