@@ -121,7 +121,13 @@ void tillwick::EatLogic()
 			{
 				if(!EatComplete())
 					return;
-				active_item_name == digest_item_name ? HideItem() : ShowHeld();
+				if(active_item_name == digest_item_name)
+					HideItem();
+				else
+				{
+					ShowHeld();
+					arms_state = legs_state;
+				}
 			}
 			if(chew.crumbs)
 				Crumbs(chew.crumbs + Chance::Whole(-chew.more_or_less, chew.more_or_less), digest_item_name);
