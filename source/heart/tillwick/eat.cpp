@@ -182,7 +182,7 @@ bool tillwick::EatComplete()
 	const ItemKind kind = *Item(food);
 	const bool makes = !kind.generates.empty();
 	const bool took_other = active_item_name != food && active_item_name != kind.generates;
-	HUD::item_ate = true;
+	HUD::item_ate = !took_other;
 
 	const int slot = MakeRoom(food, makes);
 	const bool there_already = stomach.contains(slot);
