@@ -134,7 +134,7 @@ void tillwick::EquipItem(std::string kind)
 		return; // his hands are full
 	const InventoryItem *item = Item(kind), *laid_aside = ActiveItem();
 	if(item && item->category == "symbol" && laid_aside && laid_aside->category != "symbol")
-		last_item_name = active_item_name;
+		last_item_name = active_item_name; // until he has paid
 	DeEquipItem();
 	if(!item)
 		return;
