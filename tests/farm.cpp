@@ -67,6 +67,25 @@ TEST_F(Farm, SoilHoldsAndGivesWater)
 	EXPECT_EQ(Soil().water, 1);
 }
 
+TEST_F(Farm, EveryPourShows)
+{
+	const auto seen = [&] {
+		std::vector<int> pictures;
+		Engine::map_layer.ForAll([&](const Prop &each) {
+			if(each.grid)
+				pictures.push_back(each.grid->Get(bed.x, Map::tiles_height - bed.y + 1).number);
+		});
+		return pictures;
+	};
+	Soil().water = 1;
+	for(int pour = 1; pour <= 20; ++pour)
+	{
+		const auto before = seen();
+		Harvest::Water(there, 12);
+		EXPECT_NE(seen(), before) << pour;
+	}
+}
+
 TEST_F(Farm, TooMuchSoilCostsTheOldest)
 {
 	for(auto each = Harvest::soil_tiles.begin(); each != Harvest::soil_tiles.end();)

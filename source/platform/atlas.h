@@ -68,7 +68,8 @@ struct Atlas
 	// Of ground and structure tiles, by number.
 	std::map<int, int> mirrors;               // what to draw, unmirrored, where a tile is asked for mirrored:
 											  // a wall that is turned round would be lit from the wrong side
-	std::map<int, std::vector<int>> variants; // tiles that may stand for this one by turns, to enliven open ground
+	std::map<int, std::vector<int>> variants; // tiles that may stand for this one by turns, to enliven open ground; of
+											  // soil: its stages on the way to the next tile
 	std::vector<int> banks;                   // 28 ground tiles to lay over water, see DrawBanks. The first sixteen
 											  // by the sides where land lies: add 1 for the upper right edge, 2 for
 											  // the lower right, 4 for the lower left, 8 for the upper left

@@ -90,15 +90,15 @@ void DrawSoil(Pen &pen, double wet)
 				for(double size : {.45, .6, .85})
 					pen.Dot(
 						{x + pen.Chance(-2, 2.4), pen.Chance(-13, 13)}, size, .6, size > .5 ? Lit(ridge, .2) : groove);
-				if(wet > .6)
-					pen.Stroke({{x - 1.2, -6}, {x - 1.3, -2}}, Fade(WATER_LIGHT, wet * .6), .6)
-						.Stroke({{x - 1.1, 5}, {x - 1.2, 7}}, Fade(WATER_LIGHT, wet * .6), .6);
+				if(wet > .5)
+					pen.Stroke({{x - 1.2, -6}, {x - 1.3, -2}}, Fade(WATER_LIGHT, wet * 1.2 - .6), .6)
+						.Stroke({{x - 1.1, 5}, {x - 1.2, 7}}, Fade(WATER_LIGHT, wet * 1.2 - .6), .6);
 			}
-			if(wet < .12)
+			if(wet < .2)
 				for(int crack = 0; crack < 5; crack++)
 				{
 					const Point at{pen.Chance(-11, 11), pen.Chance(-11, 11)};
-					pen.Stroke({at, at + Point{1.6, 1.2}, at + Point{1.8, 3}}, Fade(groove, .8), .45);
+					pen.Stroke({at, at + Point{1.6, 1.2}, at + Point{1.8, 3}}, Fade(groove, .8 - wet * 4), .45);
 				}
 		});
 	});

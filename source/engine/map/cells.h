@@ -134,6 +134,7 @@ namespace Map {
 	int OverlayTile(Tile at);
 	int StructureTile(Tile at);
 	void SetGroundTile(Tile at, int tile, int orientation = 1);
+	void ShowStage(Tile at, double way); // how far, from 0 to 1, the ground is on its way to the next tile
 	void SetOverlayTile(Tile at, int tile, int orientation = 1);
 	void SetStructureTile(Tile at, int tile, int orientation = 1);
 	void SetStructure2Tile(Tile at, int tile, int orientation = 1);

@@ -5,6 +5,7 @@
 #include "engine/map/pictures.h"
 #include "engine/map/water.h"
 #include "engine/resources.h"
+#include "engine/util.h"
 #include "platform/table.h"
 
 #include <algorithm>
@@ -159,6 +160,12 @@ namespace Map {
 		if(!bed)
 			ground.Set(at, Variant(at, tile), orientation);
 		ground_tiles.Set(at, tile);
+	}
+
+	void ShowStage(Tile at, double way)
+	{
+		if(const auto *stages = util::find_in(Resources::ground.variants, GroundTile(at)))
+			rims.Set(at, (*stages)[std::size_t(way * double(stages->size()))], 1);
 	}
 
 	// The beds of a yard were dug before it was paved: they get the ground that most of the cells around them have.

@@ -79,9 +79,10 @@ namespace Harvest {
 
 	static void UpdateSoilTile(Tile at, const SoilTile &soil)
 	{
-		const int quality = std::max(1, (soil.water + WATER_TO_QUALITY_RATIO - 1) / WATER_TO_QUALITY_RATIO);
+		const int more = std::max(0, soil.water - 1), quality = 1 + more / WATER_TO_QUALITY_RATIO;
 		if(Map::GroundTile(at) != SOIL_TILE + quality)
 			Map::SetGroundTile(at, SOIL_TILE + quality);
+		Map::ShowStage(at, more % WATER_TO_QUALITY_RATIO / double(WATER_TO_QUALITY_RATIO));
 	}
 
 	void UpdateSoilTiles()

@@ -489,7 +489,16 @@ void PaintFamily(Album &album)
 		DrawGrass(pen, 2);
 		DrawInto(pen, Lit(EARTH, .2), .2 + i * .1);
 	});
-	tile({187, 188, 189, 190, 191, 192, 193, 194}, [](Pen &pen, int i) { DrawSoil(pen, i / 7.); });
+	// Soil has pictures between its tiles, so that every drop shows.
+	constexpr int SOIL = 187, QUALITIES = 8;
+	constexpr std::array STAGES{SOIL, 304, 336}; // of the first quality
+	for(int i = 0; i < QUALITIES * int(STAGES.size()); i++)
+	{
+		const int quality = i / int(STAGES.size()), number = STAGES[size_t(i) % STAGES.size()] + quality;
+		album.Tile(
+			GROUND, number, [=](Pen &pen) { DrawSoil(pen, i / (QUALITIES * STAGES.size() - 1.)); }, SOIL);
+		turns(SOIL + quality, {number});
+	}
 	tile({195}, [](Pen &pen, int) {
 		DrawSoil(pen, .3);
 		for(int i = 0; i < 14; i++)
