@@ -52,11 +52,11 @@ static void ShowMap()
 {
 	const auto &edge = Map::boundaries;
 	HUD::visible = Engine::story_layer.base->visible = Engine::flash_layer.base->visible = false;
-	Director::background_visible = true;
 	Engine::visible_world_left_x = edge.x_left;
 	Engine::visible_world_right_x = edge.x_right;
 	Engine::visible_world_top_y = edge.y_top;
 	Engine::visible_world_bottom_y = edge.y_bottom;
+	Director::StepBackgrounds();
 	for(tree &each : Things::All<tree>())
 		each.step();
 

@@ -64,7 +64,10 @@ namespace Director {
 		const int sky_tile = first(Record.sky()), horizon_tile = first(Record.horizon());
 		sky = Strip(std::vector(width, sky_tile), {0, -62}, 100);
 		if(sky_tile != PLAIN_SKY)
-			Engine::animations->Tint(sky, {.86, .93, 1, 1}, 60, Ease::soft_smooth, Repeat::ping_pong);
+		{
+			sky->colour = {0, 0, 1, 1};
+			Engine::animations->Tint(sky, {0, 1, 1, 1}, 60, Ease::soft_smooth, Repeat::ping_pong);
+		}
 		horizon = nullptr;
 		if(rich && horizon_tile > 0)
 		{
@@ -73,7 +76,7 @@ namespace Director {
 			Engine::animations->Tint(horizon, {1, 0, 1, 0}, 150, Ease::soft_smooth, Repeat::ping_pong);
 			Engine::animations->Scale(horizon, {1, .25}, 75, Ease::soft_smooth, Repeat::ping_pong);
 		}
-		edge = Ridge(Record.edge(), {-256, -74}, 0);
+		edge = Ridge(Record.edge(), {-256, -125}, 0);
 		mountains = Ridge(Record.mountains(), {-768, -64}, 10);
 		hills = Ridge(Record.hills(), {-256, -62}, 0);
 

@@ -27,26 +27,21 @@ namespace {
 			pen.At({turn, 0}, 0, {1, 1}, draw);
 	}
 
-	// The sky of a level: its colours from the horizon up, long thin clouds of one more, and stars.
+	// The skies of the levels after the first. The game colours them, from blue to cyan and back: what tells them apart
+	// is how light they are, their long clouds and the stars.
 	struct Sky
 	{
 		int number;
-		Color low, middle, high, streak;
-		double cover = .4; // how dense the long clouds are
+		double light;
+		double cover; // how dense the long clouds are
 		int stars = 0;
 	};
 	constexpr Sky SKIES[]{
-		{29, Mix(WHITE, WATER_LIGHT, .3), Mix(WATER_LIGHT, GLASS, .4), Mix(WATER, GLASS, .35), WHITE},
-		{41, Mix(WHITE, STONE, .45), Mix(SUIT, HAZE, .62), Mix(SUIT, LILAC, .35), Mix(STONE, WHITE, .5), .7},
-		{42, Mix(STRAW, WHITE, .45), Mix(Mix(ORANGE, PETAL, .5), WHITE, .42), Mix(GLASS, PETAL, .3), WHITE, .5},
-		{45, Mix(GLASS, WHITE, .5), Mix(BLUE, GLASS, .62), Mix(BLUE, GLASS, .3), WHITE, .2},
-		{46, Mix(PETAL, WHITE, .5), Mix(PETAL, LILAC, .35), Mix(LILAC, GLASS, .4), Mix(PETAL, WHITE, .6), .6},
-		{47, Lit(STRAW, .4), Mix(STRAW, ORANGE, .45), Mix(ROSE, LILAC, .25), Lit(STRAW, .3), .6},
-		{48, Mix(ORANGE, ROSE, .45), Mix(ROSE, DUSK, .45), Mix(DUSK, DARK_TIN, .6), Mix(ORANGE, PETAL, .5), .45, 46},
-	};
+		{29, .95, .4}, {41, .7, .8}, {42, .9, .5}, {45, 1, .2}, {46, .85, .6}, {47, .65, .6}, {48, .2, .3, 46}};
 	void DrawSky(Pen &pen, const Sky &sky)
 	{
-		DrawAir(pen, {{0, sky.low}, {.22, sky.low}, {.6, sky.middle}, {1, sky.high}});
+		const Color high = Mix(DARK_TIN, Mix(WHITE, BLUE, .6), sky.light), low = Mix(high, WHITE, .3 + sky.light / 2);
+		DrawAir(pen, {{.2, low}, {1, high}});
 		for(int i = 0; i < sky.stars; i++)
 		{
 			const double size = i % 5 ? .45 : .8;
@@ -59,7 +54,7 @@ namespace {
 			Round(pen, [&] {
 				pen.Limb({at - Point{half, 0}, at + Point{-half * .2, thick * .3}, at + Point{half, thick * .2}},
 					   {.6, thick, .6})
-					.Flat(Fade(sky.streak, sky.cover * (i % 2 ? .55 : 1)));
+					.Flat(Fade(WHITE, sky.cover * (i % 2 ? .55 : 1)));
 			});
 		}
 	}
@@ -134,6 +129,8 @@ namespace {
 				.Flat(Mix(TILE_RED, HAZE, .3))
 				.Rect({x - 3, y + 3}, {x, y + 7}, .2)
 				.Flat(Mix(STRAW, HAZE, .2));
+			for(double side : {-7., 0., 7.}) // it stands among trees
+				pen.Oval({x + side, y - 2}, 6, 4.6 + (house + int(side)) % 2).Flat(side < 0 ? Lit(front, .16) : front);
 		}
 	}
 
@@ -153,7 +150,7 @@ namespace {
 		}
 	}
 
-	constexpr double FOOT = 8; // on the land's upper rim
+	constexpr double FOOT = 59; // on the land's upper rim; below it the strip lies over the land and shows nothing
 
 	// The near rim of the land, seen against the sky: a hedge, the fence of a garden or a field, or the town's wall.
 	void DrawGrassRim(Pen &pen)
@@ -295,8 +292,7 @@ void PaintFamily(Album &album)
 	for(const Sky &sky : SKIES)
 		strip(sky.number, [&sky](Pen &pen) { DrawSky(pen, sky); });
 	strip(37, [](Pen &pen) {
-		DrawAir(pen,
-			{{0, {1, 1, 1, 0}}, {.18, {1, 1, 1, .13}}, {.34, {1, 1, 1, .2}}, {.6, {1, 1, 1, .07}}, {1, {1, 1, 1, 0}}});
+		DrawAir(pen, {{0, {1, 1, 1, .8}}, {.5, {1, 1, 1, .72}}, {.85, {1, 1, 1, .45}}, {1, {1, 1, 1, 0}}});
 	});
 	strip(32, [](Pen &pen) { DrawMountains(pen, 0); });
 	strip(36, [](Pen &pen) { DrawMountains(pen, 1); });
