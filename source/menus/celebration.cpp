@@ -155,7 +155,7 @@ namespace Celebration {
 	static void StepSaucer()
 	{
 		constexpr int WAITS = 64, JET_FRAMES = 3;
-		constexpr double MIDDLE = 15, HIGH = 162 - MIDDLE, NEAR = 170; // it is painted above its place
+		constexpr double HIGH = 162, NEAR = 170;
 		if(Chance::OneIn(8))
 		{
 			jet->frame = jet->frame % JET_FRAMES + 1;

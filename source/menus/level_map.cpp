@@ -86,7 +86,7 @@ namespace LevelMap {
 
 	static Figure MakeFigure(const std::string &who, Vec at, bool mirrored)
 	{
-		constexpr double SIZE = .5, SAUCER = .55;
+		constexpr double SIZE = .25, SAUCER = .2;
 		static const Curve hover{
 			{{0, 1}, {.5, 2}, {1, 3}, {1.5, 4}, {2, 5}, {2.5, 6}, {3, 7}, {3.5, 8}, {4, 9}, {4.5, 9}}};
 		const auto sheet = sheets.find(who);
@@ -131,7 +131,7 @@ namespace LevelMap {
 			for(int each = std::min(group[1].Whole(), CROWD); each > 0; --each)
 			{
 				++i;
-				const Vec step = rows ? Vec(14 * (i % ROW + 1), -8 * ((i + ROW - 1) / ROW)) : Vec(12 * i, 0);
+				const Vec step = rows ? Vec(12 * (i % ROW + 1), -8 * ((i + ROW - 1) / ROW)) : Vec(12 * i, 0);
 				const Figure figure =
 					MakeFigure(group[2].Text(), at + step + moved + Vec(10, BELOW), rows || i % 2 == 0);
 				if(figure.prop)

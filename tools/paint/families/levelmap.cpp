@@ -355,11 +355,18 @@ void PaintFamily(Album &album)
 			OnFour(pen, first,
 				{[&] { pen.Blob(ridge).Flat(color); },
 					[&] {
-						for(size_t i = 0; i < ridge.size(); i++)
-							if(ridge[i].x >= 0 && ridge[i].x < 512)
-								pen.Oval(ridge[i] + Point{0, -1}, tree * (1 + i * 5 % 3 * .16),
-									   tree * (1 + i * 7 % 4 * .12))
-									.Flat(i % 3 ? color : Lit(color, .16));
+						for(const bool sun : {false, true})
+							for(size_t i = 0; i < ridge.size(); i++)
+								if(ridge[i].x >= 0 && ridge[i].x < 512)
+								{
+									const double wide = tree * (1 + i * 5 % 3 * .16),
+												 high = tree * (1 + i * 7 % 4 * .12);
+									if(sun)
+										pen.Oval(ridge[i] + Point{-wide * .2, high * .2}, wide * .6, high * .54)
+											.Flat(Lit(color, .1));
+									else
+										pen.Oval(ridge[i] + Point{0, -1}, wide, high).Flat(color);
+								}
 					}});
 		};
 		hills(FAR, -12, 34, 2, Mix(LEAF, GLASS, .45), 10);
@@ -455,8 +462,8 @@ void PaintFamily(Album &album)
 			tile(PLACES + level - 1, [&] { DrawPlace(pen, level); });
 		for(int i = 0; i < 4; i++)
 			tile(HIGHLIGHTS + i, [&] {
-				for(int ring = 0; ring < 6; ring++)
-					pen.Oval({0, -4}, 62 - ring * 5., 34 - ring * 3.4).Flat({1, 1, 1, .13});
+				for(int layer = 0; layer < 2; layer++)
+					pen.Glow({0, -4}, 62, 34, WHITE);
 			});
 		for(int i = 0; i < 24; i++)
 			tile(SMALL + i, [&] {

@@ -107,13 +107,19 @@ namespace {
 		pen.Blob(Range(30, 62, 2, end, 30, false)).Flat(back);
 		const auto trees = [&](double low, double high, int seed, Color color, double size) {
 			const int count = int(WIDE / (size * 1.3)) / 6 * 6;
-			for(int tree = -1; tree <= count + 1; tree++)
-			{
-				const int kind = (tree + count) % count;
-				const double x = tree * WIDE / count, y = Height(x, low, high, seed, end);
-				if(y > 10)
-					pen.Oval({x, y}, size, size * (.8 + kind * 5 % 3 * .14)).Flat(kind % 3 ? color : Lit(color, .16));
-			}
+			for(const bool sun : {false, true})
+				for(int tree = -1; tree <= count + 1; tree++)
+				{
+					const int kind = (tree + count) % count;
+					const double x = tree * WIDE / count, y = Height(x, low, high, seed, end),
+								 tall = size * (.8 + kind * 5 % 3 * .14);
+					if(y <= 10)
+						continue;
+					if(sun)
+						pen.Oval({x - size * .2, y + tall * .25}, size * .56, tall * .5).Flat(Lit(color, .1));
+					else
+						pen.Oval({x, y}, size, tall).Flat(color);
+				}
 		};
 		trees(30, 62, 2, back, 7);
 		pen.Blob(Range(12, 42, 4, end, 30, false)).Flat(front);
@@ -292,7 +298,7 @@ void PaintFamily(Album &album)
 	for(const Sky &sky : SKIES)
 		strip(sky.number, [&sky](Pen &pen) { DrawSky(pen, sky); });
 	strip(37, [](Pen &pen) {
-		DrawAir(pen, {{0, {1, 1, 1, .8}}, {.5, {1, 1, 1, .72}}, {.85, {1, 1, 1, .45}}, {1, {1, 1, 1, 0}}});
+		DrawAir(pen, {{0, {1, 1, 1, .8}}, {.5, {1, 1, 1, .72}}, {.92, {1, 1, 1, .45}}, {1, {1, 1, 1, 0}}});
 	});
 	strip(32, [](Pen &pen) { DrawMountains(pen, 0); });
 	strip(36, [](Pen &pen) { DrawMountains(pen, 1); });
