@@ -29,12 +29,12 @@ static constexpr const char *FRAMES = R"(
 		uvRect = { u0 = 0, v0 = 0, u1 = 0.4, v1 = 0.2 }, spriteSourceSize = { width = 40, height = 20 } },
 	{ name = 'turned.png', spriteColorRect = { x = 0, y = 0, width = 20, height = 10 }, textureRotated = true,
 		uvRect = { u0 = 0.5, v0 = 0, u1 = 0.6, v1 = 0.2 }, spriteSourceSize = { width = 20, height = 10 } },
-	{ name = 'cells.png', spriteColorRect = { x = 0, y = 0, width = 41, height = 20 },
-		uvRect = { u0 = 0, v0 = 0.5, u1 = 0.41, v1 = 0.7 }, spriteSourceSize = { width = 41, height = 20 } },)";
+	{ name = 'cells.png', spriteColorRect = { x = 0, y = 0, width = 40, height = 20 }, columns = 4, rows = 2,
+		place = { -5, -2, 5, 8 }, uvRect = { u0 = 0, v0 = 0.5, u1 = 0.4, v1 = 0.7 },
+		spriteSourceSize = { width = 40, height = 20 } },)";
 
 TEST_F(Atlases, PicturesStandWhereTheyStoodInTheWhole)
 {
-	Resources::RegisterSheet("cells.png", 10, 10);
 	const Resources::SpritePack pack = Load(FRAMES);
 	ASSERT_TRUE(pack);
 	const PropRef prop = std::make_shared<Prop>();
@@ -49,10 +49,9 @@ TEST_F(Atlases, PicturesStandWhereTheyStoodInTheWhole)
 	EXPECT_FALSE(pack.Show(prop, "cells.png"));
 }
 
-// What is left over at the edge belongs to no cell, and a sheet leaves the frame alone.
+// A sheet leaves the frame alone.
 TEST_F(Atlases, SheetsAreCutIntoCells)
 {
-	Resources::RegisterSheet("cells.png", 10, 10);
 	ASSERT_TRUE(Load(FRAMES));
 	const PropRef prop = std::make_shared<Prop>();
 	prop->frame = 5;
@@ -60,6 +59,7 @@ TEST_F(Atlases, SheetsAreCutIntoCells)
 	ASSERT_TRUE(prop->deck);
 	EXPECT_EQ(prop->frame, 5);
 	EXPECT_EQ(prop->deck->frames.size(), 8u);
+	EXPECT_EQ(prop->deck->Find(5)->place, (Rect{-5, -2, 5, 8}));
 	EXPECT_NEAR(prop->deck->Find(5)->corners[2].x, 0.1, 1e-9);
 	EXPECT_NEAR(prop->deck->Find(5)->corners[2].y, 0.7, 1e-9);
 	const DeckRef before = prop->deck;
@@ -71,7 +71,5 @@ TEST_F(Atlases, BrokenOnesAreEmpty)
 {
 	EXPECT_FALSE(Resources::LoadSpriteLibs(path));
 	EXPECT_FALSE(Load("{ name = "));
-	// Frames without sizes have no extent; they don't divide by it.
-	Resources::RegisterSheet("bare.png", 10, 10);
-	EXPECT_TRUE(Load("{ name = 'bare.png' }, { }, 7"));
+	EXPECT_TRUE(Load("{ name = 'bare.png', columns = 0 }, { }, 7"));
 }

@@ -67,8 +67,7 @@ namespace Resources {
 	extern SpritePack third, boss, scenery;
 	void LoadBossSheet(); // once, when somebody needs them
 	void LoadScenerySheet();
-	SpritePack LoadSpriteLibs(const std::string &path);                       // of one screen: "art/menu/main-menu"
-	void RegisterSheet(const std::string &name, double width, double height); // before its atlas is loaded
+	SpritePack LoadSpriteLibs(const std::string &path); // of one screen: "art/menu/main-menu"
 
 	// Where heads and hands are in each frame of a body.
 	struct AnchorRecord

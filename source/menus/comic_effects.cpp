@@ -19,7 +19,6 @@ void comic_book::LoadSheets()
 	if(std::exchange(loaded, page) == page)
 		return;
 	const std::string path = std::string("art/comics/") + pages[std::size_t(page - 1)].key;
-	Resources::RegisterSheet("interesting-discovery/boy-glow.png", 128, 154);
 	pictures = Resources::LoadSpriteLibs(path);
 	effects =
 		Files::Exists(path + "-effects.tbl") ? Resources::LoadSpriteLibs(path + "-effects") : Resources::SpritePack();

@@ -13,7 +13,8 @@
 //	  frames = { { name = 'eat.png', spriteColorRect = { x = 0, y = 0, width = 44, height = 44 }, … }, … },
 //	  mirrors = { [8] = 43 }, variants = { [7] = { 7, 17, 18 } }, banks = { 49, 50, … } }
 //
-// A sheet is one frame whose cells touch; cells are counted from 1, left to right, then down.
+// A sheet is one frame whose cells touch; cells are counted from 1, left to right, then down. It alone has `columns`,
+// `rows` and `place`, where a cell is shown round its prop: { left, bottom, right, top }.
 //
 // Tiles lie in fixed areas, whose cells are one unit wider and taller on every side than a tile is drawn:
 //	ground-sky-tiles     465 ground tiles in cells of 66 by 34 from the top, 31 a row; backdrops 512 by 128 from row 0
@@ -57,6 +58,7 @@ struct AtlasFrame
 	bool spriteTrimmed = false; // a clear border was cut away
 	bool textureRotated = false;
 	Rect bounds; // what is painted of it, from its own top left corner, all cells of a sheet together
+	int columns = 1, rows = 1;
 };
 
 struct Atlas

@@ -65,10 +65,12 @@ std::vector<Listed> ReadList(const std::string &file)
 		row.rows = std::stoi(fields[5]);
 		row.frames = std::stoi(fields[7]);
 		row.optional = fields[8] == "O";
-		row.cell = CellOf(row.width, row.height);
-		if(char comma; !fields[6].empty() && fields[6] != "-4.05,-4.05,4.05,4.05")
-			std::istringstream(fields[6]) >> row.cell.left >> comma >> row.cell.bottom >> comma >> row.cell.right
-				>> comma >> row.cell.top;
+		row.place = row.cell = CellOf(row.width, row.height);
+		if(char comma; !fields[6].empty())
+			std::istringstream(fields[6]) >> row.place.left >> comma >> row.place.bottom >> comma >> row.place.right
+				>> comma >> row.place.top;
+		if(row.place.right - row.place.left == row.width)
+			row.cell = row.place;
 		list.push_back(row);
 	}
 	if(list.empty())
@@ -90,18 +92,24 @@ bool Album::Has(const std::string &name) const
 		list.begin(), list.end(), [&](const Listed &row) { return row.atlas == atlas && row.name == name; });
 }
 
+void Album::Frame(const Listed &row, int frame, Point origin, const std::function<void(Pen &)> &paint)
+{
+	const Cell cell{
+		row.cell.left - origin.x, row.cell.bottom - origin.y, row.cell.right - origin.x, row.cell.top - origin.y};
+	jobs.push_back({row.Key(), frame, cell, paint});
+}
+
 void Album::Sheet(const std::string &name, Point origin, Painter paint)
 {
 	const Listed &row = Find(name);
-	const Cell cell{
-		row.cell.left - origin.x, row.cell.bottom - origin.y, row.cell.right - origin.x, row.cell.top - origin.y};
+	Fact("sheet " + row.Key());
 	for(int frame = 1; frame <= row.frames; frame++)
-		jobs.push_back({row.Key(), frame, cell, [paint, frame](Pen &pen) { paint(pen, frame); }});
+		Frame(row, frame, origin, [paint, frame](Pen &pen) { paint(pen, frame); });
 }
 
 void Album::Picture(const std::string &name, Point origin, const std::function<void(Pen &)> &paint)
 {
-	Sheet(name, origin, [paint](Pen &pen, int) { paint(pen); });
+	Frame(Find(name), 1, origin, paint);
 }
 
 void Album::Flat(const std::string &name, const std::function<void(Pen &, Point size)> &paint)
@@ -132,6 +140,7 @@ void Album::Glow(const std::string &name, const std::string &from, Point moved)
 {
 	const Listed &row = Find(name);
 	const std::string source = Find(from).Key();
+	Fact("sheet " + row.Key());
 	for(size_t i = 0, count = jobs.size(); i < count; i++)
 		if(jobs[i].key == source && jobs[i].frame <= row.frames)
 		{

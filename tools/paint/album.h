@@ -15,7 +15,8 @@ struct Listed
 	std::string atlas, name;
 	double width = 0, height = 0; // of a cell
 	int columns = 1, rows = 1, frames = 1;
-	Cell cell{}; // the rectangle of a cell round the place of the thing
+	Cell place{}; // where the game shows a cell, round the place of the thing
+	Cell cell{};  // the same as it is painted: some are shown smaller
 	bool optional = false;
 	std::string Key() const { return atlas + '/' + name; }
 };
@@ -51,7 +52,8 @@ public:
 	void Into(const std::string &name) { atlas = name; }
 
 	// Paints all frames of a picture. The pen's origin lies in the cell as the list says (for most in its middle),
-	// moved by `origin`: {0, -20} where the ground is 20 below the middle.
+	// moved by `origin`: {0, -20} where the ground is 20 below the middle. A sheet keeps the frame that its prop shows,
+	// even if it has but one; a single picture knows no frames.
 	void Sheet(const std::string &name, Point origin, Painter paint);
 	void Picture(const std::string &name, Point origin, const std::function<void(Pen &)> &paint);
 	// Paints a picture as large as it is on the list, with the origin in its upper left corner and y running down.
@@ -85,6 +87,7 @@ private:
 		Point moved{};
 	};
 	const Listed &Find(const std::string &name) const;
+	void Frame(const Listed &row, int frame, Point origin, const std::function<void(Pen &)> &paint);
 
 	std::vector<Listed> list;
 	std::string atlas, facts;

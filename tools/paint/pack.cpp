@@ -270,6 +270,10 @@ try
 			facts.emplace(word, rest);
 	}
 
+	std::set<std::string> sheets; // sheet <picture>
+	for(auto [fact, end] = facts.equal_range("sheet"); fact != end; ++fact)
+		sheets.insert(fact->second.substr(1));
+
 	// Every picture that the game asks for is there with all its frames, and none has more than the list says.
 	std::string missing;
 	for(const Listed &row : list)
@@ -375,6 +379,13 @@ try
 				entry["spriteTrimmed"] = size.width != place.width || size.height != place.height;
 				entry["textureRotated"] = false;
 				entry["bounds"] = TableOf(bounds.Rect());
+				if(sheets.contains(row.Key()))
+				{
+					entry["columns"] = row.columns;
+					entry["rows"] = row.rows;
+					entry["place"] =
+						std::vector<Table>{row.place.left, row.place.bottom, row.place.right, row.place.top};
+				}
 				frames.Add(entry);
 			}
 		table["frames"] = frames;

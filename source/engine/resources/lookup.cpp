@@ -1,6 +1,7 @@
 #include "engine/game.h"
 #include "engine/log.h"
-#include "engine/resources/sheets.h"
+#include "engine/resources.h"
+#include "engine/util.h"
 #include "heart/items.h"
 #include "platform/deck.h"
 #include "platform/layer.h"
@@ -93,11 +94,10 @@ namespace Resources {
 	std::optional<Vec> StructureFrameInfo(std::string_view asked)
 	{
 		const std::string_view name = PictureName(asked);
-		if(const Sheet *sheet = FindSheet(name))
-			return sheet->size;
 		for(const SpritePack *pack : {&structure, &third, &boss})
-			if(const auto found = pack->frames.find(name); found != pack->frames.end())
-				return Vec(found->second.spriteSourceSize.width, found->second.spriteSourceSize.height);
+			if(const AtlasFrame *frame = util::find_in(pack->frames, name))
+				return Vec(double(frame->spriteSourceSize.width) / frame->columns,
+					double(frame->spriteSourceSize.height) / frame->rows);
 		if(!Game::release)
 			Unmatched("structure pack frame", name);
 		return {};

@@ -30,6 +30,8 @@ namespace Resources {
 		frame.spriteSourceSize = {size["width"].Whole(), size["height"].Whole()};
 		frame.spriteTrimmed = table["spriteTrimmed"].True();
 		frame.textureRotated = table["textureRotated"].True();
+		frame.columns = std::max(1, table["columns"].Whole());
+		frame.rows = std::max(1, table["rows"].Whole());
 		return frame;
 	}
 
@@ -62,20 +64,18 @@ namespace Resources {
 	}
 
 	// The frames of a sheet.
-	static DeckRef SheetDeck(const TextureRef &texture, const AtlasFrame &frame, const Sheet &sheet)
+	static DeckRef SheetDeck(const TextureRef &texture, const AtlasFrame &frame, const Table &place)
 	{
 		const auto &[u0, v0, u1, v1] = frame.uvRect;
-		const Vec source{frame.spriteSourceSize.width, frame.spriteSourceSize.height};
-		const Vec cell{(u1 - u0) * sheet.size.x / source.x, (v1 - v0) * sheet.size.y / source.y};
+		const Vec cell{(u1 - u0) / frame.columns, (v1 - v0) / frame.rows};
+		const Rect shown{place[1].Number(), place[2].Number(), place[3].Number(), place[4].Number()};
 		DeckRef deck = std::make_shared<Deck>();
 		deck->texture = texture;
-		if(source.x > texture->width || source.y > texture->height)
-			return deck; // no sheet is larger than the image it lies in
-		for(int row = 0; row < int(source.y / sheet.size.y); ++row)
-			for(int column = 0; column < int(source.x / sheet.size.x); ++column)
+		for(int row = 0; row < frame.rows; ++row)
+			for(int column = 0; column < frame.columns; ++column)
 			{
 				const Vec from{u0 + column * cell.x, v0 + row * cell.y};
-				deck->frames.emplace_back(Rect{from.x, from.y + cell.y, from.x + cell.x, from.y}, sheet.place);
+				deck->frames.emplace_back(Rect{from.x, from.y + cell.y, from.x + cell.x, from.y}, shown);
 			}
 		return deck;
 	}
@@ -97,8 +97,8 @@ namespace Resources {
 		for(const Table &each : read.table["frames"].List())
 		{
 			const AtlasFrame frame = ReadFrame(each);
-			if(const Sheet *sheet = FindSheet(frame.name))
-				quadTiles[frame.name] = SheetDeck(texture, frame, *sheet);
+			if(each["columns"].Exists())
+				quadTiles[frame.name] = SheetDeck(texture, frame, each["place"]);
 			else
 			{
 				const Frame picture = Picture(frame);

@@ -399,7 +399,7 @@ void PaintFamily(Album &album)
 			pen.Figure([&] { DrawSaucerHull(pen, frame != 4); }, INK, 1.8);
 		});
 	});
-	album.Picture("square-boss-glyphs.png", {0, 0}, [](Pen &pen) {
+	album.Sheet("square-boss-glyphs.png", {0, 0}, [](Pen &pen, int) {
 		pen.At({}, 0, {.328, .328}, [&] { pen.Figure([&] { DrawCubeFace(pen); }, INK, 1.6); });
 	});
 }

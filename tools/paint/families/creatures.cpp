@@ -297,7 +297,7 @@ void PaintFamily(Album &album)
 			{"green", LEAF_LIGHT}, {"orange", ORANGE}, {"red", RED}})
 		album.Sheet(std::string("butterfly3-") + each.name + ".png", {0, 0},
 			[each](Pen &pen, int frame) { DrawButterfly(pen, frame, each.color); });
-	album.Picture("butterfly-dead.png", {0, 0}, [](Pen &pen) {
+	album.Sheet("butterfly-dead.png", {0, 0}, [](Pen &pen, int) {
 		pen.Figure(
 			[&] {
 				for(double side : {-1., 1.})

@@ -625,7 +625,7 @@ void PaintFamily(Album &album)
 	album.Sheet("laser-blue.png", {0, 0}, [=](Pen &pen, int frame) { bolt(pen, frame, 7.5, BLUE); });
 	album.Sheet("laser-yellow.png", {0, 0}, [=](Pen &pen, int frame) { bolt(pen, frame, 7.5, YELLOW); });
 	album.Into("third");
-	album.Picture("cloud.png", {0, 0}, [](Pen &pen) {
+	album.Sheet("cloud.png", {0, 0}, [](Pen &pen, int) {
 		const Color grey = Mix(STONE, BLUE, .16);
 		pen.Figure(
 			[&] {

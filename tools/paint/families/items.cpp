@@ -224,7 +224,7 @@ void PaintFamily(Album &album)
 	album.Sheet("tillwick-disintegrate.png", {0, -21}, [](Pen &pen, int frame) { DrawCutout(pen, frame); });
 	album.Sheet("package.png", {0, 0},
 		[](Pen &pen, int frame) { DrawParcel(pen, Parcel(frame) == Parcel::open ? 6.4 : 10, Parcel(frame)); });
-	album.Picture("briefcase.png", {0, 0}, [](Pen &pen) {
+	album.Sheet("briefcase.png", {0, 0}, [](Pen &pen, int) {
 		pen.Figure(
 			[&] {
 				pen.Curve({{-2.4, 3}, {-2, 6}, {2, 6}, {2.4, 3}}).Line(BARK, 1.2);

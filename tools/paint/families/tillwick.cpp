@@ -963,8 +963,8 @@ void PaintFamily(Album &album)
 	album.Sheet("tillwick-head.png", {0, -.3}, [](Pen &pen, int frame) {
 		pen.At({}, 0, {.93, .93}, [&] { DrawHead(pen, TILLWICK, FaceOf(frame)); });
 	});
-	album.Picture("tillwick-arm.png", {0, -20}, [](Pen &pen) { DrawPerson(pen, TILLWICK, {}, FAR_ARM); });
-	album.Picture("tillwick-body-single.png", Hung({1, -14}), [](Pen &pen) { DrawPerson(pen, TILLWICK, {}, BODY); });
+	album.Sheet("tillwick-arm.png", {0, -20}, [](Pen &pen, int) { DrawPerson(pen, TILLWICK, {}, FAR_ARM); });
+	album.Sheet("tillwick-body-single.png", Hung({1, -14}), [](Pen &pen, int) { DrawPerson(pen, TILLWICK, {}, BODY); });
 	album.Sheet("tillwick-legs.png", {1.6, -4.4},
 		[](Pen &pen, int frame) { DrawPerson(pen, frame == 1 ? TILLWICK : TILLWICK_SUITED, {}, LEGS); });
 	album.Picture("tillwick-stand-32x48.png", {0, -21.6}, [](Pen &pen) { DrawPerson(pen, TILLWICK, {}); });
@@ -1238,7 +1238,7 @@ void PaintFamily(Album &album)
 	// His wardrobe.
 	album.Into("structure");
 	album.Sheet("tillwick-hat.png", {0, -4}, DrawHat);
-	album.Picture("tillwick-clothes.png", {0, 0}, DrawHungSuit);
+	album.Sheet("tillwick-clothes.png", {0, 0}, [](Pen &pen, int) { DrawHungSuit(pen); });
 	album.Sheet("tillwick-bling.png", {-1, 0}, DrawBling);
 	album.Sheet("tillwick-face.png", {0, 2}, DrawFacePiece);
 	album.Sheet("tillwick-ties.png", {0, 0}, DrawTie);
@@ -1249,8 +1249,8 @@ void PaintFamily(Album &album)
 			pen.Figure([&] { pen.Oval(at, 1.2, 1.2).Fill(std::array{RED, YELLOW, BLUE}[i % 3], .4); }, INK, .35);
 		}
 	};
-	album.Picture("tillwick-jewelry.png", {0, 0}, [=](Pen &pen) { beads(pen, false); });
-	album.Picture("tillwick-jewelry-glyphs.png", {0, 0}, [=](Pen &pen) { beads(pen, true); });
+	album.Sheet("tillwick-jewelry.png", {0, 0}, [=](Pen &pen, int) { beads(pen, false); });
+	album.Sheet("tillwick-jewelry-glyphs.png", {0, 0}, [=](Pen &pen, int) { beads(pen, true); });
 
 	// The light behind him.
 	for(const char *name : {"idle-body", "walk-body", "walk-legs", "run-body", "run-legs", "head", "hat", "body-single",

@@ -467,8 +467,8 @@ void PaintFamily(Album &album)
 			Anchor(album, name + "-toss-package-arm.png", frame, anchors.head + ground,
 				anchors.hand + Point{1.6, 1} - Point{3, girl ? 12. : 11.});
 		}
-		album.Sheet(
-			name + "-still.png", girl ? ground : Point{-2, -16}, Figure([](int) { return Idle(0); }, PLAIN, person));
+		album.Picture(name + "-still.png", girl ? ground : Point{-2, -16},
+			[&person](Pen &pen) { DrawPerson(pen, person, Blank(Idle(0)), PLAIN); });
 		album.Sheet(name + "-bye.png", girl ? Point{0, -17} : Point{0, -18}, [&person](Pen &pen, int frame) {
 			pen.At({}, 0, {.9, .9}, [&] { DrawPerson(pen, person, Bye(frame)); });
 		});
