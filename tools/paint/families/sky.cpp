@@ -298,7 +298,7 @@ void PaintFamily(Album &album)
 	for(const Sky &sky : SKIES)
 		strip(sky.number, [&sky](Pen &pen) { DrawSky(pen, sky); });
 	strip(37, [](Pen &pen) {
-		DrawAir(pen, {{0, {1, 1, 1, .8}}, {.5, {1, 1, 1, .72}}, {.92, {1, 1, 1, .45}}, {1, {1, 1, 1, 0}}});
+		DrawAir(pen, {{0, {1, 1, 1, .85}}, {.35, {1, 1, 1, .75}}, {.75, {1, 1, 1, .35}}, {1, {1, 1, 1, 0}}});
 	});
 	strip(32, [](Pen &pen) { DrawMountains(pen, 0); });
 	strip(36, [](Pen &pen) { DrawMountains(pen, 1); });
