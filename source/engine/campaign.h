@@ -245,7 +245,7 @@ struct record
 	Setting<bool> comic_pickup_zoom{"comic_pickup_zoom"}; // the camera comes close while he reads a page
 	Setting<bool> no_tabs{"no_tabs"};                     // nobody can be watched
 	Setting<bool> no_backgrounds{"no_backgrounds"};
-	Setting<NumberList> sky{"sky", {17}}, horizon{"horizon", {37}}; // one tile each; 0: none
+	Setting<NumberList> sky{"sky", {33}}, horizon{"horizon", {37}}; // one tile each; 0: none
 	Setting<NumberList> mountains{"mountains", {32, 32, 36, 0, 18, 18, 18}},
 		hills{"hills", {19, 19, 35, 0, 34, 31, 31}};
 	Setting<NumberList> edge{"edge", {20, 20, 30, 0, 40, 38, 40}}; // as wide as it is, so wide is the sky

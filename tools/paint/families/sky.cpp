@@ -37,10 +37,10 @@ namespace {
 		int stars = 0;
 	};
 	constexpr Sky SKIES[]{
-		{29, .95, .4}, {41, .7, .8}, {42, .9, .5}, {45, 1, .2}, {46, .85, .6}, {47, .65, .6}, {48, .2, .3, 46}};
+		{29, .95, .4}, {41, .7, .8}, {42, .9, .5}, {33, 1, .2}, {46, .85, .6}, {47, .65, .6}, {48, .2, .3, 46}};
 	void DrawSky(Pen &pen, const Sky &sky)
 	{
-		const Color high = Mix(DARK_TIN, Mix(WHITE, BLUE, .6), sky.light), low = Mix(high, WHITE, .3 + sky.light / 2);
+		const Color high = Mix(DARK_TIN, BLUE, .7 * sky.light), low = Mix(high, WHITE, .3 + sky.light * .6);
 		DrawAir(pen, {{.2, low}, {1, high}});
 		for(int i = 0; i < sky.stars; i++)
 		{
@@ -312,7 +312,7 @@ void PaintFamily(Album &album)
 		DrawGrassRim(pen);
 	});
 	strip(30, DrawGardenFence);
-	strip(33, DrawField);
+	strip(45, DrawField);
 	strip(38, [](Pen &pen) { DrawTownWall(pen, true); });
 	strip(40, [](Pen &pen) { DrawTownWall(pen, false); });
 	for(int i = 0; i < 4; i++)
