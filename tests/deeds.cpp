@@ -257,6 +257,23 @@ TEST(Deeds, SeedsFlyToTheirSoil)
 	}
 }
 
+// A held key sows every bed once.
+TEST(Deeds, ABedGetsOneSeed)
+{
+	Play game("field");
+	Tillwick.Warp({640, -400});
+	Begin(game, "apple-seed");
+	std::set<Tile> beds;
+	for(const Vec away : {Vec{60, 0}, {-60, 0}, {0, -60}})
+	{
+		const Vec at = Tillwick.body->Centre() + away;
+		ASSERT_EQ(Harvest::ShovelSoil(at), "soil");
+		beds.insert(Map::PhysicsIsoToStaggerGrid(at));
+	}
+	game.Hold("enter", 10 + 2 * 21);
+	EXPECT_TRUE(game.Until([&] { return Harvest::plant_tiles.size() == beds.size(); }, 200));
+}
+
 // Fruit that has flown to soil lies there like any other: struck, it rolls a little.
 TEST(Deeds, FruitStaysNearItsSoil)
 {
@@ -292,7 +309,8 @@ TEST(Deeds, SeedsForTheSoilBesideHimAreNotEaten)
 	}
 }
 
-// The ground beside him that he points at is tilled, on whichever side it lies. Water goes a little farther.
+// A click tills the ground beside him that he points at, on whichever side it lies, with one stroke. Water goes a little
+// farther.
 TEST(Deeds, ToolsWorkWhereHePoints)
 {
 	const std::map<std::string, std::vector<Vec>> places{
@@ -312,8 +330,9 @@ TEST(Deeds, ToolsWorkWhereHePoints)
 			game.Mouse(true);
 			game.Ticks(2);
 			game.Mouse(false);
-			game.Ticks(30);
+			game.Ticks(36);
 			EXPECT_GT(Harvest::soil_tiles[tile].water, 1) << tool << " to " << away.x << " " << away.y;
+			EXPECT_FALSE(Tillwick.acting) << tool << " goes on";
 		}
 }
 
@@ -453,7 +472,7 @@ TEST(Deeds, SmokeLastsAsLongAsTheSeeds)
 	}
 }
 
-// Whoever turns to a poster and stays before it has it off.
+// Whoever turns to a poster and stays before it has it off. Whoever runs against it stays, though the wall slants.
 TEST(Deeds, PostersComeOffBeforeHim)
 {
 	constexpr int TO_TEAR = 24;
@@ -468,8 +487,8 @@ TEST(Deeds, PostersComeOffBeforeHim)
 			game.Hold(cell.poster_orientation > 0 ? "right" : "left", 1);
 			game.Ticks(TO_TEAR);
 			EXPECT_TRUE(cell.poster) << "torn behind his back";
-			game.Hold(cell.poster_orientation > 0 ? "left" : "right", 1);
-			game.Ticks(TO_TEAR);
+			game.Hold(cell.poster_orientation > 0 ? "left" : "right", torn % 2 ? TO_TEAR : 1);
+			game.Ticks(torn % 2 ? 1 : TO_TEAR);
 			EXPECT_FALSE(cell.poster) << cell.at.w << "," << cell.at.h;
 			++torn;
 		}

@@ -53,7 +53,7 @@ namespace {
 void Generator::BuildHousingDivisions()
 {
 	const TextList names = Record.segment_house_names();
-	const int houses = Record.segment_houses.Given() ? Record.segment_houses() : 0;
+	const int houses = Record.segment_houses.Or(0);
 	const Table &grid = Record.segment_house_divisions();
 	const int columns = grid[1].Whole(), rows = grid[2].Whole();
 	if(!houses || names.empty())
