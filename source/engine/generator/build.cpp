@@ -107,12 +107,14 @@ void Generator::PostSubmapLoad()
 	for(const Table &entry : Record.soil().List())
 		AddSoilPatch(entry, w, h);
 	ConnectPaths();
-	if(!Record.segment_things_later())
-		return;
-	AddSegmentThings(Record.segment_things_all_later(), w, h, true);
-	AddSegmentThings(OfDifficulty(Record.segment_things_easy_later, Record.segment_things_medium_later,
-						 Record.segment_things_hard_later),
-		w, h, true);
+	if(Record.segment_things_later())
+	{
+		AddSegmentThings(Record.segment_things_all_later(), w, h, true);
+		AddSegmentThings(OfDifficulty(Record.segment_things_easy_later, Record.segment_things_medium_later,
+							 Record.segment_things_hard_later),
+			w, h, true);
+	}
+	ClearSight();
 }
 
 namespace {

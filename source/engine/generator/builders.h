@@ -74,6 +74,7 @@ namespace Generator {
 	void ClearRadius(Cell at, int across, int down);
 	void ClearRadiusNoObstacle(Cell at, int across, int down);
 	void ClearSquare(int left, int right, int top, int bottom);
+	void ClearSight(); // of what he has to find
 
 	// Maps that are copied into the level, and things.
 

@@ -1,7 +1,9 @@
 #include "engine/campaign.h"
 #include "engine/generator/builders.h"
+#include "engine/map/pictures.h"
 #include "engine/util.h"
 #include "junk/effects.h"
+#include "junk/harvest.h"
 
 // Woods, meadows, fields of flowers, rocks and cement. Each kind of plant is strewn in turn over what is still free, so
 // trees keep their place before bushes, and bushes before flowers.
@@ -206,6 +208,39 @@ void Generator::ClearRadiusNoObstacle(Cell at, int across, int down)
 		for(int h = at.h - down; h <= at.h + down; ++h)
 			if(Map::obstacleGrid[Map::GridToIsoStaggerTile({w, h})])
 				Map::PreClearTile({w, h});
+}
+
+// What he has to find is seen from afar: no crown, great bush or great rock hides soil, a stump or a page.
+void Generator::ClearSight()
+{
+	constexpr int ROWS = 6; // that the highest of them hides
+	static const struct
+	{
+		int sheet;
+		const TileGroup &group;
+		Rect hides;
+	} covers[]{{Map::TALL, Map::gids::tall_tree_static, Map::CROWN},
+		{Map::BIG, Map::gids::big_tree_static, Map::GREAT_CROWN}, {Map::BIG, Map::gids::big_bush, Map::GREAT_BUSH},
+		{Map::BIG, Map::gids::big_rock, Map::GREAT_ROCK}};
+
+	std::vector<Tile> sought;
+	for(const auto &[tile, soil] : Harvest::soil_tiles)
+		sought.push_back(tile);
+	for(const std::vector<Found> &found : {FindStructures(Map::gids::stump), FindThings({"comic"})})
+		for(const Found &each : found)
+			sought.push_back(Map::GridToIsoStaggerTile(each.at));
+	for(Tile tile : sought)
+		for(int down = 1; down <= ROWS; ++down)
+			for(int across = -(down % 2); across <= 1; across += 2)
+			{
+				const Tile before = tile + Tile{across, down};
+				const Cell at = Map::StaggerTileToGrid(before);
+				const int gid = int(Map::structureBuilder1[at] & ~Map::MIRRORED);
+				const Vec behind = Map::StaggerGridToIsoPoint(tile) - Map::StaggerGridToIsoPoint(before);
+				if(std::ranges::any_of(covers,
+					   [&](const auto &each) { return each.group[gid - each.sheet] && each.hides.Holds(behind); }))
+					Map::PreClearTile(at);
+			}
 }
 
 void Generator::ClearSquare(int left, int right, int top, int bottom)

@@ -85,13 +85,12 @@ void Generator::CreateBearStump(const Segment &segment)
 
 void Generator::CreateForestStump(const Segment &segment, bool start, bool bare)
 {
-	constexpr int TREE_HEIGHT = 6; // rows that a crown covers
 	const int across = util::random_portion(segment.w, .5), down = util::random_portion(segment.h, .5);
 	const Cell stump{segment.x0 + across, segment.y0 + down};
 	if(!bare)
 	{
 		CreateNature(segment);
-		ClearSquare(stump.w - 1, stump.w + 2, stump.h - 1, stump.h + TREE_HEIGHT); // it is seen from afar
+		ClearSquare(stump.w - 1, stump.w + 1, stump.h - 1, stump.h + 2);
 	}
 	AddStump(stump);
 	if(!start)

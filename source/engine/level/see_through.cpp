@@ -37,7 +37,7 @@ namespace Engine {
 		double left = OF_TREE;
 	};
 	constexpr Rect LEFT_EDGE{-32, 0, 0, 44}, RIGHT_EDGE{0, 0, 32, 44}, BOTH_EDGES{-32, 0, 32, 44},
-		BLOCK{-28, 0, 28, 46}, HIGH{-28, 0, 28, 64}, CROWN{-28, 28, 28, 104}, GREAT_CROWN{-56, 40, 56, 108};
+		BLOCK{-28, 0, 28, 46}, HIGH{-28, 0, 28, 64};
 	static const Cover walls[]{{Picture::structure, Map::gids::left_wall, LEFT_EDGE, OF_WALL},
 		{Picture::structure, Map::gids::right_wall, RIGHT_EDGE, OF_WALL},
 		{Picture::structure, Map::gids::joint_wall, BOTH_EDGES, OF_WALL}};
@@ -46,9 +46,9 @@ namespace Engine {
 		{Picture::structure, Map::gids::upper_triangle, {-24, 8, 24, 44}}, // a shelf on a wall
 		{Picture::structure, Map::gids::field_rocks, {-16, 0, 16, 44}},
 		{Picture::tall, Map::gids::tall_static, HIGH, OF_BLOCK}, {Picture::tall, Map::gids::tall_vendor, HIGH},
-		{Picture::tall, Map::gids::tall_tree_static, CROWN}, {Picture::big, Map::gids::big_tree_static, GREAT_CROWN},
-		{Picture::big, Map::gids::big_static, HIGH}, {Picture::big, Map::gids::big_bush, {-36, 0, 36, 40}},
-		{Picture::big, Map::gids::big_rock, {-32, 0, 32, 40}}};
+		{Picture::tall, Map::gids::tall_tree_static, Map::CROWN},
+		{Picture::big, Map::gids::big_tree_static, Map::GREAT_CROWN}, {Picture::big, Map::gids::big_static, HIGH},
+		{Picture::big, Map::gids::big_bush, Map::GREAT_BUSH}, {Picture::big, Map::gids::big_rock, Map::GREAT_ROCK}};
 
 	// How much of its colour is to be left. 1: it hides nothing of the body.
 	static double Left(std::span<const Cover> covers, Tile at, Picture which, const Rect &body)

@@ -9,4 +9,8 @@ namespace Map {
 
 	Grid::Tile PictureAt(Picture which, Tile at);
 	void FadePicture(Picture which, Tile at, double seen); // 0: see-through, 1: whole. What is drawn there later, too
+
+	// What plants and rocks hide, from the middle of their tile.
+	constexpr Rect CROWN{-28, 28, 28, 104}, GREAT_CROWN{-56, 40, 56, 108}, GREAT_BUSH{-36, 0, 36, 40},
+		GREAT_ROCK{-32, 0, 32, 40};
 }
