@@ -217,8 +217,14 @@ std::vector<std::string> Land::Faults()
 
 	std::vector<Cell> soil;
 	for(const auto &[tile, record] : Harvest::soil_tiles)
-		if(Near(reached, Map::StaggerTileToGrid(tile)))
-			soil.push_back(Map::StaggerTileToGrid(tile));
+	{
+		const Cell at = Map::StaggerTileToGrid(tile);
+		if(Near(reached, at))
+			soil.push_back(at);
+		if(const MapCell &before = Map::Matrix(tile + Tile{0, 2});
+			before.big || Map::gids::tall_tree_static[before.tall])
+			faults.push_back(fmt::format("something hides the soil at ({},{})", at.w, at.h));
+	}
 	if(!Map::sheepletiles.empty() && soil.size() < 3)
 		faults.push_back(fmt::format("only {} cells of soil can be reached", soil.size()));
 	CheckTownsfolk(faults);

@@ -210,7 +210,7 @@ void Generator::ClearRadiusNoObstacle(Cell at, int across, int down)
 				Map::PreClearTile({w, h});
 }
 
-// What he has to find is seen from afar: no crown, great bush or great rock hides soil, a stump or a page.
+// What he has to find is seen from afar: no crown, great bush or great rock hides soil, a pond, a stump or a page.
 void Generator::ClearSight()
 {
 	constexpr int ROWS = 6; // that the highest of them hides
@@ -226,6 +226,9 @@ void Generator::ClearSight()
 	std::vector<Tile> sought;
 	for(const auto &[tile, soil] : Harvest::soil_tiles)
 		sought.push_back(tile);
+	for(const auto &[address, water] : Map::water)
+		if(water.direction == "still")
+			sought.push_back(water.stagger);
 	for(const std::vector<Found> &found : {FindStructures(Map::gids::stump), FindThings({"comic"})})
 		for(const Found &each : found)
 			sought.push_back(Map::GridToIsoStaggerTile(each.at));
