@@ -50,12 +50,14 @@ TEST(Land, TillwickStartsWhereTheLevelMeansHimTo)
 TEST(Land, NoHouseTakesTillwickFromHisStump)
 {
 	StartProgram();
-	for(int level : {6, 7})
-		for(int seed = 1; seed <= 12; ++seed)
-		{
-			Land::Build(level, Game::MEDIUM, seed);
-			EXPECT_NEAR(std::stoi(Land::Start()), 26, 2) << "level " << level << ", seed " << seed;
-		}
+	for(const bool mobile : {true, false})
+		for(int level : {6, 7})
+			for(int seed = 1; seed <= 12; ++seed)
+			{
+				Game::mobile = mobile;
+				Land::Build(level, Game::MEDIUM, seed);
+				EXPECT_NEAR(std::stoi(Land::Start()), 26, 2) << "level " << level << ", seed " << seed;
+			}
 }
 
 // Whoever has signs on his mind and pays where others shop gets more of them than he can give away.

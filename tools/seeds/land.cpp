@@ -68,8 +68,9 @@ namespace {
 			|| (!with_axe && (Map::gids::big_bush[cell.big] || Map::gids::block_bush[cell.bush]));
 	}
 
-	// Where one gets to from a cell. Tillwick has an axe, jumps over rocks and logs and walks on beds; townsfolk do none of it.
-	enum class Who { tillwick, townsfolk };
+	// Where one gets to from a cell. Tillwick jumps over rocks and logs, walks on beds and may have an axe; townsfolk do none
+	// of it.
+	enum class Who { with_axe, without_axe, townsfolk };
 	std::set<Tile> Reached(Cell start, Who who, const std::set<Tile> &closed = {})
 	{
 		const std::vector<Tile> steps{{1, 1}, {-1, 1}, {1, -1}, {-1, -1}};
@@ -85,10 +86,10 @@ namespace {
 				const Tile to = from + step;
 				const MapCell &cell = Map::Matrix(to);
 				const int structure = cell.structure.value_or(0);
-				const bool passes = who == Who::tillwick
+				const bool passes = who != Who::townsfolk
 					&& (Map::gids::jump_rock[structure] || Map::gids::log[structure]
 						|| Harvest::soil_tiles.contains(to));
-				if(reached.contains(to) || closed.contains(to) || StandsInTheWay(cell, who == Who::tillwick)
+				if(reached.contains(to) || closed.contains(to) || StandsInTheWay(cell, who == Who::with_axe)
 					|| (!passes && !Map::CanPathNextTile(step, from)))
 					continue;
 				reached.insert(to);
@@ -157,7 +158,7 @@ namespace {
 		for(int right = -DOOR; right <= DOOR; ++right)
 			for(int left = -DOOR; left <= DOOR; ++left)
 				door.insert(Generator::data.maze_entrances.front() + Tile{right - left, right + left});
-		const std::set<Tile> outside = Reached(start, Who::tillwick, door);
+		const std::set<Tile> outside = Reached(start, Who::with_axe, door);
 		for(Cell at : ThingsOfKind("charger-protect"))
 			if(Near(outside, at))
 				faults.push_back("the hall of the maze is open to the outside");
@@ -205,7 +206,9 @@ std::vector<std::string> Land::Faults()
 	const std::vector<Cell> starts = Starts();
 	if(starts.empty())
 		return {"nowhere to start"};
-	const std::set<Tile> reached = Reached(starts.back(), Who::tillwick);
+	const std::set<Tile> reached = Reached(starts.back(), Who::with_axe);
+	if(constexpr std::size_t WOOD = 200; Reached(starts.back(), Who::without_axe).size() < WOOD)
+		faults.push_back("who comes without an axe is shut in");
 	const std::vector<Cell> stumps = Structures(Map::gids::stump);
 	Require(faults, reached, "stump", stumps, StumpsAsked());
 	Require(faults, reached, "fridge", Structures(Map::gids::fridge));

@@ -90,7 +90,8 @@ void Generator::CreateForestStump(const Segment &segment, bool start, bool bare)
 	if(!bare)
 	{
 		CreateNature(segment);
-		ClearSquare(stump.w - 1, stump.w + 1, stump.h - 1, stump.h + 2);
+		// As far as the edge of the wood, or it shuts in who comes without an axe.
+		ClearSquare(stump.w - 1, stump.w + 2, stump.h - 1, segment.y0 + segment.h);
 	}
 	AddStump(stump);
 	if(!start)
