@@ -576,8 +576,8 @@ bool Player::StandBeside(Vec goal, const std::vector<Vec> &offsets)
 	{
 		const Vec left = goal - offset, right = goal + offset * Vec{1, -1};
 		for(const Vec spot : Far(left) < Far(right) ? std::array{left, right} : std::array{right, left})
-			if(Map::WanderTile(Map::PhysicsIsoToStaggerGrid(spot)) && Far(spot) < NEVER)
-				return WalkTo(spot, 4);
+			if(Map::WanderTile(Map::PhysicsIsoToStaggerGrid(spot)) && Far(spot) < NEVER && WalkTo(spot, 4))
+				return true;
 	}
 	return false;
 }
