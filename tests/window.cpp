@@ -19,6 +19,7 @@ struct Devices : testing::Test
 		using std::to_string;
 		Input::listeners = {};
 		Input::listeners.key = [&](int code, bool down) { heard += (down ? " +" : " -") + to_string(code); };
+		Input::listeners.back = [&] { heard += " back"; };
 		Input::listeners.pad_button = [&](int button, bool down) {
 			heard += (down ? " pad+" : " pad-") + to_string(button);
 		};
@@ -112,6 +113,7 @@ TEST_F(Devices, EveryKeyboardHasTheLatinKeys)
 		{SDLK_1, SDL_SCANCODE_1, "!", KMOD_LSHIFT, " +49 -49"},
 		{SDLK_AMPERSAND, SDL_SCANCODE_1, "&", 0, " +49 -49"},
 		{SDLK_RIGHTPAREN, SDL_SCANCODE_0, "", 0, " +48 -48"},
+		{SDLK_AC_BACK, SDL_SCANCODE_AC_BACK, "", 0, " back"}, // a phone's
 	};
 	for(const auto &each : cases)
 	{

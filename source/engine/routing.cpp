@@ -261,6 +261,7 @@ namespace Shell {
 	{
 		Input::Listeners &tell = Input::listeners;
 		tell.key = [](int code, bool pressed) { OnKeyboardEvent(code, pressed, Input::shift); };
+		tell.back = OnBackButtonPressed;
 		tell.resize = [](Vec size) { OnScreenResize(int(size.x), int(size.y)); };
 		if(!Game::cabinet)
 		{

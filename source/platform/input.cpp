@@ -35,6 +35,7 @@ namespace Input {
 	}
 
 	void PadAxis(int axis, int value) { Tell(listeners.pad_axis, axis, value); }
+	void Back() { Tell(listeners.back); }
 	void Resize(Vec size) { Tell(listeners.resize, size); }
 
 	bool Held(int code) { return held.contains(code); }

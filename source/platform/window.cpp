@@ -24,6 +24,7 @@ static bool Started()
 		SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
 		SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
 		SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
+		SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1"); // or it would leave the game
 		SDL_SetMainReady();
 		SDL_Init(SDL_INIT_GAMECONTROLLER | SDL_INIT_EVENTS);
 		return SDL_Init(SDL_INIT_VIDEO) == 0;
@@ -147,8 +148,7 @@ namespace Window {
 			{SDLK_LEFT, ARROW_LEFT}, {SDLK_UP, ARROW_UP}, {SDLK_RIGHT, ARROW_RIGHT}, {SDLK_DOWN, ARROW_DOWN},
 			{SDLK_KP_4, ARROW_LEFT}, {SDLK_KP_8, ARROW_UP}, {SDLK_KP_6, ARROW_RIGHT}, {SDLK_KP_2, ARROW_DOWN},
 			{SDLK_KP_9, KEYPAD_UP_RIGHT}, {SDLK_KP_3, KEYPAD_DOWN_RIGHT}, {SDLK_KP_7, KEYPAD_UP_LEFT},
-			{SDLK_KP_1, KEYPAD_DOWN_LEFT}, {SDLK_KP_5, KEYPAD_MIDDLE}, {SDLK_KP_PLUS, '+'}, {SDLK_KP_MINUS, '-'},
-			{SDLK_AC_BACK, ESCAPE}};
+			{SDLK_KP_1, KEYPAD_DOWN_LEFT}, {SDLK_KP_5, KEYPAD_MIDDLE}, {SDLK_KP_PLUS, '+'}, {SDLK_KP_MINUS, '-'}};
 		if(auto found = codes.find(key); found != codes.end())
 			return found->second;
 		if(key >= SDLK_F1 && key <= SDLK_F12)
@@ -190,7 +190,12 @@ namespace Window {
 		const SDL_Scancode place = event.keysym.scancode;
 		if(event.repeat)
 			return;
-		if(event.type == SDL_KEYDOWN)
+		if(event.keysym.sym == SDLK_AC_BACK)
+		{
+			if(event.type == SDL_KEYDOWN)
+				Input::Back();
+		}
+		else if(event.type == SDL_KEYDOWN)
 		{
 			if(const int code = CodeOf(event.keysym))
 				Input::Key(pressed[place] = code, true);
