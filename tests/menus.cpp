@@ -287,7 +287,7 @@ TEST(Menus, ThereAndBack)
 // The shed may still be on its way out when he presses play.
 TEST(Menus, StartsAgainRightAfterTheShed)
 {
-	constexpr int ARRIVED = 17; // ticks
+	constexpr int ARRIVED = 20; // ticks
 	Play game(2);
 	game.Ticks(20);
 	game.Press("escape");

@@ -5,6 +5,7 @@
 #include "engine/director.h"
 #include "engine/game.h"
 #include "engine/hud.h"
+#include "engine/loading.h"
 #include "heart/tillwick.h"
 #include "menus/cutframe.h"
 #include "menus/end.h"
@@ -244,7 +245,8 @@ TEST(Screens, PacksInTheShed)
 	}
 }
 
-// A list goes round. The pointer leaves a button, and Enter still presses it. What a stick held before doesn't count.
+// A list goes round, and with Shift all keys but W lead on. The pointer leaves a button, and Enter still presses it. What
+// a stick held before doesn't count.
 TEST(Screens, KeysFindTheirWay)
 {
 	Play game(2);
@@ -260,6 +262,15 @@ TEST(Screens, KeysFindTheirWay)
 	game.Press("down");
 	game.Press("down");
 	const std::string second = Seen::Chosen(Info);
+	Input::shift = true;
+	for(const char *on : {"a", "d"})
+	{
+		game.Press(on);
+		EXPECT_NE(Seen::Chosen(Info), second) << on;
+		game.Press("w");
+		EXPECT_EQ(Seen::Chosen(Info), second) << on;
+	}
+	Input::shift = false;
 	game.Point({1200, 700});
 	EXPECT_FALSE(Seen::Lit(Info));
 	game.Press("enter");
@@ -335,7 +346,7 @@ TEST(Screens, TitleBursts)
 	EXPECT_EQ(Menus::current, "main");
 	game.Ticks(40);
 	EXPECT_FALSE(Splash.visible);
-	EXPECT_EQ(Splash.free_letters, 0);
+	EXPECT_EQ(Engine::hold_loading, 0);
 }
 
 // In development the title may lead straight into a level.

@@ -105,13 +105,10 @@ TEST_F(Devices, EveryKeyboardHasTheLatinKeys)
 		int held;
 		std::string heard;
 	} const cases[] = {
-		{RUSSIAN_F, SDL_SCANCODE_A, "ф", 0, " +97 -97"},
-		{RUSSIAN_F, SDL_SCANCODE_A, "", KMOD_LCTRL, " +1 -1"},
-		{RUSSIAN_ZH, SDL_SCANCODE_SEMICOLON, "ж", 0, ""},
-		{GREEK_ALPHA, SDL_SCANCODE_A, "α", 0, " +97 -97"},
+		{RUSSIAN_F, SDL_SCANCODE_A, "ф", 0, " +97 -97"}, {RUSSIAN_F, SDL_SCANCODE_A, "", KMOD_LCTRL, " +1 -1"},
+		{RUSSIAN_ZH, SDL_SCANCODE_SEMICOLON, "ж", 0, ""}, {GREEK_ALPHA, SDL_SCANCODE_A, "α", 0, " +97 -97"},
 		{SDLK_q, SDL_SCANCODE_A, "q", 0, " +113 -113"}, // French
-		{SDLK_1, SDL_SCANCODE_1, "!", KMOD_LSHIFT, " +49 -49"},
-		{SDLK_AMPERSAND, SDL_SCANCODE_1, "&", 0, " +49 -49"},
+		{SDLK_1, SDL_SCANCODE_1, "!", KMOD_LSHIFT, " +49 -49"}, {SDLK_AMPERSAND, SDL_SCANCODE_1, "&", 0, " +49 -49"},
 		{SDLK_RIGHTPAREN, SDL_SCANCODE_0, "", 0, " +48 -48"},
 		{SDLK_AC_BACK, SDL_SCANCODE_AC_BACK, "", 0, " back"}, // a phone's
 	};

@@ -3,20 +3,26 @@
 #include "engine/audio.h"
 #include "engine/camera.h"
 #include "engine/console.h"
-#include "engine/engine.h"
+#include "engine/director.h"
 #include "engine/game.h"
+#include "engine/hud.h"
 #include "engine/log.h"
 #include "engine/resources/sheets.h"
 #include "engine/shell.h"
-#include "engine/util.h"
+#include "heart/drones.h"
+#include "heart/sheeple.h"
 #include "junk/effects.h"
+#include "junk/harvest.h"
+#include "junk/things.h"
 #include "menus/menus.h"
-#include "menus/splash.h"
 #include "platform/files.h"
 #include "platform/render.h"
 #include "platform/texture.h"
 
+#include <fmt/core.h>
+
 #include <chrono>
+#include <ctime>
 
 namespace Engine {
 	// A piece of work that takes less than a tenth of a second. False: it wants to be called again.
@@ -35,6 +41,14 @@ namespace Engine {
 			menus};
 	}
 
+	// What later screens show is on the graphics card before they come.
+	static void LoadAhead(const char *picture)
+	{
+		static std::vector<TextureRef> pictures;
+		if(const std::string path = std::string(picture) + ".png"; Files::Exists(BlocksFile(path)))
+			pictures.push_back(LoadTexture(path));
+	}
+
 	static const std::vector<Slice> &Slices()
 	{
 		static const std::vector<Slice> slices = [] {
@@ -43,14 +57,23 @@ namespace Engine {
 				all.push_back({[=] { return Resources::LoadSheets(number); }});
 			all.push_back(Whole(Resources::AnimationPoints));
 			all.push_back(Whole(Resources::CreateAnimations));
-			if(Game::desktop)
-				all.push_back(Whole(Game::BuildMouseLayer, true));
-			all.push_back(Whole(Menus::PreloadMenus, true));
-			all.push_back(Whole(InitModules));
+			all.push_back(Whole(
+				[] {
+					if(Game::desktop)
+						Game::BuildMouseLayer();
+				},
+				true));
+			for(int screen = 1; screen <= Menus::LARGE_SCREENS; ++screen)
+				all.push_back(Whole([=] { Menus::Preload(screen); }, true));
+			for(const char *picture : {"art/sheets/scenery-tiles", "art/menu/chalk-menu", "art/cutframes/cutframes-all",
+					"art/comics/comic-back"})
+				all.push_back(Whole([=] { LoadAhead(picture); }, true));
+			for(const auto &module :
+				{HUD::Init, Director::Init, Sheeple::Init, Drones::Init, Things::Init, Harvest::Init})
+				all.push_back(Whole(module));
 			for(const char *group : {"main", "quadrants", "levels"})
 				all.push_back(Whole([=] { Audio::PreloadSoundGroup(group); }));
 			all.push_back(Whole(Console::Init));
-			all.push_back(Whole([] { Splash.HideLoadingMessage(); }, true));
 			return all;
 		}();
 		return slices;
@@ -61,38 +84,25 @@ namespace Engine {
 
 	static std::size_t next = 0; // the slice whose turn it is
 	static double worked = 0;    // seconds
-
-	// What bosses and large screens show is on the graphics card before they come.
-	static void LoadAhead()
-	{
-		static std::vector<TextureRef> pictures;
-		for(const char *name : {"art/sheets/boss-tiles", "art/sheets/scenery-tiles", "maps/map-tiles", "maps/map-backs",
-				"art/menu/chalk-menu", "art/menu/shack-menu", "art/sections/quadrant-space-clear",
-				"art/sections/quadrant-space-glow", "art/sections/forest-island", "art/sections/mansion-island",
-				"art/sections/skyscraper-island", "art/sections/desert-island", "art/sections/forest-island-shadow",
-				"art/sections/forest-island-waterfall", "art/cutframes/cutframes-all", "art/comics/comic-back"})
-			if(const std::string path = std::string(name) + ".png"; Files::Exists(BlocksFile(path)))
-				pictures.push_back(LoadTexture(path));
-	}
+	static std::time_t load_start = 0;
 
 	static bool resourcing = false; // it is being loaded
 
 	static void Loaded()
 	{
-		LoadAhead();
 		resourced = true;
 		resourcing = false;
 		if(const int missing = Audio::MissingFiles())
 			log(std::to_string(missing) + " sounds and songs are missing and stay silent");
 	}
 
-	void LoadResources()
+	void LoadResources(bool menus)
 	{
 		if(resourced || resourcing)
 			return;
 		resourcing = true;
 		for(const Slice &slice : Slices())
-			while(!slice.menus && !slice.work())
+			while((menus || !slice.menus) && !slice.work())
 				;
 		Loaded();
 	}
@@ -104,6 +114,7 @@ namespace Engine {
 		resourcing = true;
 		next = 0;
 		worked = 0;
+		load_start = std::time(nullptr);
 	}
 
 	void ChooseForFirstRun(double seconds)
@@ -138,20 +149,21 @@ namespace Engine {
 		static constexpr double SPARE = .01, AHEAD = .003;
 		if(resourced)
 			return Texture::PrepareAhead(AHEAD);
-		if(!resourcing || Splash.free_letters > 0)
+		if(!resourcing || hold_loading)
 			return;
 		const std::vector<Slice> &slices = Slices();
 		const Clock::time_point start = Clock::now();
-		while(next < slices.size() && Since(start) < SPARE)
-		{
-			Splash.UpdateLoading(double(next + 1) / double(slices.size()));
-			next += slices[next].work();
-		}
+		loaded = double(next + 1) / double(slices.size());
+		bool done = false;
+		while(!done && Since(start) < SPARE)
+			done = slices[next].work();
+		next += done;
 		worked += Since(start);
 		if(next < slices.size())
 			return;
 		Loaded();
-		log("Time to load:\t" + util::number_text(util::round(worked, 1)));
+		const std::time_t end = std::time(nullptr);
+		log(fmt::format("Time to load:\t{}\t{}\t{}", end - load_start, end, load_start));
 		if(Game::first_run && !Menus::HaveSettings())
 		{
 			ChooseForFirstRun(std::max(worked, SecondsToDraw()));

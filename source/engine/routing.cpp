@@ -147,7 +147,6 @@ namespace Shell {
 			return true;
 		if(!Menus::AllowMouseLayerBuild())
 			return false;
-		Menus::PreloadMenus();
 		Engine::LoadResources();
 		Game::BuildMouseLayer();
 		Game::cursorVisible = true;

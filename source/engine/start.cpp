@@ -134,7 +134,6 @@ namespace Game {
 		if(autoPlay)
 		{
 			Engine::LoadResources();
-			Menus::PreloadMenus();
 			Engine::NewGame(autoPlayLevel);
 			return;
 		}
@@ -186,10 +185,7 @@ namespace Game {
 			args.clear();
 
 		if(front_load)
-		{
-			Engine::LoadResources();
-			Menus::PreloadMenus();
-		}
+			Engine::LoadResources(true);
 		FirstScreen();
 		Engine::ResourcesThreaded(); // while the title falls into place
 		Shell::ArrangeCallbacks();

@@ -147,19 +147,25 @@ void main_menu::Enter()
 		Audio::PlayMenuMusic("hehehe");
 }
 
-// The first time the table grows out of nothing.
+// The first time the table grows out of nothing. Where that would stutter, it is simply there behind the title.
 void main_menu::Show()
 {
+	constexpr int PAUSE = 5, LONG_PAUSE = 41;
 	static bool before = false;
+	const bool slow = Game::mobile && !Game::phone && Menus::last_menu == "splash";
+	pause = slow ? LONG_PAUSE : PAUSE;
+	if(slow)
+		next_slide = 0;
 	SlidingScreen::Show();
 	TableLights::Point(chosen, false); // nobody points at anything yet
-	if(std::exchange(before, true))
+	if(std::exchange(before, true) || slow || Menus::NoTransition())
 		return;
 	for(Layer *each : layers)
-	{
 		each->base->scale = {0, 0};
-		Shell::menus->Scale(each->base, {1, 1}, .5);
-	}
+	Shell::menus->After(pause * Action::STEP)->OnEnd(*this, [this] {
+		for(Layer *each : layers)
+			Shell::menus->Scale(each->base, {1, 1}, SlideTime());
+	});
 }
 
 void main_menu::Hide(const std::string &next)

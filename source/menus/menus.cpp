@@ -76,7 +76,12 @@ namespace Menus {
 		LoadSettings();
 		Campaign::LoadProgress();
 	}
-	void PreloadMenus() { Main.Build(); }
+
+	void Preload(int screen)
+	{
+		static constexpr SlidingScreen *LARGE[LARGE_SCREENS] = {&Main, &Shack, &Quadrants, &Levels};
+		LARGE[screen - 1]->Build();
+	}
 
 	static ActionRef Shade(Layer &layer, double dark, double seconds, Ease ease = {})
 	{

@@ -48,8 +48,9 @@ namespace Menus {
 	inline Vec offscreen;                  // so far off a hidden screen waits, across and up
 
 	void Init(); // reads and applies the player's settings
-	void PreloadMenus();
-	void Step(); // once a simulation step
+	inline constexpr int LARGE_SCREENS = 4;
+	void Preload(int screen); // 1 to LARGE_SCREENS: nobody has to wait when it is opened
+	void Step();              // once a simulation step
 
 	bool Show(const std::string &name);  // false while a screen is sliding
 	void Queue(const std::string &name); // shows it as soon as that is possible

@@ -57,7 +57,11 @@ void SlidingScreen::Show()
 	Park(false);
 	Choose("", true);
 	Choose(first_button, true);
-	Slide(true, [this] { OnArrival(); });
+	const auto come = [this] { Slide(true, [this] { OnArrival(); }); };
+	if(!pause || Menus::NoTransition())
+		return come();
+	animating = true;
+	slide = Shell::menus->After(pause * Action::STEP)->OnEnd(*this, come);
 }
 
 void SlidingScreen::Hide(const std::string &)
@@ -290,7 +294,9 @@ void SlidingScreen::OnKeyboardEvent(int code, bool pressed)
 		return;
 	}
 	const Vec way = Key::Way(code);
-	const std::string next = way == Vec() ? "" : Next(chosen, way);
+	std::string next = way == Vec() ? "" : Next(chosen, way);
+	if(next.empty() && (code == 'A' || code == 'D')) // with Shift these two lead down a list as well
+		next = Next(chosen, Edge::below);
 	if(next.empty())
 		return;
 	if(const Cell cell = CellOf(chosen); cell.row >= 0)

@@ -58,6 +58,7 @@ protected:
 		static constexpr Vec above{0, 1}, below{0, -1}, left{-1, 0}, right{1, 0};
 	};
 	Vec side = Edge::above;             // where it waits out of sight. It comes back from where it went
+	int pause = 0;                      // steps before it comes in
 	static double SlideTime();          // as most take, in seconds
 	std::optional<double> next_slide{}; // takes so long
 

@@ -64,7 +64,7 @@ static std::vector<Patch> patches;
 
 static PropRef bar;
 static TextRef message, message_shadow, notice;
-static double loaded = 0;
+static bool loads = false; // it tells how far it is
 
 static TextRef Write(Layer &layer, const std::string &line, Vec at, double size, Align across = Align::centre)
 {
@@ -175,9 +175,9 @@ static void AddWord(int number)
 static void DrawBar(Pen &pen)
 {
 	constexpr double LONG = 238, HIGH = 12;
-	if(loaded <= 0)
+	if(Engine::loaded <= 0)
 		return;
-	const double left = (HIGH - LONG) / 2, right = left + (LONG - HIGH) * loaded;
+	const double left = (HIGH - LONG) / 2, right = left + (LONG - HIGH) * Engine::loaded;
 	pen.colour = {.98, .76, .24, 1};
 	pen.Disc({left, 0}, HIGH / 2);
 	pen.Disc({right, 0}, HIGH / 2);
@@ -215,8 +215,7 @@ void splash::Show()
 	no_back_button = true;
 	visible = animating = true; // nobody can do anything until the title stands
 	pressed = leaving = false;
-	free_letters = until_leave = 0;
-	loaded = 0;
+	until_leave = 0;
 	for(Layer *each : {&land, &patch_layer, &front, &letter_layer})
 	{
 		each->Clear();
@@ -235,7 +234,7 @@ void splash::Show()
 		stage->After(words[word].starts)->OnEnd(*this, [this, word] { Fall(word); });
 	}
 	AddMessage();
-	bar->visible = !Engine::resourced;
+	loads = bar->visible = !Engine::resourced;
 	notice = Write(front, "2026\nThe makers of Vask Ka Tillwick", {0, -150}, 16);
 	notice->colour = {0, 0, 0, 0};
 	WriteShadow(notice);
@@ -349,9 +348,22 @@ static void Drop(const Patch &patch)
 	patch.prop->colour = {seen, seen, seen, seen};
 }
 
+// How far it is. Once all is there, this fades away.
+static void TellLoading()
+{
+	constexpr double FADES = 1.5;
+	message->words = message_shadow->words =
+		Words::Translate("LOADING") + " " + std::to_string(int(100 * Engine::loaded)) + "%";
+	loads = !Engine::resourced;
+	if(!loads)
+		stage->Tint(bar, {0, 0, 0, 0}, FADES);
+}
+
 void splash::Animate()
 {
 	FitLand();
+	if(loads)
+		TellLoading();
 	if(leaving)
 		return;
 	for(int word = 0; word < WORDS; ++word)
@@ -385,8 +397,8 @@ bool splash::Burst(const PropRef &prop, double larger)
 	found->burst = true;
 	Twitch(prop, 0); // no more
 	FlyAway(prop, larger);
-	++free_letters;
-	Shell::menus->After(YOUNG)->OnEnd(*this, [this] { --free_letters; });
+	++Engine::hold_loading;
+	Shell::menus->After(YOUNG)->OnEnd(*this, [] { --Engine::hold_loading; });
 	return true;
 }
 
@@ -473,20 +485,4 @@ void splash::OnPointerMoveEvent(double x, double y)
 	Resources::MouseCursor("tesk-c4.png", "menu");
 	if(pressed)
 		Touch({x, y});
-}
-
-// Loading.
-
-void splash::UpdateLoading(double part)
-{
-	loaded = part;
-	if(message)
-		message->words = message_shadow->words =
-			Words::Translate("LOADING") + " " + std::to_string(int(100 * part)) + "%";
-}
-
-void splash::HideLoadingMessage()
-{
-	if(bar)
-		Shell::menus->Tint(bar, {0, 0, 0, 0}, 1.5);
 }

@@ -6,16 +6,11 @@
 // bursts when it is touched. Behind it all is loaded.
 struct splash : Screen
 {
-	int free_letters = 0; // that have just burst: loading waits for them
-
 	void Show() override;
 	void OnKeyboardEvent(int code, bool pressed) override;
 	void OnPointerMoveEvent(double x, double y) override;
 	void OnMouseLeftEvent(bool pressed) override;
 	void GetRenderTables(std::vector<Layer *> &list) override;
-
-	void UpdateLoading(double part);
-	void HideLoadingMessage();
 
 private:
 	void Animate();

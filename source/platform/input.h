@@ -40,7 +40,7 @@ namespace Input {
 		std::function<void(Touch, int id, Vec place)> touch;
 		std::function<void(int button, bool pressed)> pad_button; // 0 to 14
 		std::function<void(int axis, int value)> pad_axis;        // 0 to 5, -32768 to 32767
-		std::function<void()> back; // a phone's own button
+		std::function<void()> back;                               // a phone's own button
 		std::function<void(Vec size)> resize;
 	};
 	inline Listeners listeners;
