@@ -465,8 +465,7 @@ void comic_book::Zoom(ComicPanel &panel, double pace)
 		ShowCaption(panel, true);
 	});
 	clock->Tint(panel.prop, BRIGHT, DIMS);
-	if(back_menu != "game")
-		Dim(&panel, DIMMED, DIMS, Ease::ease_in);
+	Dim(&panel, DIMMED, DIMS, Ease::ease_in); // its words may stand over others
 }
 
 void comic_book::Unzoom(double pace)
