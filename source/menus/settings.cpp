@@ -41,8 +41,8 @@ void settings_screen::FirstRun()
 	if(Game::android)
 		AddCheck("transitions", "MENU SLIDE", {LEFT, -88});
 
-	AddCheck("music", "MUSIC", {RIGHT, 130});
-	AddSlider("music-volume", {RIGHT, 85});
+	AddCheck("music", "MUSIC", {RIGHT, 124});
+	AddSlider("music-volume", {RIGHT, 79});
 	AddCheck("sound", "SOUND", {RIGHT, 42});
 	AddSlider("sound-volume", {RIGHT, -3});
 	language = Write("LANGUAGE", {RIGHT, -30});
