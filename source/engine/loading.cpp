@@ -26,19 +26,14 @@
 
 namespace Engine {
 	// A piece of work that takes less than a tenth of a second. False: it wants to be called again.
-	struct Slice
-	{
-		std::function<bool()> work;
-		bool menus = false; // of no use to a level that starts at once
-	};
+	using Slice = std::function<bool()>;
 
-	static Slice Whole(std::function<void()> work, bool menus = false)
+	static Slice Whole(std::function<void()> work)
 	{
-		return {[work = std::move(work)] {
-					work();
-					return true;
-				},
-			menus};
+		return [work = std::move(work)] {
+			work();
+			return true;
+		};
 	}
 
 	// What later screens show is on the graphics card before they come.
@@ -54,20 +49,18 @@ namespace Engine {
 		static const std::vector<Slice> slices = [] {
 			std::vector<Slice> all = {Whole(Camera::Init), Whole(Resources::Init), Whole(Resources::LoadGameFonts)};
 			for(int number = 1; number <= 7; ++number)
-				all.push_back({[=] { return Resources::LoadSheets(number); }});
+				all.push_back([=] { return Resources::LoadSheets(number); });
 			all.push_back(Whole(Resources::AnimationPoints));
 			all.push_back(Whole(Resources::CreateAnimations));
-			all.push_back(Whole(
-				[] {
-					if(Game::desktop)
-						Game::BuildMouseLayer();
-				},
-				true));
+			all.push_back(Whole([] {
+				if(Game::desktop)
+					Game::BuildMouseLayer();
+			}));
 			for(int screen = 1; screen <= Menus::LARGE_SCREENS; ++screen)
-				all.push_back(Whole([=] { Menus::Preload(screen); }, true));
+				all.push_back(Whole([=] { Menus::Preload(screen); }));
 			for(const char *picture : {"art/sheets/scenery-tiles", "art/menu/chalk-menu", "art/cutframes/cutframes-all",
 					"art/comics/comic-back"})
-				all.push_back(Whole([=] { LoadAhead(picture); }, true));
+				all.push_back(Whole([=] { LoadAhead(picture); }));
 			for(const auto &module :
 				{HUD::Init, Director::Init, Sheeple::Init, Drones::Init, Things::Init, Harvest::Init})
 				all.push_back(Whole(module));
@@ -96,13 +89,13 @@ namespace Engine {
 			log(std::to_string(missing) + " sounds and songs are missing and stay silent");
 	}
 
-	void LoadResources(bool menus)
+	void LoadResources()
 	{
 		if(resourced || resourcing)
 			return;
 		resourcing = true;
 		for(const Slice &slice : Slices())
-			while((menus || !slice.menus) && !slice.work())
+			while(!slice())
 				;
 		Loaded();
 	}
@@ -156,7 +149,7 @@ namespace Engine {
 		loaded = double(next + 1) / double(slices.size());
 		bool done = false;
 		while(!done && Since(start) < SPARE)
-			done = slices[next].work();
+			done = slices[next]();
 		next += done;
 		worked += Since(start);
 		if(next < slices.size())

@@ -6,8 +6,8 @@ namespace Engine {
 	inline double loaded = 0;      // so much of it, up to 1, while it is loaded in slices
 	inline int hold_loading = 0;   // so many things move that must not stutter: the next slice waits for them
 
-	void LoadResources(bool menus = false); // at once, with or without what only menus need; later calls do nothing
-	void ResourcesThreaded();               // in slices, one a simulation step
+	void LoadResources();     // at once; later calls do nothing
+	void ResourcesThreaded(); // in slices, one a simulation step
 	void StepLoading();
 
 	// Nobody has played here before: the options that suit this machine, judged by how long it took to load.

@@ -185,7 +185,7 @@ namespace Game {
 			args.clear();
 
 		if(front_load)
-			Engine::LoadResources(true);
+			Engine::LoadResources();
 		FirstScreen();
 		Engine::ResourcesThreaded(); // while the title falls into place
 		Shell::ArrangeCallbacks();
