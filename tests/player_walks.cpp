@@ -84,9 +84,10 @@ const std::vector<Player::Foe> &Player::Foes() const
 	};
 	if((Engine::difficulty < 3 && !Tillwick.brainwashed) || Tillwick.orange > 0)
 		return foes;
-	// A few symbols more and he is lost. Only crowds he has to meet.
+	// A few symbols more and he is lost. Only crowds he has to meet, and little ones throw nothing.
 	for(sheeple &each : Sheeple::objects)
-		if(each.body && each.brainwashed && !each.swarm && (each.body->Centre() - Here()).Length() < CARE / 2)
+		if(each.body && each.brainwashed && !each.swarm && !each.tot
+			&& (each.body->Centre() - Here()).Length() < CARE / 2)
 		{
 			add(each.body->Centre(), {}, THEIR_REACH, each.facing_normal);
 			foes.back().aside = .5;
