@@ -162,7 +162,7 @@ TEST(Director, HintsTeachTheTrade)
 	Tillwick.AddItem("apple", ENOUGH);
 	shows("apple", box.body->Centre());
 	Director::clues.insert("yuck");
-	shows("dialog-icons.png", *Posters::Nearest(garden, "apple"));
+	shows("dialog-icons.png", *Posters::Nearest(garden, "apple", Sheeple::Get(1)->home->posters));
 	for(MapCell &cell : Map::matrix)
 		Posters::ClearMatrix(cell);
 	shows("apple", box.body->Centre());

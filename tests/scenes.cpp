@@ -50,7 +50,12 @@ namespace {
 			}},
 		{"win", [](Play &, Thing &) { Director::Win(); }, true},
 		{"loss", [](Play &, Thing &) { Director::Lose(); }, true},
-		{"nobody there any more", [](Play &, Thing &watched) { watched.Remove(); }},
+		{"nobody there any more, then skip",
+			[](Play &game, Thing &watched) {
+				watched.Remove();
+				game.Ticks(60);
+				game.Press("l");
+			}},
 	};
 }
 

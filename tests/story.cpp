@@ -52,6 +52,17 @@ TEST(Story, DeathEndsIt)
 	EXPECT_TRUE(Director::AddStory("axe"));
 }
 
+// Once the last one is free, he has the last word: advice comes too late.
+TEST(Story, WhoRisesHasTheLastWord)
+{
+	Play game(2);
+	game.Ticks(2);
+	Director::AddStory("fridge-full");
+	Sheeple::Get(1)->convert();
+	EXPECT_EQ(Director::stories.size(), 1);
+	EXPECT_TRUE(Director::CurrentStory().starts_with("sheeple-ascend-")) << Director::CurrentStory();
+}
+
 // Whoever sees a small bear is warned of the big one while there is time.
 TEST(Story, SmallBearsHaveBigOnes)
 {

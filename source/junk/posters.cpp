@@ -227,20 +227,14 @@ namespace Posters {
 		return Map::GridToIsoStaggerPoint(cell.at) - Vec(16 * cell.poster_orientation, 0);
 	}
 
-	std::optional<Vec> Nearest(Vec to, const std::string &kind)
+	std::optional<Vec> Nearest(
+		Vec to, const std::string &kind, const std::vector<std::pair<std::string, Cell>> &household)
 	{
 		std::optional<Vec> nearest;
-		double best = 0;
-		for(Cell each : cells)
-		{
-			const MapCell &cell = Map::Matrix(each);
-			const Vec at = Map::GridToIsoStaggerPoint(each);
-			const double distance = (to - at).Length();
-			if(!cell.poster || cell.poster_kind != kind || (nearest && distance >= best))
-				continue;
-			nearest = PlaceOf(cell);
-			best = distance;
-		}
+		for(const auto &[tells, cell] : household)
+			if(const Vec at = PlaceOf(Map::Matrix(cell)); tells == kind && Map::Matrix(cell).poster
+				&& (!nearest || (at - to).Length() < (*nearest - to).Length()))
+				nearest = at;
 		return nearest;
 	}
 }

@@ -1,13 +1,15 @@
 #pragma once
 
+#include "engine/map/places.h"
 #include "engine/thing.h"
 
 #include <map>
 #include <optional>
 #include <string>
+#include <utility>
+#include <vector>
 
 struct MapCell;
-struct Cell;
 
 // Posters on the walls tell townsfolk what to refuse. The player tears them down. A poster's state stands in the fields
 // `poster…` of the map cell before it. Which there are, junk/things/tiles.cpp tells.
@@ -29,5 +31,7 @@ namespace Posters {
 	bool ResetForLevel();             // puts them back after a death. False: none was gone
 	int LeftOut();                    // in each house, to make it easier
 	Vec PlaceOf(const MapCell &cell); // on its wall
-	std::optional<Vec> Nearest(Vec to, const std::string &kind);
+	// Of those that a household sees, by what they tell. Nothing: none of that kind hangs there any more.
+	std::optional<Vec> Nearest(
+		Vec to, const std::string &kind, const std::vector<std::pair<std::string, Cell>> &household);
 }

@@ -222,14 +222,11 @@ namespace Director {
 	// A poster that its people see keeps them from what is in their fridge: they throw it out.
 	static Hint TearPoster(const std::string &food, const fridge &box, Vec from)
 	{
-		Hint nearest{"poster", {}, POSTER, "dialog-icons.png", Dialog::Icon("yuck-" + food)};
 		for(const sheeple &each : Sheeple::objects)
 			if(each.home && !each.converted && each.eats_from(box))
-				for(const auto &[kind, cell] : each.home->posters)
-					if(const Vec at = Posters::PlaceOf(Map::Matrix(cell)); kind == food && Map::Matrix(cell).poster
-						&& (!nearest || (at - from).Length() < (*nearest.at - from).Length()))
-						nearest.at = at;
-		return nearest;
+				if(const auto nearest = Posters::Nearest(from, food, each.home->posters))
+					return {"poster", nearest, POSTER, "dialog-icons.png", Dialog::Icon("yuck-" + food)};
+		return {};
 	}
 
 	// He looks what a fridge wants, grows that and brings it. Once it was thrown out, or if he knows better, he first tears

@@ -15,7 +15,6 @@
 #include "platform/pen.h"
 
 #include <functional>
-#include <optional>
 #include <utility>
 #include <vector>
 
@@ -45,8 +44,7 @@ namespace Director {
 	static ActionRef waited_for, later_zoom; // the beat ends with the first
 	static double zoom_before = 0;
 	static Link<Thing> watched;
-	static bool locked = false;     // the camera is with him
-	static std::optional<int> left; // the tick after which the empty place has been looked at for long enough
+	static bool locked = false; // the camera is with him
 	static PropRef upper_bar, lower_bar, skip_button;
 	static int tapping = NO_FINGER; // the finger that ends the scene when it is lifted
 	static Linkable self;
@@ -132,7 +130,6 @@ namespace Director {
 		part = Part::none;
 		running = {};
 		watched = nullptr;
-		left = {};
 		waited_for = later_zoom = nullptr;
 		tapping = NO_FINGER;
 		Engine::director_layer.Clear();
@@ -270,7 +267,6 @@ namespace Director {
 		if(std::exchange(locked, false))
 		{
 			watched = &target;
-			left = {};
 			beat = FOLLOW;
 			return NextBeat();
 		}
@@ -313,16 +309,10 @@ namespace Director {
 				.closing = 1.5});
 	}
 
-	// Whom the camera watches may be gone.
 	void SceneStep()
 	{
-		constexpr int LINGERS = 32;
 		if(!Engine::play)
-			return LeaveScene(true); // he is dead, or the level is over
-		if(locked && !watched && !left)
-			left = Engine::step + LINGERS;
-		if(Engine::Passed(left))
-			LeaveScene();
+			LeaveScene(true); // he is dead, or the level is over
 	}
 
 	void StartScenes()

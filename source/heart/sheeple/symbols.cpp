@@ -245,6 +245,8 @@ void sheeple::convert()
 {
 	if(std::exchange(converted, true))
 		return;
+	if(Sheeple::AllRise())
+		Director::StopStories(); // whatever was to be said about the level has come too late
 	if(Record.sheeple_story() == "brainwashed")
 		Director::AddRandomStory("sheeple-ascend-" + set, *this, Director::Pause::none);
 	ClearSymbols();
