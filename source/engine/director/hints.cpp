@@ -17,6 +17,7 @@
 #include "junk/harvest.h"
 #include "junk/plants.h"
 #include "junk/posters.h"
+#include "junk/repeater.h"
 #include "junk/seed.h"
 #include "junk/stump.h"
 #include "junk/things.h"
@@ -101,6 +102,12 @@ namespace Director {
 		const stump *giver = Nearest<stump>("stump",
 			[&](const stump &each) { return SpeciesOf(each.Gives()) == SpeciesOf(seed) ? Far(each, from) : NEVER; });
 		return {"stump", PlaceOf(giver), STUMP, giver ? giver->Gives() : seed};
+	}
+
+	static Hint Fetch(const std::string &item, Vec from)
+	{
+		const Hint ripe = Gather(item, from);
+		return ripe ? ripe : TakeSeeds(item, from);
 	}
 
 	static Hint UseTool(const std::string &tool, const std::optional<Harvest::Place> &place, int frame)
@@ -219,13 +226,29 @@ namespace Director {
 		});
 	}
 
+	// Beside a loudspeaker signs would stop him again and again. With an orange inside him they don't stick.
+	static Hint Rinse(Vec poster, Vec from)
+	{
+		constexpr double LOUD = 60, NEAR = 200;
+		const auto far = [&](const repeater &each) { return Far(each, poster) < LOUD ? Far(each, poster) : NEVER; };
+		if(Tillwick.orange > 0 || !Nearest<repeater>("repeater", far))
+			return {};
+		if(Has("orange"))
+			return (poster - from).Length() < NEAR ? Hint{"eat", from, SAUCER, "orange"} : Hint{};
+		return Has("orange-seed") || Fetch("orange", from) ? Grow("orange", from) : Hint{};
+	}
+
 	// A poster that its people see keeps them from what is in their fridge: they throw it out.
 	static Hint TearPoster(const std::string &food, const fridge &box, Vec from)
 	{
 		for(const sheeple &each : Sheeple::objects)
 			if(each.home && !each.converted && each.eats_from(box))
 				if(const auto nearest = Posters::Nearest(from, food, each.home->posters))
-					return {"poster", nearest, POSTER, "dialog-icons.png", Dialog::Icon("yuck-" + food)};
+				{
+					const Hint rinse = Rinse(*nearest, from);
+					return rinse ? rinse
+								 : Hint{"poster", nearest, POSTER, "dialog-icons.png", Dialog::Icon("yuck-" + food)};
+				}
 		return {};
 	}
 
@@ -246,12 +269,6 @@ namespace Director {
 		if(brings || !(knows_better || clues.contains("fridge")))
 			return {"fridge", PlaceOf(hungry.get()), FRIDGE, brings ? food : ""};
 		return Grow(food, from);
-	}
-
-	static Hint Fetch(const std::string &item, Vec from)
-	{
-		const Hint ripe = Gather(item, from);
-		return ripe ? ripe : TakeSeeds(item, from);
 	}
 
 	// What clears heads comes from mints that he has eaten.

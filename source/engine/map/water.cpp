@@ -136,6 +136,7 @@ namespace Map {
 
 	std::optional<Vec> WhereCansFill(Vec from)
 	{
+		constexpr double AGAINST_IT = 14; // a sink gives water to whoever touches it
 		std::optional<Vec> nearest;
 		const auto offer = [&](Vec at) {
 			if(!nearest || (at - from).Length() < (*nearest - from).Length())
@@ -146,7 +147,10 @@ namespace Map {
 				offer(StaggerGridToIsoPoint(cell.stagger));
 		for(const MapCell &cell : matrix)
 			if(cell.structure && gids::water_source[*cell.structure])
-				offer(GridToIsoStaggerPoint(cell.at));
+			{
+				const Vec at = GridToIsoStaggerPoint(cell.at);
+				offer(at + util::unit(from - at) * AGAINST_IT);
+			}
 		return nearest;
 	}
 

@@ -38,7 +38,7 @@ namespace Map {
 	const Water *WaterTile(Tile at); // null: dry
 	double WaterDepth(Vec at);       // 0 on land and at the shore, 1 a few steps from it
 	std::optional<Vec> NearestWaterTile(Vec from);
-	std::optional<Vec> WhereCansFill(Vec from); // the nearest river, sink or pump
+	std::optional<Vec> WhereCansFill(Vec from); // there he stands in a river, or against a sink
 	void Rivers();                              // one step of their flow
 	void StillWaterUpdate();
 
