@@ -60,17 +60,17 @@ static std::optional<Tile> TreeShown()
 	return {};
 }
 
-// It rots there, and its seeds take root.
+// It rots there, and its seeds take root. Squirrels are as quick, so he throws some together.
 static void ThrowOnSoil(Player &player, const std::string &food, Tile soil)
 {
 	constexpr double ASIDE = 60;
-	constexpr int A_WHILE = 90, THROWS = 40, ROTS = 200;
+	constexpr int A_WHILE = 90, TOGETHER = 3, THROWS = 120, ROTS = 200;
 	const Vec at = Map::StaggerGridToIsoPoint(soil);
 	if(!player.WalkTo(at, ASIDE, A_WHILE) || !player.Choose(food))
 		return;
-	const int before = player.Has(food);
+	const int left = std::max(0, player.Has(food) - TOGETHER);
 	player.Act(at);
-	player.Until([&] { return player.Has(food) < before; }, THROWS);
+	player.Until([&] { return player.Has(food) <= left; }, THROWS);
 	player.LetGo();
 	player.Until([&] { return !Harvest::FreeSoil(soil); }, ROTS);
 }
