@@ -172,6 +172,38 @@ TEST(Director, HintsTeachTheTrade)
 	EXPECT_FALSE(Director::hint);
 }
 
+// Beside a loudspeaker nobody tears a poster before its signs have got him, unless there is an orange inside him.
+TEST(Director, HintsLeadPastLoudspeakers)
+{
+	constexpr int ENOUGH = 40;
+	constexpr double BESIDE = 60;
+	Play game(6);
+	game.Ticks(2);
+	Director::StopStories();
+	const MapCell *poster = nullptr;
+	for(MapCell &cell : Map::matrix)
+		if(const Vec at = Posters::PlaceOf(cell); cell.poster && cell.poster_kind == "growth-seed" && !poster
+			&& (Things::FindClosest("repeater", at).at - at).Length() < BESIDE)
+			poster = &cell;
+		else
+			Posters::ClearMatrix(cell);
+	ASSERT_TRUE(poster);
+	Tillwick.items.clear();
+	Tillwick.AddItem("growth-seed", ENOUGH);
+	Tillwick.Warp(Map::GridToIsoStaggerPoint(poster->at));
+	const auto shown = [&] {
+		game.Ticks(1);
+		Director::StopStories();
+		game.Ticks(1);
+		return Director::hint.subject;
+	};
+	EXPECT_EQ(shown(), "poster") << "there are no oranges";
+	Tillwick.AddItem("orange", 1);
+	EXPECT_EQ(shown(), "eat");
+	Tillwick.orange = ENOUGH;
+	EXPECT_EQ(shown(), "poster");
+}
+
 // Before a crowd the arrow shows who is about to get through. If he does, the next try begins with what went wrong.
 TEST(Director, HintsWarnOfACrowd)
 {
