@@ -43,7 +43,7 @@ static bool VisitFridge(Player &player, const std::string &food)
 		if(each.fridge && Shown(each.fridge->body->Centre()))
 		{
 			if(!food.empty())
-				player.FillFridge(*each.fridge) || (player.Tick(5), true);
+				player.FillFridge(*each.fridge, food) || (player.Tick(5), true);
 			else if(player.WalkTo(Map::GridToIsoStaggerPoint(each.at), BEFORE_IT, A_WHILE))
 				player.Stand(), player.Tick(5);
 			return true;

@@ -96,7 +96,7 @@ public:
 
 	// The house.
 	bool TearPoster(const std::function<bool(const MapCell &)> &fits); // the nearest that he can reach; false: none
-	bool FillFridge(Thing &fridge);
+	bool FillFridge(Thing &fridge, const std::string &food = "");      // "": with all that it wants
 
 	// Menus.
 	static std::string Screen();                                // the one that is shown; "" while a level is played

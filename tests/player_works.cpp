@@ -629,7 +629,7 @@ bool Player::TearPoster(const std::function<bool(const MapCell &)> &fits)
 	return true;
 }
 
-bool Player::FillFridge(Thing &thing)
+bool Player::FillFridge(Thing &thing, const std::string &food)
 {
 	constexpr int PATIENCE = 900;
 	constexpr double BEFORE_IT = 12;
@@ -643,9 +643,9 @@ bool Player::FillFridge(Thing &thing)
 	while(link && cold.TotalWantLeftItems() > 0)
 	{
 		std::string kind;
-		for(const auto &[food, wish] : cold.info_sets)
-			if(kind.empty() && wish.want > wish.have && Has(food))
-				kind = food;
+		for(const auto &[each, wish] : cold.info_sets)
+			if(kind.empty() && wish.want > wish.have && Has(each) && (food.empty() || each == food))
+				kind = each;
 		if(kind.empty() || ((Here() - before_it).Length() > BEFORE_IT && !WalkTo(before_it, 5, PATIENCE))
 			|| !Choose(kind))
 			return false;
