@@ -23,6 +23,7 @@
 #include "junk/things.h"
 #include "junk/vendor.h"
 
+#include <algorithm>
 #include <functional>
 #include <limits>
 
@@ -335,16 +336,31 @@ namespace Director {
 								  : Grow(food, from);
 	}
 
+	// Of his seeds, that of which fewest plants stand: where they never run out one kind would take all the soil.
+	static std::string ScarceSeed()
+	{
+		std::string scarce;
+		std::ptrdiff_t fewest = std::numeric_limits<int>::max();
+		for(const char *seed : {"apple-seed", "orange-seed", MINT})
+		{
+			const std::string species = SpeciesOf(seed);
+			const std::ptrdiff_t plants = Harvest::plants.at(species).tile ? std::ranges::count_if(Harvest::plant_tiles,
+											  [&](const auto &each) { return each.second->kind == species; })
+																		   : std::ssize(Things::OfKind(species));
+			if(Has(seed) && plants < fewest)
+				scarce = seed, fewest = plants;
+		}
+		return scarce;
+	}
+
 	// He sows while there is time, and goes to meet them.
 	static Hint MeetCrowd(Vec from)
 	{
 		constexpr double GETS_THROUGH = .7, COMES = .05;
 		if(const Hint walker = MeetWalker(GETS_THROUGH, from))
 			return walker;
-		for(const char *seed : {"apple-seed", "orange-seed", MINT})
-			if(Has(seed) && Harvest::NearestOpenSoilTile(from))
-				return Sow(seed, from);
-		return MeetWalker(COMES, from);
+		const std::string seed = ScarceSeed();
+		return !seed.empty() && Harvest::NearestOpenSoilTile(from) ? Sow(seed, from) : MeetWalker(COMES, from);
 	}
 
 	static Hint SwitchOff(Vec from)
