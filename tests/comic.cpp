@@ -17,7 +17,7 @@ TEST(Comic, ReadInALevel)
 	game.Ticks(20);
 	As<comic>(*Things::New("comic", 1, Tillwick.body->Centre())).page = 2;
 	ASSERT_TRUE(game.Until([] { return Menus::active && Menus::current == "comic"; }, 150));
-	EXPECT_TRUE(Engine::paused);
+	EXPECT_TRUE(Engine::Paused());
 	EXPECT_TRUE(Campaign::comics.contains(2));
 	ASSERT_TRUE(game.Until([] { return Comic.Standing() == 1; }, 60));
 	EXPECT_TRUE(game.Until([] { return Comic.Standing() == 2; }, 30 * 15)); // nobody touches anything
@@ -57,7 +57,7 @@ TEST(Comic, ReadInALevel)
 	game.Press("r");
 	game.Ticks(30);
 	EXPECT_FALSE(Menus::active);
-	EXPECT_FALSE(Engine::paused);
+	EXPECT_FALSE(Engine::Paused());
 	EXPECT_TRUE(game.Until([] { return Engine::PlayInputAllowed(); }, 30));
 }
 
@@ -169,5 +169,5 @@ TEST(Comic, Teaser)
 	EXPECT_EQ(Menus::current, "main");
 	game.Press("enter");
 	game.Ticks(40);
-	EXPECT_FALSE(Engine::paused);
+	EXPECT_FALSE(Engine::Paused());
 }

@@ -120,7 +120,7 @@ TEST(Engine, PausedAndStepped)
 		Engine::Advance();
 		game.Steps(9);
 		EXPECT_EQ(Engine::step, 10 + i);
-		EXPECT_TRUE(Engine::paused);
+		EXPECT_TRUE(Engine::Paused());
 	}
 	game.Press("escape"); // over a paused level it opens the menu
 	game.Steps(40);

@@ -383,7 +383,7 @@ TEST(Map, MissingMapStopsOnlyItsLevel)
 	}
 	Play game("field");
 	game.Ticks(2);
-	EXPECT_TRUE(Engine::active);
+	EXPECT_TRUE(Engine::Running());
 }
 
 // Whatever a damaged file says, the level plays or is refused with the file's name.

@@ -101,12 +101,12 @@ TEST(Menus, FromALossToTheShed)
 		game.Press(key);
 	game.Ticks(30);
 	ASSERT_EQ(Menus::current, "shack");
-	EXPECT_TRUE(Engine::paused);
+	EXPECT_TRUE(Engine::Paused());
 	for(const char *key : {"down", "right", "right", "enter"})
 		game.Press(key);
 	game.Ticks(30);
 	EXPECT_FALSE(Menus::active);
-	EXPECT_FALSE(Engine::paused);
+	EXPECT_FALSE(Engine::Paused());
 	EXPECT_TRUE(Tillwick.alive);
 	EXPECT_EQ(Tillwick.items["orange-seed"].amount, 5);
 	EXPECT_EQ(Tillwick.items["apple-seed"].amount, 0);
@@ -127,7 +127,7 @@ TEST(Menus, BonusLevelFollowsTheLast)
 	}
 	EXPECT_EQ(Engine::level, Campaign::BonusLevel());
 	EXPECT_FALSE(Menus::active);
-	EXPECT_FALSE(Engine::paused);
+	EXPECT_FALSE(Engine::Paused());
 }
 
 // On a first run the first island must wake up before it can be chosen; the others stay locked.
@@ -171,13 +171,13 @@ TEST(Menus, PointerResumesTheLevel)
 	game.Ticks(20);
 	game.Press("escape");
 	game.Ticks(30);
-	ASSERT_TRUE(Engine::paused);
+	ASSERT_TRUE(Engine::Paused());
 	const Viewport &view = Game::menu_viewport;
 	game.Point({view.left + view.width * 452 / 1280, view.top + view.height * 605 / 720});
 	game.Mouse(true);
 	game.Mouse(false);
 	game.Ticks(30);
-	EXPECT_FALSE(Engine::paused);
+	EXPECT_FALSE(Engine::Paused());
 	EXPECT_FALSE(Menus::active);
 }
 
@@ -346,7 +346,7 @@ TEST(Menus, ChoosesALevel)
 	game.Press("enter");
 	game.Ticks(40);
 	EXPECT_FALSE(Menus::active);
-	EXPECT_FALSE(Engine::paused);
+	EXPECT_FALSE(Engine::Paused());
 	EXPECT_EQ(Engine::level, 1);
 	Files::Remove(Game::documentDirectory + "progress-q1.vkt");
 	Campaign::LoadProgress();

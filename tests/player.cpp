@@ -26,7 +26,7 @@ Player::~Player() { Player::LetGo(); }
 
 // Time
 
-static bool Over() { return !Engine::in_place || Engine::won || Engine::lost || !Tillwick.alive || Menus::active; }
+static bool Over() { return !Engine::Stands() || Engine::won || Engine::lost || !Tillwick.alive || Menus::active; }
 
 // One tick, whatever happens in it. Stories are skipped.
 void Player::Pass()

@@ -128,7 +128,6 @@ TEST(Screens, EveryWayLeadsBack)
 			if(state == State::none)
 			{
 				Engine::Wipe();
-				Engine::primed = Engine::active = false;
 				Engine::level.reset();
 				ASSERT_TRUE(Menus::Show("main"));
 			}
@@ -175,7 +174,7 @@ TEST(Screens, EveryWayLeadsBack)
 			if(state == State::none)
 				EXPECT_EQ(Menus::current, "main");
 			else if(state == State::paused)
-				EXPECT_TRUE(!Menus::active && Engine::active);
+				EXPECT_TRUE(!Menus::active && Engine::Running());
 			else
 			{
 				EXPECT_TRUE(game.Until([] { return Menus::active; }, 100));
@@ -331,7 +330,6 @@ TEST(Screens, TitleBursts)
 {
 	Play game(2);
 	Engine::Wipe();
-	Engine::primed = Engine::active = false;
 	Menus::Show("splash");
 	game.Press("escape"); // nothing, while the words fly
 	game.Ticks(30 * 20);
@@ -354,7 +352,6 @@ TEST(Screens, TitleLeadsIntoALevel)
 {
 	Play game(2);
 	Engine::Wipe();
-	Engine::primed = Engine::active = false;
 	Menus::Show("splash");
 	game.Ticks(30 * 4);
 	Game::skipMain = true;
@@ -362,7 +359,7 @@ TEST(Screens, TitleLeadsIntoALevel)
 	game.Press("escape");
 	game.Ticks(60);
 	EXPECT_FALSE(Menus::active);
-	EXPECT_TRUE(Engine::active);
+	EXPECT_TRUE(Engine::Running());
 	EXPECT_EQ(Engine::level, 3);
 	Game::skipMain = false;
 	Game::firstPlayLevel.reset();

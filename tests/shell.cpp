@@ -244,7 +244,7 @@ TEST(Routing, OneEscapeActsOnce)
 			press(false);
 			game.Ticks(20); // the menu slides
 			EXPECT_EQ(Menus::active, menu);
-			EXPECT_EQ(Engine::paused, menu);
+			EXPECT_EQ(Engine::Paused(), menu);
 		}
 }
 
@@ -257,7 +257,7 @@ TEST(Routing, TheArrowOfMenusStandsUpright)
 	EXPECT_NE(Game::mouseProp->rotation, 0);
 	Menus::Show("end");
 	game.Ticks(2);
-	ASSERT_TRUE(Engine::active);
+	ASSERT_TRUE(Engine::Running());
 	EXPECT_EQ(Game::mouseProp->rotation, 0);
 	const DeckRef arrow = Game::mouseProp->deck;
 	const int frame = Game::mouseProp->frame;
@@ -278,7 +278,7 @@ TEST(Routing, AdvanceIsOneTick)
 		Engine::Advance();
 		game.Steps(10);
 		EXPECT_EQ(Engine::step, step + 1);
-		EXPECT_TRUE(Engine::paused);
+		EXPECT_TRUE(Engine::Paused());
 		Engine::Resume();
 	}
 }

@@ -390,10 +390,10 @@ namespace Camera {
 		}
 		if(loose && HasTarget() && shake == 0)
 			FollowLoosely();
-		if(!Engine::paused)
+		if(!Engine::Paused())
 			StepZoom();
 		StepDamper();
-		if(!Engine::paused)
+		if(!Engine::Paused())
 			DoShake();
 	}
 

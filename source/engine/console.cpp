@@ -256,7 +256,7 @@ namespace Console {
 		const Vec way{Tillwick.move_normal_x, Tillwick.move_normal_y};
 		for(int i = 1; i <= count; ++i)
 			Things::New(words[1], way.x < 0 ? -1 : 1, Player() + way * Vec{32, 16} + way * i);
-		if(Engine::paused)
+		if(Engine::Paused())
 			Engine::Advance();
 	}
 
@@ -409,7 +409,7 @@ namespace Console {
 		Arrange();
 		for(Thing &each : Engine::thinkers)
 			AddLabel(each);
-		if(pause && Engine::active)
+		if(pause && Engine::Running())
 			Engine::Pause();
 		if(!control)
 			Control(true);
@@ -423,9 +423,9 @@ namespace Console {
 	{
 		visible = false;
 		Window::TakeText(false);
-		if(Engine::in_place)
+		if(Engine::Stands())
 		{
-			if(Engine::paused)
+			if(Engine::Paused())
 				Engine::Resume();
 			Camera::SetDefaultCameraParent();
 		}

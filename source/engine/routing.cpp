@@ -18,7 +18,7 @@
 namespace Shell {
 	bool OpenMenu()
 	{
-		if(!Engine::primed || Menus::active || !Menus::Show("main"))
+		if(!Engine::Stands() || Menus::active || !Menus::Show("main"))
 			return false;
 		Engine::Pause();
 		return true;
@@ -50,7 +50,7 @@ namespace Shell {
 			Console::Flip();
 			return true;
 		}
-		if(pressed && Engine::primed)
+		if(pressed && Engine::Stands())
 			switch(code)
 			{
 				case '\\': Engine::Flip(); break;
@@ -100,9 +100,9 @@ namespace Shell {
 
 	static void LevelKey(int code, bool pressed)
 	{
-		if(Engine::active)
+		if(Engine::Running())
 			Engine::OnKeyboardEvent(code, pressed);
-		else if(Engine::paused)
+		else if(Engine::Paused())
 			Engine::OnKeyboardEventPaused(code, pressed);
 	}
 
@@ -128,7 +128,7 @@ namespace Shell {
 			ProgramKey(routed);
 		if(pressed && IsMenuKey(routed) && !done)
 		{
-			if(Engine::primed && main_menu)
+			if(Engine::Stands() && main_menu)
 			{
 				Menus::Back();
 				done = true;
@@ -166,7 +166,7 @@ namespace Shell {
 		Engine::Point({x, y});
 		if(Menus::active)
 			Menus::OnPointerMoveEvent(x, y);
-		else if(Engine::active)
+		else if(Engine::Running())
 			Engine::OnPointerMoveEvent();
 	}
 
@@ -176,9 +176,9 @@ namespace Shell {
 			Console::OnMouseLeftEvent(pressed);
 		if(Menus::active)
 			Menus::OnMouseLeftEvent(pressed);
-		else if(Engine::active)
+		else if(Engine::Running())
 			Engine::OnMouseLeftEvent(pressed);
-		else if(Engine::paused)
+		else if(Engine::Paused())
 			Engine::OnPressPaused(pressed);
 	}
 
@@ -201,9 +201,9 @@ namespace Shell {
 		}
 		else if(Menus::active)
 			Menus::OnTouchEvent(kind, id, x, y);
-		else if(Engine::active)
+		else if(Engine::Running())
 			Engine::OnTouchEvent(kind, id);
-		else if(Engine::paused && !moves)
+		else if(Engine::Paused() && !moves)
 			Engine::OnPressPaused(down);
 	}
 
@@ -213,7 +213,7 @@ namespace Shell {
 		if(Game::cursorVisible)
 		{
 			Game::cursorVisible = false;
-			if(Engine::primed)
+			if(Engine::Stands())
 				HUD::BuildButtonUI();
 		}
 		const auto code = Keys::button_key(button);
@@ -227,7 +227,7 @@ namespace Shell {
 			return;
 		if(!menu)
 			OpenMenu();
-		else if(Engine::primed && main_menu && Menus::Hide())
+		else if(Engine::Stands() && main_menu && Menus::Hide())
 			Engine::Resume();
 	}
 
@@ -241,7 +241,7 @@ namespace Shell {
 		const std::string name = Keys::axis_name(axis);
 		if(name.empty())
 			return;
-		if(Engine::active)
+		if(Engine::Running())
 			Engine::OnJoystickAxisEvent(name, value);
 		if(Menus::active)
 			Menus::OnJoystickAxisEvent(name, value);

@@ -81,7 +81,7 @@ namespace Game {
 	void FullScreenFlip(bool native)
 	{
 		static constexpr Vec LARGE{1440, 900};
-		const bool played = Engine::active && !Menus::active; // the result lies over a level that runs on
+		const bool played = Engine::Running() && !Menus::active; // the result lies over a level that runs on
 		if(played)
 			Engine::Pause();
 		fullscreen = !fullscreen;

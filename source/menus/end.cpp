@@ -133,7 +133,6 @@ void result_screen::Step()
 static void NewRound()
 {
 	Engine::Wipe();
-	Engine::primed = false;
 	Tillwick.lives = 3;
 	Menus::Show("splash");
 }

@@ -129,7 +129,7 @@ void language_screen::PickLanguage(const std::string &name)
 		Resources::LoadMenuFonts();
 	Game::language = name;
 	Menus::UpdateLanguage();
-	if(Engine::primed)
+	if(Engine::Stands())
 		HUD::OnLanguageChange();
 	Game::story = true;
 	Director::LoadStories(); // switches it off where there are none

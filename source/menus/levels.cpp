@@ -153,11 +153,11 @@ void levels::Enter()
 	next_choose = moves = 0;
 	use_pointer = false;
 	held.reset();
-	if(Engine::active)
+	if(Engine::Running())
 		Engine::Pause();
 	if(!passed)
 		passed = int(Game::ArgNumber("automate").value_or(0));
-	const bool here = Engine::primed && markers.contains(*Engine::level);
+	const bool here = Engine::Stands() && markers.contains(*Engine::level);
 	const int level = passed ? passed : here ? *Engine::level : Campaign::HighestUnlockedLevel();
 	Select(markers.contains(level) ? level : FirstLevel(current_quadrant));
 	camera->location = {wanted, 0};

@@ -132,7 +132,7 @@ void main_menu::Enter()
 	for(MenuButton &each : buttons)
 	{
 		Enable(each,
-			util::in_table(each.name, {"quadrants", "settings", "info"}) || (each.name == "play" && Engine::primed)
+			util::in_table(each.name, {"quadrants", "settings", "info"}) || (each.name == "play" && Engine::Stands())
 				|| (each.name == "quit" && !Game::ios) || (each.name == "levels" && reached > 1)
 				|| (each.name == "shack" && shed)
 				|| (each.name == "comic" && (!Campaign::comics.empty() || Game::expose_pages)));
@@ -143,7 +143,7 @@ void main_menu::Enter()
 	pack.Show(island, "globe-island-" + std::to_string(std::max(1, Quadrants.current_quadrant)) + ".png");
 	OnLanguageChange();
 	static bool before = false;
-	if(!std::exchange(before, true) && !Engine::primed && !Game::first_run)
+	if(!std::exchange(before, true) && !Engine::Stands() && !Game::first_run)
 		Audio::PlayMenuMusic("hehehe");
 }
 
@@ -181,7 +181,7 @@ void main_menu::Hide(const std::string &next)
 void main_menu::OnLanguageChange()
 {
 	const bool english = util::in_table(Game::language, {"English", "None"});
-	logo->visible = Engine::primed && english && Game::desktop;
+	logo->visible = Engine::Stands() && english && Game::desktop;
 	title->visible = episode->visible = !english;
 	title->font = episode->font = Resources::fonts["amiga"];
 	title->words = Words::Translate("VKT");
@@ -216,7 +216,7 @@ Layer *main_menu::Backdrop()
 // leads on without one. After the last one of all there is only what comes next.
 void main_menu::Back(int)
 {
-	if(!Engine::primed)
+	if(!Engine::Stands())
 		return;
 	if(Engine::level == Campaign::BonusLevel() && Cutframe.shown_at == Engine::step)
 	{

@@ -103,7 +103,7 @@ namespace Menus {
 			return false;
 		if(active && current == name)
 			return true;
-		if(!Engine::primed && name != "splash")
+		if(!Engine::Stands() && name != "splash")
 			Main.Build(); // its table lies under all others
 		if(Screen *old = Current())
 			old->Hide(name);
@@ -161,9 +161,9 @@ namespace Menus {
 	// Who leaves lies under who comes.
 	void GetRenderTables(std::vector<Layer *> &list)
 	{
-		if(Engine::primed && night.base->colour.a > 0)
+		if(Engine::Stands() && night.base->colour.a > 0)
 			list.push_back(&night);
-		else if(!Engine::primed && active && Main.built && current != "splash")
+		else if(!Engine::Stands() && active && Main.built && current != "splash")
 			list.push_back(Main.Backdrop());
 		for(const bool last : {false, true})
 			for(const auto &[name, screen] : screens)

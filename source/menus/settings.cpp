@@ -24,7 +24,7 @@ std::string settings_screen::EffectsString(int level)
 }
 
 // A level that is played keeps what it was started with until it starts again.
-bool settings_screen::NewDifficulty() { return Engine::primed && Game::difficulty != Engine::difficulty; }
+bool settings_screen::NewDifficulty() { return Engine::Stands() && Game::difficulty != Engine::difficulty; }
 
 void settings_screen::FirstRun()
 {
@@ -129,7 +129,7 @@ void settings_screen::ChangeDifficulty()
 // From full to light, and up again.
 void settings_screen::ChangeEffects()
 {
-	if(Engine::primed && !Effects::effects_original)
+	if(Engine::Stands() && !Effects::effects_original)
 		Effects::effects_original = Effects::level;
 	Effects::level = Effects::level > 1 ? Effects::level - 1 : 3;
 	Effects::require_restart = Effects::effects_original && Effects::effects_original != Effects::level;
@@ -148,7 +148,7 @@ bool settings_screen::DoAction(const std::string &button)
 	else if(button == "hints" && Game::difficulty < Game::HARD)
 	{
 		Game::hints = !Game::hints;
-		if(Engine::primed)
+		if(Engine::Stands())
 			Director::OnHintsChange();
 	}
 	else if(button == "story")

@@ -180,7 +180,7 @@ void Land::Build(int level, int difficulty, int seed)
 	// For the engine a level stands here from now on: it takes this one down before it builds another.
 	Engine::Wipe();
 	Engine::animations = Action::Root();
-	Engine::in_place = true;
+	Engine::state = Engine::State::building;
 
 	Chance::Seed(std::uint32_t(seed));
 	Engine::difficulty = difficulty;

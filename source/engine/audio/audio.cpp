@@ -403,7 +403,7 @@ namespace Audio {
 		music_on = !music_on;
 		if(!music_on)
 			StopMusic();
-		else if(Engine::paused && PlayMusic(current_game_song))
+		else if(Engine::Paused() && PlayMusic(current_game_song))
 			Pause();
 	}
 

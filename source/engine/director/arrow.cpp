@@ -134,7 +134,7 @@ namespace Director {
 	// Who asks for them has them in every level.
 	void OnHintsChange()
 	{
-		if(!Engine::in_place)
+		if(!Engine::Stands())
 			return;
 		BuildHints(Game::EASY);
 		HUD::BuildButtonUI();

@@ -220,7 +220,7 @@ namespace Director {
 
 	void VisualStep()
 	{
-		if(!Engine::loading && hint)
+		if(hint)
 			ShowHint(hint);
 	}
 

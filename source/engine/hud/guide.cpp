@@ -146,7 +146,7 @@ namespace HUD {
 	void BuildButtonUI()
 	{
 		WipeGuide();
-		if(!Engine::in_place || touchControls || !Game::hints || !Readable())
+		if(Engine::state == Engine::State::none || touchControls || !Game::hints || !Readable())
 			return PlaceSuit();
 		pad = (Game::joystick && !Game::cursorVisible) || Game::pad_guide;
 		guide = Resources::Picture(Engine::hud_layer, pad ? "hud-guide-gamepad.png" : "hud-guide.png");
@@ -207,7 +207,7 @@ namespace HUD {
 
 	void OnLanguageChange()
 	{
-		if(Engine::primed)
+		if(Engine::Stands())
 			BuildButtonUI();
 	}
 

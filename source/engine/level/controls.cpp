@@ -19,7 +19,7 @@ namespace Engine {
 
 	void OnResize()
 	{
-		if(!in_place)
+		if(!Stands())
 			return;
 		HUD::OnResize();
 		Camera::OnResize();
@@ -28,7 +28,7 @@ namespace Engine {
 
 	void OnDifficultyChange()
 	{
-		if(primed)
+		if(Stands())
 			Director::OnDifficultyChange();
 	}
 
@@ -113,7 +113,7 @@ namespace Engine {
 	void OnJoystickAxisEvent(const std::string &axis, int value)
 	{
 		using Camera::Zooming;
-		if(!active)
+		if(!Running())
 			return;
 		Tillwick.OnJoystickAxisEvent(axis, value);
 		if(axis == "ZOOM_IN")
@@ -154,7 +154,7 @@ namespace Engine {
 		const Vec at = pointer_on_hud;
 		HUD::CursorScale(pressed ? 1.25 : 1);
 		const bool taken = pressed ? Press(at, HUD::MOUSE) : HUD::Release(at, HUD::MOUSE);
-		if(!active)
+		if(!Running())
 			return; // it opened the menu
 		Tillwick.mouse_action = pressed && !taken && !Director::scene && PlayInputAllowed();
 		Tillwick.mouse_clicked |= Tillwick.mouse_action;
@@ -187,7 +187,7 @@ namespace Engine {
 	// Away from the player is closer to the world.
 	void OnMouseWheel(int direction)
 	{
-		if(active)
+		if(Running())
 			direction > 0 ? Camera::ZoomIn(WHEEL_ZOOM) : Camera::ZoomOut(WHEEL_ZOOM);
 	}
 }

@@ -46,12 +46,12 @@ namespace Engine {
 			if(shown)
 				list.insert(list.end(), layers);
 		};
-		add(primed, {&map_layer});
-		add(primed && Director::background_visible,
+		add(Stands(), {&map_layer});
+		add(Stands() && Director::background_visible,
 			{&parallax_layer_a, &parallax_layer_b, &edge_layer, &front_parallax_layer});
-		add(primed, {&sprite_layer, &dialog_layer, &status_layer});
+		add(Stands(), {&sprite_layer, &dialog_layer, &status_layer});
 		add(Director::scene, {&director_layer});
-		if(HUD::Shown() && primed)
+		if(HUD::Shown() && Stands())
 			HUD::GetRenderTables(list);
 		add(HUD::flash || HUD::wash, {&flash_layer});
 		add(Director::StoryShown() && !Menus::ShowsResult(), {&story_layer});

@@ -406,7 +406,7 @@ void tillwick::Animate()
 // Once a step, after the animations: puts head, clothes and item where the frame that is shown has them.
 void tillwick::VisualStep()
 {
-	if(!Engine::primed || !alive || !scripted.empty())
+	if(!Engine::Stands() || !alive || !scripted.empty())
 		return;
 
 	static const std::map<std::string, std::string> bodies{{"idle", "tillwick-idle-body.png"},

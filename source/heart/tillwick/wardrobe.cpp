@@ -64,7 +64,7 @@ void tillwick::Wear(const std::string &kind, int piece)
 	arms_reset = true;
 	shown_legs.reset();
 	Animate();
-	if(Engine::loading)
+	if(!Engine::Stands())
 		return;
 	if(now)
 	{
