@@ -1,5 +1,6 @@
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/map.h"
 #include "engine/map/cells.h"
 #include "heart/drones.h"
 #include "heart/tillwick.h"
@@ -169,6 +170,20 @@ TEST_F(Kitchen, BatteryRunsOut)
 	EXPECT_FALSE(Things::FindClosestCharger(here));
 	game.Ticks(130);
 	EXPECT_FALSE(Things::FindFirst("charger"));
+}
+
+// Where a machine was blown up nobody sees through and nothing flies past, though one can walk there.
+TEST_F(Kitchen, BlownUpMachinesStillHide)
+{
+	const auto free = [](auto cast, Vec at) { return cast(at - Vec(60, 0), at + Vec(60, 0)); };
+	for(const auto &[kind, at] : {std::pair("repeater", here), {"charger-battery", here + Vec(0, -96)}})
+	{
+		EXPECT_TRUE(free(Map::sightWorldRayCast, at) && free(Map::haltWorldRayCast, at)) << kind;
+		As<appliance>(Things::New(kind, 1, at))->explode = true;
+		game.Ticks(2);
+		EXPECT_FALSE(Map::physics.FirstHit(at - Vec(60, 0), at + Vec(60, 0))) << kind;
+		EXPECT_FALSE(free(Map::sightWorldRayCast, at) || free(Map::haltWorldRayCast, at)) << kind;
+	}
 }
 
 // With the last one that is switched off the factory blows up.
