@@ -523,13 +523,16 @@ void PaintFamily(Album &album)
 	});
 	album.Sheet("charge-shot.png", {0, 0}, [](Pen &pen, int frame) {
 		const int shard = (frame - 1) / 5, flicker = (frame - 1) % 5;
-		const double size = 1 - shard * .17, wide = 15 * size, tall = (5.6 + (flicker % 2 ? 1. : -.6)) * size;
-		pen.Glow({}, 16, 7.8, Fade(ORANGE, .8 * size));
-		pen.Blob({{wide, 0}, {wide * .5, tall}, {-wide * .2, tall * .7}, {-wide, (flicker - 2) * .9},
-					 {-wide * .2, -tall * .7}, {wide * .5, -tall}})
-			.Flat(Mix(ORANGE, YELLOW, .4));
-		pen.Blob({{wide * .86, 0}, {wide * .4, tall * .5}, {-wide * .4, (flicker - 2) * .5}, {wide * .4, -tall * .5}})
-			.Flat(Mix(YELLOW, WHITE, .6));
+		const double size = 1 - shard * .15;
+		pen.Glow({}, 8 * size, 8 * size, Fade(YELLOW, .9));
+		for(int spark = 0; spark < 5; spark++) // to all sides: it flies any way
+		{
+			std::vector<Point> bolt{{2, 0}, {4.4, 1.4}, {5, -1}, {7.4, .2}};
+			for(Point &each : bolt)
+				each = Turn({each.x * size, each.y * size}, spark * PI * .4 + flicker * .9);
+			pen.Stroke(bolt, Mix(YELLOW, WHITE, .3), 1.1 * size);
+		}
+		pen.Dot({}, 3.6 * size, 3.6 * size, Mix(YELLOW, WHITE, .7));
 	});
 	album.Sheet("recharge-burst.png", {0, 0}, [](Pen &pen, int frame) {
 		if(frame <= 8)
