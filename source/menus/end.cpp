@@ -23,11 +23,11 @@ struct Act
 	const char *name;
 	int first, last, steps, least, most;
 	std::vector<int> next;
+	bool twitches = false; // shows its frame or the one after it, by chance
 };
 static const std::vector<Act> whew{
 	{"breath", 1, 6, 10, 3, 5, {1}}, {"wipe", 7, 13, 12, 1, 1, {0, 2}}, {"smile", 14, 17, 14, 1, 1, {1}}};
-constexpr int SNIFF = 11; // and the next frame, by chance
-static const std::vector<Act> sobs{{"sniff", SNIFF, SNIFF, 9, 6, 18, {1}}, {"cry", 1, 6, 9, 1, 1, {0}}};
+static const std::vector<Act> sobs{{"sniff", 11, 11, 9, 6, 18, {1}, true}, {"cry", 1, 6, 9, 1, 1, {0}}};
 static int act = 0, frame = 0, rounds = 0, until_next = 0;
 
 static void Begin(const std::vector<Act> &acts, int which)
@@ -121,7 +121,7 @@ void result_screen::Step()
 				Audio::PlaySound("granny-sniff", nullptr, Chance::Real(.2, .75));
 		}
 	}
-	const int shown = acts[act].first + (acts[act].first == SNIFF ? Chance::Whole(0, 1) : frame);
+	const int shown = acts[act].first + (acts[act].twitches ? Chance::Whole(0, 1) : frame);
 	++frame;
 	(won ? tillwick_whew : granny)->frame = shown;
 	until_next = won && shown == BEAMS ? Chance::Whole(128, 256)

@@ -372,7 +372,7 @@ namespace Director {
 	{
 		const std::string program = Record.hints();
 		if(program == "granny")
-			return Tillwick.wakeup && !told_stories.contains("tillwick-wakes-up") ? hint : HelpGranny(from);
+			return Tillwick.wakeup && !told_stories.contains("tillwick-wakes-up") ? Hint{} : HelpGranny(from);
 		if(Engine::won || Engine::lost)
 			return {};
 		if(Tillwick.brainwashed)

@@ -120,15 +120,17 @@ namespace Harvest {
 	{
 		static const std::map<std::string, int> together{{"nectar", 3}, {"wheat", 8}, {"cactus", 2}};
 		for(const std::string &kind : util::explode(kinds, ",", true))
+		{
+			const auto found = together.find(kind);
 			for(const auto &[tile, soil] : soil_tiles)
 			{
 				const Vec at = Map::StaggerGridToIsoPoint(tile);
-				const auto found = together.find(kind);
 				if(found == together.end())
 					Things::New(kind, 1, at);
 				else
 					for(int i = 0; i < found->second; ++i)
 						Plants::New(kind, at + Vec(Chance::Whole(-12, 12), Chance::Whole(-6, 6)));
 			}
+		}
 	}
 }
