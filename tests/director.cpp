@@ -234,6 +234,22 @@ TEST(Director, TellsWhoWentOverTheFalls)
 	EXPECT_EQ(Director::CurrentStory(), "lost-falls");
 }
 
+// On hard a single sign ends the level, whatever is being told. Then he knows what it was.
+TEST(Director, TellsWhoTookASign)
+{
+	constexpr int LEVEL = 3, READS = 300;
+	Play game(LEVEL, 5, Game::HARD);
+	game.Ticks(2);
+	EXPECT_TRUE(Director::TellingStory());
+	Tillwick.NewItem("circle");
+	game.Ticks(1);
+	EXPECT_EQ(Director::CurrentStory(), "paralyzed-one");
+	EXPECT_TRUE(game.Until([] { return Engine::lost; }, READS));
+	Engine::NewGame(LEVEL, true);
+	game.Ticks(2);
+	EXPECT_EQ(Director::CurrentStory(), "lost-one-sign");
+}
+
 // The camera shows the stump between black bars, and comes back to him.
 TEST(Director, SceneShowsTheStump)
 {

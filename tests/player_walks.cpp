@@ -7,6 +7,7 @@
 #include "engine/map/paths.h"
 #include "engine/map/steps.h"
 #include "engine/map/water.h"
+#include "engine/util.h"
 #include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
@@ -27,7 +28,8 @@ static constexpr int AHEAD = 12, STRIDE = 8; // thirds of a second, nearly: as l
 // A drone on its round goes on along it; one that hunts comes after him.
 const std::vector<Player::Foe> &Player::Foes() const
 {
-	constexpr double CARE = 520, BODY = 24, THEIR_REACH = 110, SLOWEST = 40, HUNTER = 120, MARGIN = 14, SHORTED = 64;
+	constexpr double CARE = 520, THEIR_SIGHT = 185, SLOWEST = 40, HUNTER = 120, MARGIN = 14, SHORTED = 64;
+	constexpr double BEAM[]{.2, .6, 1};
 	if(std::exchange(looked, Engine::step) == Engine::step)
 		return foes;
 	foes.clear();
@@ -77,25 +79,33 @@ const std::vector<Player::Foe> &Player::Foes() const
 		}
 		foes.push_back(std::move(foe));
 	}
-	auto add = [&](Vec at, Vec speed, double sight, Vec aim) {
+	if((Engine::difficulty < Game::HARD && !Tillwick.brainwashed) || Tillwick.orange > 0)
+		return foes;
+	// A few signs more, on hard a single one, and he is lost.
+	const auto near = [](const Thing &each, double reach) {
+		return each.body && (each.body->Centre() - Here()).Length() < reach;
+	};
+	const auto add = [&](Vec at, Vec speed, Vec aim, double sight) -> Foe & {
 		Foe &foe = foes.emplace_back(Foe{{}, {}, sight});
 		for(int soon = 0; soon <= AHEAD; ++soon)
 			foe.at.push_back(at + speed * (soon * STRIDE / 30.)), foe.aim.push_back(aim);
+		return foe;
 	};
-	if((Engine::difficulty < 3 && !Tillwick.brainwashed) || Tillwick.orange > 0)
-		return foes;
-	// A few symbols more and he is lost. Only crowds he has to meet, and little ones throw nothing.
 	for(sheeple &each : Sheeple::objects)
-		if(each.body && each.brainwashed && !each.swarm && !each.tot
-			&& (each.body->Centre() - Here()).Length() < CARE / 2)
+		if(near(each, CARE) && each.brainwashed && (!each.swarm || Engine::difficulty == Game::HARD))
 		{
-			add(each.body->Centre(), {}, THEIR_REACH, each.facing_normal);
-			foes.back().aside = .5;
-			foes.back().hunts = Sees(foes.back(), Here(), 0);
+			const Vec speed = each.body->Velocity();
+			Foe &foe = add(each.body->Centre(), speed, each.facing_normal, THEIR_SIGHT);
+			foe.aside = speed == Vec{} ? .5 : .7;
+			foe.hunts = !each.swarm && Sees(foe, Here(), 0); // crowds he has to meet
 		}
 	for(symbol &each : Things::All<symbol>())
-		if(each.body && (each.body->Centre() - Here()).Length() < CARE / 4)
-			add(each.body->Centre(), each.body->Velocity(), BODY, {});
+		if(near(each, CARE / 2))
+			add(each.body->Centre(), each.body->Velocity(), {}, 0);
+	for(const Thing *each : Things::OfKind("repeater"))
+		if(near(*each, CARE / 2))
+			for(const double far : BEAM) // there is always one
+				add(each->body->Centre() + Vec{64. * each->orientation, -32} * far, {}, {}, 0);
 	return foes;
 }
 
@@ -116,12 +126,12 @@ bool Player::Sees(const Foe &foe, Vec at, int soon)
 
 double Player::Danger(Vec at, int soon) const
 {
-	constexpr double TOUCH = 22;
+	constexpr double TOUCH = 24;
 	double danger = 0;
 	for(const Foe &each : Foes())
 	{
 		const double distance = (at - each.at[soon]).Length();
-		if(distance < TOUCH)
+		if(util::LineSegmentDistanceSquared(each.at[std::max(soon - 1, 0)], each.at[soon], at) < TOUCH * TOUCH)
 			danger += SEEN;
 		if(Sees(each, at, soon))
 			danger += SEEN * (1.5 - .5 * distance / each.sight);

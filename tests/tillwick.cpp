@@ -393,7 +393,7 @@ TEST(Tillwick, LosesHisMind)
 		bool zombie, paralyzed;
 	};
 	for(const Case &each : {Case{1, 40, true, false}, {2, 15, false, false}, {2, 16, true, false}, {2, 32, true, true},
-			{3, 7, false, false}, {3, 8, false, true}})
+			{3, 1, false, true}})
 	{
 		Player game(each.difficulty);
 		Tillwick.NewItem("apple");

@@ -224,10 +224,13 @@ static void Swarm(Player &player)
 		const char *food = each.brainwashed ? "smoke" : each.wants_plant("apple") ? "apple" : "orange";
 		return player.Has(food) || (each.brainwashed && player.Has("growth-seed")) ? food : "";
 	};
+	// Where one sign is enough he comes from behind, and begins with the last of them.
+	const bool behind = Engine::difficulty == HARD && Sheeple::tots_count && Tillwick.orange <= 0;
 	Thing *next = nullptr;
 	for(sheeple &each : Sheeple::objects)
 		if(const double x = each.body->Centre().x; !each.converted && x < Map::boundaries.x_right - EDGE
-			&& (each.brainwashed || !each.tot) && !cure(each).empty() && (!next || x < next->body->Centre().x))
+			&& (each.brainwashed || !each.tot) && !cure(each).empty()
+			&& (!next || (x < next->body->Centre().x) != behind))
 			next = &each;
 	if(next)
 	{

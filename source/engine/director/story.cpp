@@ -164,15 +164,16 @@ namespace Director {
 	// At the start of a level. Whoever lost it and can't have seen why hears it now.
 	void IntroStory()
 	{
-		const auto lost_by = [](const char *clue) { return Engine::retries > 0 && Engine::retry_clues.contains(clue); };
+		const auto lost_by = [](const std::string &clue) {
+			return Engine::retries > 0 && Engine::retry_clues.contains(clue);
+		};
 		if(lost_by("overrun"))
 			AddStory("lost-" + Record.swarm_condition());
 		if(lost_by("bear"))
 			AddStory("small-bear");
-		if(lost_by("falls"))
-			AddStory("lost-falls");
-		if(lost_by("signs"))
-			AddStory("lost-signs");
+		for(const std::string clue : {"falls", "signs", "one-sign"})
+			if(lost_by(clue))
+				AddStory("lost-" + clue);
 		const std::string id = Record.story();
 		if(told_stories.contains(id) || Engine::retries > 0 || Game::HasArg("patch"))
 			return;

@@ -8,7 +8,7 @@
 
 #include <climits>
 
-static constexpr Game::ByDifficulty TOO_MANY{INT_MAX, 32, 8}; // he can no longer move
+static constexpr Game::ByDifficulty TOO_MANY{INT_MAX, 32, 1}; // he can no longer move
 
 // Circles, squares and triangles take hold of his mind: as long as he has any, he can use nothing else.
 void tillwick::SymbolBrainwash()
@@ -41,10 +41,13 @@ void tillwick::SymbolBrainwash()
 		head_prop->frame = HELD;
 	}
 
-	const bool was_paralyzed = std::exchange(paralyzed, most >= TOO_MANY[Engine::difficulty]);
+	const int too_many = TOO_MANY[Engine::difficulty];
+	const bool was_paralyzed = std::exchange(paralyzed, most >= too_many);
 	if(paralyzed && !was_paralyzed)
 	{
-		Engine::retry_clues.insert("signs");
+		Engine::retry_clues.insert(too_many > 1 ? "signs" : "one-sign");
+		if(!Director::told_stories.contains("paralyzed-one"))
+			Director::StopStories(); // advice that comes too late
 		if(!Director::AddStory("paralyzed-one"))
 		{
 			Director::irreversible_loss = true;
