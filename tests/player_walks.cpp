@@ -92,7 +92,7 @@ const std::vector<Player::Foe> &Player::Foes() const
 		return foe;
 	};
 	for(sheeple &each : Sheeple::objects)
-		if(near(each, CARE) && each.brainwashed && (!each.swarm || Engine::difficulty == Game::HARD))
+		if(near(each, CARE) && each.brainwashed && !each.tot && (!each.swarm || Engine::difficulty == Game::HARD))
 		{
 			const Vec speed = each.body->Velocity();
 			Foe &foe = add(each.body->Centre(), speed, each.facing_normal, THEIR_SIGHT);

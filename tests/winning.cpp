@@ -170,8 +170,9 @@ static void Houses(Player &player)
 		fridge *own = As<fridge>(kitchen.thing);
 		if(!own || !own->TotalWantLeftItems())
 			continue;
-		for(const char *each : {"apple", "orange"})
-			if(!own->info_sets.contains(each) && Provide(player, each))
+		for(const std::string each : {"apple", "orange"}) // where one sign is enough, never without a coat
+			if((!own->info_sets.contains(each) || (each == "orange" && Engine::difficulty == HARD))
+				&& Provide(player, each))
 				return;
 		for(const auto &[kind, wish] : own->info_sets)
 		{
