@@ -28,7 +28,7 @@ static constexpr int AHEAD = 12, STRIDE = 8; // thirds of a second, nearly: as l
 // A drone on its round goes on along it; one that hunts comes after him.
 const std::vector<Player::Foe> &Player::Foes() const
 {
-	constexpr double CARE = 520, THEIR_SIGHT = 185, SLOWEST = 40, HUNTER = 120, MARGIN = 14, SHORTED = 64;
+	constexpr double CARE = 520, SLOWEST = 40, HUNTER = 120, MARGIN = 14, SHORTED = 64;
 	constexpr double BEAM[]{.2, .6, 1};
 	if(std::exchange(looked, Engine::step) == Engine::step)
 		return foes;
@@ -82,6 +82,8 @@ const std::vector<Player::Foe> &Player::Foes() const
 	if((Engine::difficulty < Game::HARD && !Tillwick.brainwashed) || Tillwick.orange > 0)
 		return foes;
 	// A few signs more, on hard a single one, and he is lost.
+	const bool hard = Engine::difficulty == Game::HARD;
+	const double their_sight = hard ? 185 : 110; // elsewhere he has to get past them to the machine
 	const auto near = [](const Thing &each, double reach) {
 		return each.body && (each.body->Centre() - Here()).Length() < reach;
 	};
@@ -92,10 +94,10 @@ const std::vector<Player::Foe> &Player::Foes() const
 		return foe;
 	};
 	for(sheeple &each : Sheeple::objects)
-		if(near(each, CARE) && each.brainwashed && !each.tot && (!each.swarm || Engine::difficulty == Game::HARD))
+		if(near(each, CARE) && each.brainwashed && !each.tot && (!each.swarm || hard))
 		{
 			const Vec speed = each.body->Velocity();
-			Foe &foe = add(each.body->Centre(), speed, each.facing_normal, THEIR_SIGHT);
+			Foe &foe = add(each.body->Centre(), speed, each.facing_normal, their_sight);
 			foe.aside = speed == Vec{} ? .5 : .7;
 			foe.hunts = !each.swarm && Sees(foe, Here(), 0); // crowds he has to meet
 		}
@@ -103,7 +105,7 @@ const std::vector<Player::Foe> &Player::Foes() const
 		if(near(each, CARE / 2))
 			add(each.body->Centre(), each.body->Velocity(), {}, 0);
 	for(const Thing *each : Things::OfKind("repeater"))
-		if(near(*each, CARE / 2))
+		if(hard && near(*each, CARE / 2))
 			for(const double far : BEAM) // there is always one
 				add(each->body->Centre() + Vec{64. * each->orientation, -32} * far, {}, {}, 0);
 	return foes;
