@@ -1,6 +1,7 @@
 #include "engine/director.h"
 #include "engine/map/cells.h"
 #include "fight.h"
+#include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/fridge.h"
@@ -16,6 +17,21 @@
 // Somebody who knows only what the arrow shows him: a picture, and a place.
 
 static bool Shown(Vec at) { return (at - *Director::hint.at).Length() < 6; }
+
+static bool EndDrone(Player &player)
+{
+	constexpr double BREATHES = 60;
+	constexpr int A_WHILE = 90;
+	for(drone &each : Drones::objects)
+		if(each.body && Shown(each.body->Centre()))
+		{
+			const Link<Thing> prey(&each);
+			if(player.WalkTo(each, BREATHES, A_WHILE) && prey)
+				player.Smoke(each, [&] { return !prey; });
+			return true;
+		}
+	return false;
+}
 
 // To whom he brings something, or breathes at.
 static bool MeetPerson(Player &player, const std::string &item)
@@ -99,10 +115,26 @@ static void Stroll(Player &player)
 	player.Tick(5);
 }
 
+// Mints are his only weapon: where there are drones he eats one before they come, and lets one grow for more.
+static bool Arm(Player &player)
+{
+	constexpr double COMES = 450;
+	constexpr int FEW = 3, A_WHILE = 300;
+	const std::string mint = "growth-seed";
+	if(!Drones::AnyAble())
+		return false;
+	for(drone &each : Drones::objects)
+		if(each.powered && each.body && (each.body->Centre() - Player::Here()).Length() < COMES)
+			return !player.Has("smoke") && player.Eat(mint);
+	return Things::FindFirst("growth") ? player.Has(mint) < FEW && player.Fetch(mint, A_WHILE) : player.Sow(mint);
+}
+
 void FollowArrow(Player &player)
 {
 	constexpr double NEAR = 60;
 	constexpr int A_WHILE = 90;
+	if(Arm(player))
+		return;
 	if(Things::bosses.Size())
 		return FollowAdvice(player);
 	if(!Director::hint)
@@ -111,7 +143,7 @@ void FollowArrow(Player &player)
 	const Vec at = crown ? Map::StaggerGridToIsoPoint(*crown) : *Director::hint.at;
 	const std::string item = Director::hint.icon;
 	player.Say(fmt::format("is shown {} at {:.0f},{:.0f}", item, at.x, at.y));
-	if(MeetPerson(player, item) || VisitFridge(player, item))
+	if(MeetPerson(player, item) || EndDrone(player) || VisitFridge(player, item))
 		return;
 
 	const Tile tile = Map::PhysicsIsoToStaggerGrid(at);

@@ -10,6 +10,7 @@
 #include "engine/map/cells.h"
 #include "engine/map/paths.h"
 #include "engine/map/water.h"
+#include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/fridge.h"
@@ -221,6 +222,21 @@ TEST(Director, HintsWarnOfACrowd)
 	Engine::NewGame(LEVEL, true);
 	game.Ticks(2);
 	EXPECT_EQ(Director::CurrentStory(), "lost-repeater");
+}
+
+// Drones that came with a crowd keep the level from being won, so then the arrow leads to them.
+TEST(Director, HintsShowTheLastDrones)
+{
+	Play game(8);
+	game.Ticks(2);
+	Director::StopStories();
+	Tillwick.items.clear();
+	Tillwick.AddItem("smoke", 5);
+	const drone *last = Drones::New("circle", Tillwick.body->Centre() + Vec{300, 0});
+	game.Ticks(2);
+	ASSERT_TRUE(Director::hint);
+	EXPECT_EQ(Director::hint.subject, "breath");
+	EXPECT_LT((*Director::hint.at - last->body->Centre()).Length(), 20);
 }
 
 // The same for whoever led a man into the falls.

@@ -144,20 +144,22 @@ double Player::Danger(Vec at, int soon) const
 // An orange where symbols fly, an apple when he is hurt, and growth to breathe smoke at drones.
 std::string Player::Medicine() const
 {
-	constexpr double HURT = 3000, BEAMS = 170, FLIES = 70, COMES = 450;
-	const double THROWS = Engine::difficulty == Game::HARD ? 240 : 150;
+	constexpr double HURT = 3000, BEAMS = 170, THROWS = 150, FLIES = 70, COMES = 450, SHOOTS = 150;
 	constexpr int SEEDS = 3;
 	auto eaten = [](const std::string &food) {
 		return std::ranges::any_of(Tillwick.stomach, [&](const auto &each) { return each.second.name == food; });
 	};
 	if(Tillwick.eating || Tillwick.brainwashed || Tillwick.heavy || !Engine::PlayInputAllowed())
 		return "";
-	const int hers = Record.boss_level() ? 1 : 0; // Granny's
-	if(Tillwick.health < HURT && Has("apple") > hers && !eaten("apple"))
-		return "apple";
 	auto near = [](const Thing &each, double reach) {
 		return each.body && (each.body->Centre() - Here()).Length() < reach;
 	};
+	for(drone &each : Drones::objects)
+		if(each.visual && each.powered && near(each, SHOOTS)) // that is no time for a meal
+			return "";
+	const int hers = Record.boss_level() ? 1 : 0; // Granny's
+	if(Tillwick.health < HURT && Has("apple") > hers && !eaten("apple"))
+		return "apple";
 	if(Has("growth-seed") > SEEDS && !Has("smoke"))
 		for(drone &each : Drones::objects)
 			if(each.powered && near(each, COMES))
@@ -183,7 +185,7 @@ bool Player::Fight()
 		if(const double far = each.body ? (each.body->Centre() - Here()).Length() : NEVER;
 			each.visual && each.powered && !each.dead && far < nearest)
 			prey = &each, nearest = far;
-	if(!prey || !Has("smoke")) // there is no time to eat first
+	if(!prey || (!Has("smoke") && !Has("growth-seed")))
 		return false;
 	try
 	{

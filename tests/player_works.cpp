@@ -255,7 +255,8 @@ bool Player::Smoke(Thing &target, const std::function<bool()> &done)
 		return false;
 	if(!Choose("smoke"))
 		return false;
-	for(int i = 0; i < PATIENCE && place() && !done() && Has("smoke"); ++i)
+	// Signs would take its place in his hands.
+	for(int i = 0; i < PATIENCE && place() && !done() && Tillwick.active_item_name == "smoke"; ++i)
 	{
 		Act(place());
 		(*place() - Here()).Length() > REACH ? Steer(*place()) : Stand();

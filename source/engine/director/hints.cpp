@@ -10,6 +10,7 @@
 #include "engine/map/water.h"
 #include "heart/bear.h"
 #include "heart/circle_boss.h"
+#include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/fridge.h"
@@ -336,6 +337,16 @@ namespace Director {
 								  : Grow(food, from);
 	}
 
+	// Drones that come along with a crowd stay when it is gone, and until they are ended nothing is won.
+	static Hint MeetDrone(Vec from)
+	{
+		const drone *nearest = nullptr;
+		for(const drone &each : Drones::objects)
+			if(each.body && !each.dead && (!nearest || Far(each, from) < Far(*nearest, from)))
+				nearest = &each;
+		return nearest ? BreatheAt(nearest->body->Centre(), PERSON, from) : Hint{};
+	}
+
 	// Of his seeds, that of which fewest plants stand: where they never run out one kind would take all the soil.
 	static std::string ScarceSeed()
 	{
@@ -360,7 +371,10 @@ namespace Director {
 		if(const Hint walker = MeetWalker(GETS_THROUGH, from))
 			return walker;
 		const std::string seed = ScarceSeed();
-		return !seed.empty() && Harvest::NearestOpenSoilTile(from) ? Sow(seed, from) : MeetWalker(COMES, from);
+		if(!seed.empty() && Harvest::NearestOpenSoilTile(from))
+			return Sow(seed, from);
+		const Hint walker = MeetWalker(COMES, from);
+		return walker ? walker : MeetDrone(from);
 	}
 
 	static Hint SwitchOff(Vec from)
