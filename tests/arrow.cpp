@@ -115,18 +115,14 @@ static void Stroll(Player &player)
 	player.Tick(5);
 }
 
-// Mints are his only weapon: where there are drones he eats one before they come, and lets one grow for more.
+// Before a drone gets to him he has breath for it.
 static bool Arm(Player &player)
 {
 	constexpr double COMES = 450;
-	constexpr int FEW = 3, A_WHILE = 300;
-	const std::string mint = "growth-seed";
-	if(!Drones::AnyAble())
-		return false;
 	for(drone &each : Drones::objects)
 		if(each.powered && each.body && (each.body->Centre() - Player::Here()).Length() < COMES)
-			return !player.Has("smoke") && player.Eat(mint);
-	return Things::FindFirst("growth") ? player.Has(mint) < FEW && player.Fetch(mint, A_WHILE) : player.Sow(mint);
+			return !player.Has("smoke") && player.Eat("growth-seed");
+	return false;
 }
 
 void FollowArrow(Player &player)

@@ -144,7 +144,8 @@ double Player::Danger(Vec at, int soon) const
 // An orange where symbols fly, an apple when he is hurt, and growth to breathe smoke at drones.
 std::string Player::Medicine() const
 {
-	constexpr double HURT = 3000, BEAMS = 170, THROWS = 150, FLIES = 70, COMES = 450, SHOOTS = 150;
+	constexpr double HURT = 3000, BEAMS = 170, FLIES = 70, COMES = 450, SHOOTS = 150;
+	const double THROWS = Engine::difficulty == Game::HARD ? 240 : 150;
 	constexpr int SEEDS = 3;
 	auto eaten = [](const std::string &food) {
 		return std::ranges::any_of(Tillwick.stomach, [&](const auto &each) { return each.second.name == food; });
