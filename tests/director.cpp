@@ -173,7 +173,7 @@ TEST(Director, HintsTeachTheTrade)
 	EXPECT_FALSE(Director::hint);
 }
 
-// Beside a loudspeaker nobody tears a poster before its signs have got him, unless there is an orange inside him.
+// Beside a loudspeaker nobody tears a poster before its signs have got him, unless he has an orange to eat.
 TEST(Director, HintsLeadPastLoudspeakers)
 {
 	constexpr int ENOUGH = 40;
@@ -199,9 +199,9 @@ TEST(Director, HintsLeadPastLoudspeakers)
 		return Director::hint.subject;
 	};
 	EXPECT_EQ(shown(), "poster") << "there are no oranges";
+	Tillwick.AddItem("orange-seed", 1);
+	EXPECT_EQ(shown(), "grow");
 	Tillwick.AddItem("orange", 1);
-	EXPECT_EQ(shown(), "eat");
-	Tillwick.orange = ENOUGH;
 	EXPECT_EQ(shown(), "poster");
 }
 

@@ -229,14 +229,12 @@ namespace Director {
 	}
 
 	// Beside a loudspeaker signs would stop him again and again. With an orange inside him they don't stick.
-	static Hint Rinse(Vec poster, Vec from)
+	static Hint FetchCoat(Vec poster, Vec from)
 	{
-		constexpr double LOUD = 60, NEAR = 200;
+		constexpr double LOUD = 60;
 		const auto far = [&](const repeater &each) { return Far(each, poster) < LOUD ? Far(each, poster) : NEVER; };
-		if(Tillwick.orange > 0 || !Nearest<repeater>("repeater", far))
+		if(Tillwick.orange > 0 || Has("orange") || !Nearest<repeater>("repeater", far))
 			return {};
-		if(Has("orange"))
-			return (poster - from).Length() < NEAR ? Hint{"eat", from, SAUCER, "orange"} : Hint{};
 		return Has("orange-seed") || Fetch("orange", from) ? Grow("orange", from) : Hint{};
 	}
 
@@ -247,9 +245,9 @@ namespace Director {
 			if(each.home && !each.converted && each.eats_from(box))
 				if(const auto nearest = Posters::Nearest(from, food, each.home->posters))
 				{
-					const Hint rinse = Rinse(*nearest, from);
-					return rinse ? rinse
-								 : Hint{"poster", nearest, POSTER, "dialog-icons.png", Dialog::Icon("yuck-" + food)};
+					const Hint coat = FetchCoat(*nearest, from);
+					return coat ? coat
+								: Hint{"poster", nearest, POSTER, "dialog-icons.png", Dialog::Icon("yuck-" + food)};
 				}
 		return {};
 	}
