@@ -368,7 +368,7 @@ sheeple::Outcome sheeple::track_and_attack()
 		{
 			throw_timer = Engine::step + BETWEEN;
 			Face(*thrown);
-			Director::AddStory("spat-at");
+			Director::AddStory(Engine::difficulty < Game::HARD ? "spat-at" : "spat-at-hard");
 		}
 	if(swarm)
 		SwarmWalk();
