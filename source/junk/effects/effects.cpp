@@ -98,18 +98,22 @@ namespace Effects {
 		return made;
 	}
 
-	// It reaches from its parent to the top of what is seen, swelling and thinning ever less.
+	// It reaches from where it stands to the top of what is seen, swelling and thinning ever less.
 	void StreamStep(Stream &stream)
 	{
 		constexpr double WIDEST = 2, THINNEST = 1.5; // once it stands
 		constexpr double FOOT = 8;                   // half the height of its lower end
 		if(!stream.parent)
 			return;
-		const double up = Engine::visible_world_top_y - stream.parent->WorldLocation().y;
+		const double top = Engine::visible_world_top_y;
+		const bool seen = stream.parent->WorldLocation().y < top;
 		for(const PropRef &each : {stream.prop, stream.prop2, stream.prop3})
-			each->visible = up > 0;
-		if(up <= 0)
+			each->visible = seen;
+		if(!seen)
 			return;
+		constexpr double ROUNDED = 1; // so much its place may be rounded down
+		const double foot = (stream.prop->WorldLocation() - stream.prop->location).y + stream.yoffset;
+		const double up = top - foot + ROUNDED;
 		stream.xscale += stream.x_mod;
 		if(stream.xscale > WIDEST)
 		{
