@@ -103,6 +103,7 @@ namespace Effects {
 	{
 		constexpr double WIDEST = 2, THINNEST = 1.5; // once it stands
 		constexpr double FOOT = 8;                   // half the height of its lower end
+		constexpr double ROUNDED = 1;                // so much its place may be rounded down
 		if(!stream.parent)
 			return;
 		const double top = Engine::visible_world_top_y;
@@ -111,7 +112,6 @@ namespace Effects {
 			each->visible = seen;
 		if(!seen)
 			return;
-		constexpr double ROUNDED = 1; // so much its place may be rounded down
 		const double foot = (stream.prop->WorldLocation() - stream.prop->location).y + stream.yoffset;
 		const double up = top - foot + ROUNDED;
 		stream.xscale += stream.x_mod;
