@@ -43,7 +43,7 @@ namespace {
 	}
 }
 
-// Reads the list of pictures: name, atlas, cell, grid, rectangle, frames, need.
+// Reads the list of pictures: name, atlas, cell, grid, rectangle, frames.
 std::vector<Listed> ReadList(const std::string &file)
 {
 	std::vector<Listed> list;
@@ -56,7 +56,7 @@ std::vector<Listed> ReadList(const std::string &file)
 		std::istringstream parts(line);
 		for(std::string field; std::getline(parts, field, '\t');)
 			fields.push_back(field);
-		if(fields.size() < 9)
+		if(fields.size() < 8)
 			throw std::runtime_error(file + ": too few fields: " + line);
 		Listed row{.atlas = fields[1], .name = fields[0]};
 		row.width = std::stod(fields[2]);
@@ -64,8 +64,7 @@ std::vector<Listed> ReadList(const std::string &file)
 		row.columns = std::stoi(fields[4]);
 		row.rows = std::stoi(fields[5]);
 		row.frames = std::stoi(fields[7]);
-		row.optional = fields[8] == "O";
-		row.place = row.cell = CellOf(row.width, row.height);
+		row.place = row.cell = {-row.width / 2, -row.height / 2, row.width / 2, row.height / 2};
 		if(char comma; !fields[6].empty())
 			std::istringstream(fields[6]) >> row.place.left >> comma >> row.place.bottom >> comma >> row.place.right
 				>> comma >> row.place.top;
@@ -155,6 +154,17 @@ void Album::Glow(const std::string &name, const std::string &from, Point moved)
 		}
 }
 
+void Album::Anchor(const std::string &sheet, int frame, Point head, Point hand, const Point *hand2)
+{
+	const Point *const points[]{&head, &hand, hand2};
+	std::string fact = "points " + sheet + ' ' + std::to_string(frame);
+	for(const Point *point : points)
+		if(point)
+			for(double value : {point->x, point->y})
+				fact += ' ' + std::to_string(std::lround(value * 4) / 4.);
+	Fact(fact);
+}
+
 void Album::Tile(const char *area, int number, const std::function<void(Pen &)> &paint, unsigned seed)
 {
 	const std::string key = area;
@@ -164,6 +174,14 @@ void Album::Tile(const char *area, int number, const std::function<void(Pen &)> 
 		: key == BIG                ? Cell{-64, -16, 64, 112}
 									: Cell{-1, -1, 511, 127};
 	jobs.push_back({key, number, cell, paint, seed});
+}
+
+void Album::Tiles(const char *area, std::initializer_list<int> numbers, const std::function<void(Pen &, int)> &paint)
+{
+	int index = 0;
+	for(int number : numbers)
+		Tile(
+			area, number, [paint, i = index++](Pen &pen) { paint(pen, i); }, unsigned(number));
 }
 
 void Album::Save(const std::string &file)

@@ -17,7 +17,6 @@ struct Listed
 	int columns = 1, rows = 1, frames = 1;
 	Cell place{}; // where the game shows a cell, round the place of the thing
 	Cell cell{};  // the same as it is painted: some are shown smaller
-	bool optional = false;
 	std::string Key() const { return atlas + '/' + name; }
 };
 std::vector<Listed> ReadList(const std::string &file);
@@ -59,15 +58,24 @@ public:
 	// Paints a picture as large as it is on the list, with the origin in its upper left corner and y running down.
 	void Flat(const std::string &name, const std::function<void(Pen &, Point size)> &paint);
 	// Paints a layer of a scene: all layers are drawn in the scene's own space, whose upper left corner is the origin; the
-	// picture shows the part that begins at (x, y), y running down there as in the tables. A picture trimmed out of a larger one tells how large that is.
+	// picture shows the part that begins at (x, y), y running down there as in the tables. A picture trimmed out of a
+	// larger one tells how large that is.
 	void Layer(const std::string &name, double x, double y, const std::function<void(Pen &)> &paint, Point scene = {});
 	// The same, where the list says in its rectangle which part of the scene, counted from the lower left, the picture shows.
 	void Layer(const std::string &name, const std::function<void(Pen &)> &paint, Point scene);
 	void Glow(const std::string &name, const std::string &from, Point moved = {}); // its white silhouette, soft
 	bool Has(const std::string &name) const;                                       // whether the list asks for it
 
+	// Tells where the game hangs the head and what the hands hold, from the place of the sheet.
+	void Anchor(const std::string &sheet, int frame, Point head, Point hand, const Point *hand2 = nullptr);
+
 	// Paints a tile round the middle of the diamond that it stands on.
 	void Tile(const char *area, int number, const std::function<void(Pen &)> &paint, unsigned seed = 7);
+	// The same for tiles that are alike: `paint` is told which of them it is, from 0 on.
+	void Tiles(const char *area, std::initializer_list<int> numbers, const std::function<void(Pen &, int)> &paint);
+
+	// Names the structure to draw where a tile is asked for turned round: the light on it stays.
+	void Mirror(int tile, int other) { Fact("mirror structure " + std::to_string(tile) + ' ' + std::to_string(other)); }
 
 	// Facts about pictures that go into the tables: a line as the packer reads it.
 	void Fact(const std::string &line) { facts += line + '\n'; }
@@ -84,7 +92,6 @@ private:
 		std::function<void(Pen &)> paint;
 		unsigned seed = 7;
 		std::string glow{}; // the picture whose silhouette this is
-		Point moved{};
 	};
 	const Listed &Find(const std::string &name) const;
 	void Frame(const Listed &row, int frame, Point origin, const std::function<void(Pen &)> &paint);

@@ -43,9 +43,15 @@ namespace {
 		{"cutframes-all", "art/cutframes/cutframes-all"},
 	};
 
+	// What there is to pack, and where.
+	std::vector<Listed> list;
+	std::map<std::string, std::map<int, Painted>> painted; // the frames of each picture
+	std::map<std::string, std::vector<std::string>> facts; // by their first word
+	fs::path game;
+
 	// The pages of the comic book are read one at a time: each has images of its own.
 	constexpr char COMIC[] = "comic/";
-	std::vector<Image> AllImages(const std::vector<Listed> &list)
+	std::vector<Image> AllImages()
 	{
 		std::vector<Image> images = IMAGES;
 		for(const Listed &row : list)
@@ -90,12 +96,14 @@ namespace {
 		return std::max({left, right, long(along(frame.rows.front())), long(along(frame.rows.back()))}) > PIXELS_A_UNIT;
 	}
 
-	// The fixed areas: columns, size of a cell, and the row at which they begin.
-	struct Tiles
+	// Where frames lie in an image: side by side, row below row, from its left and top on. All in units.
+	struct Grid
 	{
-		int columns, width, height, top;
+		int columns, width, height, top = 0, left = 0;
+		int X(int number) const { return left + (number - 1) % columns * width; }
+		int Y(int number) const { return top + (number - 1) / columns * height; }
 	};
-	const std::map<std::string, Tiles> TILES{{GROUND, {31, 66, 34, 0}}, {BACKDROP, {4, 512, 128, 0}},
+	const std::map<std::string, Grid> TILES{{GROUND, {31, 66, 34, 0}}, {BACKDROP, {4, 512, 128, 0}},
 		{STRUCTURE, {31, 66, 66, 0}}, {TALL, {32, 64, 128, 1024}}, {BIG, {16, 128, 128, 1152}}};
 
 	// Finds room for rectangles: keeps all free areas, overlapping, and takes the one that fits most tightly.
@@ -165,8 +173,19 @@ namespace {
 	{
 		int width, height;
 		std::vector<uint32_t> pixels;
-		Canvas(int width, int height) : width(width), height(height), pixels(size_t(width) * height) {}
+		Canvas(int wide, int high)
+			: width(wide * PIXELS_A_UNIT),
+			  height(high * PIXELS_A_UNIT),
+			  pixels(size_t(width) * height)
+		{}
 
+		void Lay(const std::string &picture, const Grid &grid)
+		{
+			for(const auto &[number, frame] : painted[picture])
+				Lay(frame, grid.X(number) * PIXELS_A_UNIT, grid.Y(number) * PIXELS_A_UNIT);
+		}
+
+	private:
 		void Lay(const Painted &frame, int x, int y)
 		{
 			for(int row = 0; row < frame.height && y + row < height; row++)
@@ -180,22 +199,20 @@ namespace {
 		}
 	};
 
-	// What is painted in a frame, in units, or in several, laid over each other where they lie in the sheet.
+	// What is painted in a frame, in units, or in several.
 	struct Bounds
 	{
 		int left = 1 << 20, top = 1 << 20, right = 0, bottom = 0;
 		void Add(const Painted &frame, int x, int y)
 		{
-			for(int row = 0; row < frame.height; row++)
-				if(!frame.rows[row].pixels.empty())
+			for(int i = 0; i < frame.height; i++)
+				if(const Painted::Row &row = frame.rows[i]; !row.pixels.empty())
 				{
-					left = std::min(left, x + frame.rows[row].left / PIXELS_A_UNIT);
-					right = std::max(right,
-						x
-							+ (frame.rows[row].left + int(frame.rows[row].pixels.size()) + PIXELS_A_UNIT - 1)
-								/ PIXELS_A_UNIT);
-					top = std::min(top, y + row / PIXELS_A_UNIT);
-					bottom = std::max(bottom, y + row / PIXELS_A_UNIT + 1);
+					const int end = row.left + int(row.pixels.size());
+					left = std::min(left, x + row.left / PIXELS_A_UNIT);
+					right = std::max(right, x + (end + PIXELS_A_UNIT - 1) / PIXELS_A_UNIT);
+					top = std::min(top, y + i / PIXELS_A_UNIT);
+					bottom = std::max(bottom, y + i / PIXELS_A_UNIT + 1);
 				}
 		}
 		AtlasFrame::Rect Rect() const
@@ -246,54 +263,41 @@ namespace {
 		});
 		std::cout << "packed " << file.filename().string() << '\n';
 	}
-}
 
-int main(int count, char **arguments)
-try
-{
-	if(count < 4)
-		throw std::runtime_error("It needs the list of pictures, the game's folder and albums");
-	const std::vector<Listed> list = ReadList(arguments[1]);
-	const fs::path game = arguments[2];
-
-	// All frames by picture, all facts by their first word.
-	std::map<std::string, std::map<int, Painted>> painted;
-	std::multimap<std::string, std::string> facts;
-	for(int i = 3; i < count; i++)
+	void ReadFrom(const std::string &file)
 	{
-		AlbumFile album = ReadAlbum(arguments[i]);
+		AlbumFile album = ReadAlbum(file);
 		for(Painted &frame : album.frames)
 			if(std::string key = frame.key; !painted[key].emplace(frame.frame, std::move(frame)).second)
 				throw std::runtime_error("Painted twice: " + key);
 		std::istringstream lines(album.facts);
-		for(std::string word, rest; lines >> word && std::getline(lines, rest);)
-			facts.emplace(word, rest);
+		for(std::string word, rest; lines >> word && std::getline(lines >> std::ws, rest);)
+			facts[word].push_back(rest);
 	}
 
-	std::set<std::string> sheets; // sheet <picture>
-	for(auto [fact, end] = facts.equal_range("sheet"); fact != end; ++fact)
-		sheets.insert(fact->second.substr(1));
+	// Every picture that the game asks for is there with all its frames, and none has more than the list says. What moves
+	// or lies in the world ends within its cell.
+	void Check()
+	{
+		std::string missing, cut;
+		for(const Listed &row : list)
+			if(int(painted[row.Key()].size()) != row.frames)
+				missing += ' ' + row.Key();
+		if(!missing.empty())
+			throw std::runtime_error("Not painted as the list says:" + missing);
 
-	// Every picture that the game asks for is there with all its frames, and none has more than the list says.
-	std::string missing;
-	for(const Listed &row : list)
-		if(int(painted[row.Key()].size()) != row.frames)
-			missing += ' ' + row.Key();
-	if(!missing.empty())
-		throw std::runtime_error("Not painted as the list says:" + missing);
+		for(const Listed &row : list)
+			if(std::set<std::string>{"ground", "structure", "third", "boss", "scenery"}.contains(row.atlas)
+				&& !RUN_ON.contains(row.Key()))
+				for(const auto &[number, frame] : painted[row.Key()])
+					if(IsCutOff(frame))
+						cut += ' ' + row.Key() + ':' + std::to_string(number);
+		if(!cut.empty())
+			throw std::runtime_error("Cut off by their cell (RUN_ON lists those that may be):" + cut);
+	}
 
-	// What moves or lies in the world ends within its cell.
-	std::string cut;
-	for(const Listed &row : list)
-		if(std::set<std::string>{"ground", "structure", "third", "boss", "scenery"}.contains(row.atlas)
-			&& !RUN_ON.contains(row.Key()))
-			for(const auto &[number, frame] : painted[row.Key()])
-				if(IsCutOff(frame))
-					cut += ' ' + row.Key() + ':' + std::to_string(number);
-	if(!cut.empty())
-		throw std::runtime_error("Cut off by their cell (RUN_ON lists those that may be):" + cut);
-
-	for(const Image &image : AllImages(list))
+	// Finds a place for all pictures of an image, the largest first. One of no fixed size grows until all have room.
+	std::map<const Listed *, Area> Arrange(Image &image)
 	{
 		std::vector<const Listed *> rows;
 		int area = 0, widest = 0;
@@ -308,153 +312,165 @@ try
 			return std::max(a->height * a->rows, a->width * a->columns)
 				> std::max(b->height * b->rows, b->width * b->columns);
 		});
-		// An image of no fixed size grows until all pictures have room.
-		int width = image.width, height = image.height;
+
+		const bool grows = !image.width;
 		std::map<const Listed *, Area> places;
 		for(int tries = 0; places.size() < rows.size(); tries++)
 		{
 			places.clear();
-			if(!image.width)
+			if(grows)
 			{
-				width = std::max((widest + 7) / 8 * 8, (int(std::sqrt(area)) + 7) / 8 * 8);
-				height = (int(area / width * (1.02 + tries * .04)) + 15) / 8 * 8;
+				image.width = std::max((widest + 7) / 8 * 8, (int(std::sqrt(area)) + 7) / 8 * 8);
+				image.height = (int(area / image.width * (1.02 + tries * .04)) + 15) / 8 * 8;
+				image.room = {{0, 0, image.width, image.height}};
 			}
-			Shelf shelf(image.width ? image.room : std::vector<Area>{{0, 0, width, height}});
+			Shelf shelf(image.room);
 			for(const Listed *row : rows)
 				if(Area place; shelf.Place(
 					   int(std::lround(row->width * row->columns)), int(std::lround(row->height * row->rows)), place))
 					places[row] = place;
-				else if(image.width)
-					throw std::runtime_error("No room for " + row->Key());
-				else
+				else if(grows)
 					break;
+				else
+					throw std::runtime_error("No room for " + row->Key());
 		}
+		return places;
+	}
 
-		Canvas canvas(width * PIXELS_A_UNIT, height * PIXELS_A_UNIT);
+	Grid GridOf(const Listed &row, const Area &place = {})
+	{
+		return {row.columns, int(row.width), int(row.height), place.y, place.x};
+	}
+
+	// Tells the game where a picture lies in its image, and what is painted of it.
+	Table Describe(const Listed &row, const Area &place, const Image &image)
+	{
+		Bounds bounds;
+		for(const auto &[number, frame] : painted[row.Key()])
+			bounds.Add(frame, GridOf(row).X(number), GridOf(row).Y(number));
+		AtlasFrame::Rect source{0, 0, place.width, place.height};
+		AtlasFrame::Size size{place.width, place.height};
+		for(const std::string &fact : facts["place"]) // <picture>|<x> <y> [<width> <height> of the source]
+			if(fact.starts_with(row.Key() + '|'))
+			{
+				std::istringstream words(fact.substr(row.Key().size() + 1));
+				words >> source.x >> source.y;
+				if(AtlasFrame::Size larger; words >> larger.width >> larger.height)
+					size = larger;
+			}
+
+		Table entry;
+		entry["name"] = row.name;
+		entry["spriteColorRect"] = TableOf(source);
+		entry["uvRect"]["u0"] = double(place.x) / image.width;
+		entry["uvRect"]["v0"] = double(place.y) / image.height;
+		entry["uvRect"]["u1"] = double(place.x + place.width) / image.width;
+		entry["uvRect"]["v1"] = double(place.y + place.height) / image.height;
+		entry["spriteSourceSize"]["width"] = size.width;
+		entry["spriteSourceSize"]["height"] = size.height;
+		entry["spriteTrimmed"] = size.width != place.width || size.height != place.height;
+		entry["textureRotated"] = false;
+		entry["bounds"] = TableOf(bounds.Rect());
+		if(const auto &sheets = facts["sheet"]; std::find(sheets.begin(), sheets.end(), row.Key()) != sheets.end())
+		{
+			entry["columns"] = row.columns;
+			entry["rows"] = row.rows;
+			entry["place"] = std::vector<Table>{row.place.left, row.place.bottom, row.place.right, row.place.top};
+		}
+		return entry;
+	}
+
+	// Tells which tiles stand for others.
+	void AddTileFacts(const Image &image, Table &table)
+	{
+		for(const char *fact : {"mirror", "variant"}) // <atlas> <tile> <tile to draw, or one of them>
+			for(const std::string &each : facts[fact])
+			{
+				std::istringstream words(each);
+				std::string atlas;
+				int tile = 0, other = 0;
+				words >> atlas >> tile >> other;
+				if(atlas != image.atlas)
+					continue;
+				if(fact == std::string("mirror"))
+					table["mirrors"][tile] = other;
+				else
+					table["variants"][tile].Add(other);
+			}
+		if(image.atlas == "ground")
+			for(const std::string &tile : facts["bank"])
+				table["banks"].Add(std::stoi(tile));
+	}
+
+	void PackImage(Image image)
+	{
+		const std::map<const Listed *, Area> places = Arrange(image);
+		Canvas canvas(image.width, image.height);
 		for(const auto &[key, tiles] : TILES)
 			if(key.starts_with(image.atlas + '/'))
-				for(const auto &[number, frame] : painted[key])
-					canvas.Lay(frame, (number - 1) % tiles.columns * tiles.width * PIXELS_A_UNIT,
-						(tiles.top + (number - 1) / tiles.columns * tiles.height) * PIXELS_A_UNIT);
+				canvas.Lay(key, tiles);
 		Table table;
 		table["texture"] = fs::path(image.file).filename().string() + ".png";
-		table["width"] = width;
-		table["height"] = height;
-		Table frames{std::vector<Table>{}};
+		table["width"] = image.width;
+		table["height"] = image.height;
+		table["frames"] = std::vector<Table>{};
 		for(const Listed &row : list)
 			if(row.atlas == image.atlas)
 			{
-				const Area &place = places[&row];
-				Bounds bounds;
-				for(const auto &[number, frame] : painted[row.Key()])
-				{
-					const int x = (number - 1) % row.columns * int(row.width),
-							  y = (number - 1) / row.columns * int(row.height);
-					canvas.Lay(frame, (place.x + x) * PIXELS_A_UNIT, (place.y + y) * PIXELS_A_UNIT);
-					bounds.Add(frame, x, y);
-				}
-				AtlasFrame::Rect source{0, 0, place.width, place.height};
-				AtlasFrame::Size size{place.width, place.height};
-				for(auto [fact, end] = facts.equal_range("place"); fact != end; ++fact)
-				{
-					// place <picture> <x> <y> [<width> <height> of the source]
-					std::istringstream words(fact->second);
-					std::string key;
-					if(std::getline(words >> std::ws, key, '|') && key == row.Key())
-					{
-						words >> source.x >> source.y;
-						if(AtlasFrame::Size larger; words >> larger.width >> larger.height)
-							size = larger;
-					}
-				}
-				Table entry;
-				entry["name"] = row.name;
-				entry["spriteColorRect"] = TableOf(source);
-				entry["uvRect"]["u0"] = double(place.x) / width;
-				entry["uvRect"]["v0"] = double(place.y) / height;
-				entry["uvRect"]["u1"] = double(place.x + place.width) / width;
-				entry["uvRect"]["v1"] = double(place.y + place.height) / height;
-				entry["spriteSourceSize"]["width"] = size.width;
-				entry["spriteSourceSize"]["height"] = size.height;
-				entry["spriteTrimmed"] = size.width != place.width || size.height != place.height;
-				entry["textureRotated"] = false;
-				entry["bounds"] = TableOf(bounds.Rect());
-				if(sheets.contains(row.Key()))
-				{
-					entry["columns"] = row.columns;
-					entry["rows"] = row.rows;
-					entry["place"] =
-						std::vector<Table>{row.place.left, row.place.bottom, row.place.right, row.place.top};
-				}
-				frames.Add(entry);
+				const Area &place = places.at(&row);
+				canvas.Lay(row.Key(), GridOf(row, place));
+				table["frames"].Add(Describe(row, place, image));
 			}
-		table["frames"] = frames;
-		// mirror <atlas> <tile> <tile to draw>; variant <atlas> <tile> <one of them>; bank <tile>
-		for(auto [fact, end] = facts.equal_range("mirror"); fact != end; ++fact)
-		{
-			std::istringstream words(fact->second);
-			std::string atlas;
-			int tile = 0, other = 0;
-			words >> atlas >> tile >> other;
-			if(atlas == image.atlas)
-				table["mirrors"][tile] = other;
-		}
-		for(auto [fact, end] = facts.equal_range("variant"); fact != end; ++fact)
-		{
-			std::istringstream words(fact->second);
-			std::string atlas;
-			int tile = 0, other = 0;
-			words >> atlas >> tile >> other;
-			if(atlas == image.atlas)
-				table["variants"][tile].Add(other);
-		}
-		if(std::string(image.atlas) == "ground")
-			for(auto [fact, end] = facts.equal_range("bank"); fact != end; ++fact)
-				table["banks"].Add(std::stoi(fact->second));
-		SaveText(game / (std::string(image.file) + ".tbl"), WriteTable(table));
-		SaveImage(game / (std::string(image.file) + ".bc7"), canvas);
+		AddTileFacts(image, table);
+		SaveText(game / (image.file + ".tbl"), WriteTable(table));
+		SaveImage(game / (image.file + ".bc7"), canvas);
 	}
 
-	for(const Listed &row : list)
-		if(const auto folder = FOLDERS.find(row.atlas); folder != FOLDERS.end() && !painted[row.Key()].empty())
-		{
-			Canvas canvas(int(row.width) * row.columns * PIXELS_A_UNIT, int(row.height) * row.rows * PIXELS_A_UNIT);
-			for(const auto &[number, frame] : painted[row.Key()])
-				canvas.Lay(frame, (number - 1) % row.columns * int(row.width) * PIXELS_A_UNIT,
-					(number - 1) / row.columns * int(row.height) * PIXELS_A_UNIT);
-			SaveImage(game / (folder->second + fs::path(row.name).replace_extension(".bc7").string()), canvas);
-		}
+	// Saves the pictures that are in no atlas.
+	void SaveSingles()
+	{
+		for(const Listed &row : list)
+			if(const auto folder = FOLDERS.find(row.atlas); folder != FOLDERS.end())
+			{
+				Canvas canvas(int(row.width) * row.columns, int(row.height) * row.rows);
+				canvas.Lay(row.Key(), GridOf(row));
+				SaveImage(game / (folder->second + fs::path(row.name).replace_extension(".bc7").string()), canvas);
+			}
+	}
 
 	// What was packed once and is asked for no more would only take room.
-	std::set<fs::path> old;
-	for(const auto &each : fs::recursive_directory_iterator(game / "art"))
-		if(each.path().extension() == ".bc7" && !images.contains(each.path()))
-			old.insert(each.path());
-	for(const fs::path &each : old)
-		fs::remove(each);
-
-	// points <sheet> <frame> <head x> <y> <hand x> <y> [<second hand x> <y>]
-	Table points;
-	for(auto [fact, end] = facts.equal_range("points"); fact != end; ++fact)
+	void RemoveOld()
 	{
-		std::istringstream words(fact->second);
-		std::string sheet;
-		int frame = 0;
-		words >> sheet >> frame;
-		Table record;
-		for(const char *name : {"head", "hand", "hand2"})
-			if(double x, y; words >> x >> y)
-				record[name] = std::vector<Table>{x, y};
-		points[sheet][frame] = record;
+		std::set<fs::path> old;
+		for(const auto &each : fs::recursive_directory_iterator(game / "art"))
+			if(each.path().extension() == ".bc7" && !images.contains(each.path()))
+				old.insert(each.path());
+		for(const fs::path &each : old)
+			fs::remove(each);
 	}
-	SaveText(game / "art/points/anim-points.tbl", WriteTable(points));
-	// map <name> <columns> <rows>; cell <map> <layer> <column> <row> <tile>
-	for(auto [fact, end] = facts.equal_range("map"); fact != end; ++fact)
+
+	void SavePoints()
 	{
-		std::istringstream size(fact->second);
-		std::string name;
-		int columns = 0, rows = 0;
-		size >> name >> columns >> rows;
+		Table points;
+		// <sheet> <frame> <head x> <y> <hand x> <y> [<second hand x> <y>]
+		for(const std::string &fact : facts["points"])
+		{
+			std::istringstream words(fact);
+			std::string sheet;
+			int frame = 0;
+			words >> sheet >> frame;
+			Table record;
+			for(const char *name : {"head", "hand", "hand2"})
+				if(double x, y; words >> x >> y)
+					record[name] = std::vector<Table>{x, y};
+			points[sheet][frame] = record;
+		}
+		SaveText(game / "art/points/anim-points.tbl", WriteTable(points));
+	}
+
+	// Saves a map of the levels' menu as the game reads it: what lies where in each layer, from back to front.
+	void SaveMap(const std::string &name, int columns, int rows)
+	{
 		Table document;
 		document["width"] = columns;
 		document["height"] = rows;
@@ -466,9 +482,9 @@ try
 			document["tilesets"].Add(entry);
 		}
 		std::map<std::string, std::vector<int>> layers;
-		for(auto [cell, last] = facts.equal_range("cell"); cell != last; ++cell)
+		for(const std::string &fact : facts["cell"]) // <map> <layer> <column> <row> <tile>
 		{
-			std::istringstream words(cell->second);
+			std::istringstream words(fact);
 			std::string map, layer;
 			int column = 0, row = 0, tile = 0;
 			words >> map >> layer >> column >> row >> tile;
@@ -487,6 +503,31 @@ try
 			document["layers"].Add(entry);
 		}
 		SaveText(game / ("maps/" + name + ".tbl"), WriteTable(document));
+	}
+}
+
+int main(int count, char **arguments)
+try
+{
+	if(count < 4)
+		throw std::runtime_error("It needs the list of pictures, the game's folder and albums");
+	list = ReadList(arguments[1]);
+	game = arguments[2];
+	for(int i = 3; i < count; i++)
+		ReadFrom(arguments[i]);
+	Check();
+	for(const Image &image : AllImages())
+		PackImage(image);
+	SaveSingles();
+	RemoveOld();
+	SavePoints();
+	for(const std::string &fact : facts["map"]) // <name> <columns> <rows>
+	{
+		std::istringstream words(fact);
+		std::string name;
+		int columns = 0, rows = 0;
+		words >> name >> columns >> rows;
+		SaveMap(name, columns, rows);
 	}
 }
 catch(const std::exception &error)

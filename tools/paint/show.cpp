@@ -61,9 +61,6 @@ try
 			}
 			x += width + GAP;
 			tall = std::max(tall, height);
-			// A name needs room beside a narrow first frame.
-			if(first && cairo == nullptr)
-				continue;
 		}
 		return y + tall + GAP;
 	};

@@ -4,6 +4,7 @@
 
 #include "pen.h"
 
+constexpr Color CARDS[]{STEEL, RED, LEAF, BLUE};  // that open doors
 void DrawCan(Pen &pen, double full, bool tipped); // a watering can, its spout to the right
 // What vending machines sell: shut, burst, open, and one of the chips that are in it.
 enum class Parcel { shut = 1, burst, open, chip };

@@ -7,8 +7,6 @@
 #include <iostream>
 #include <set>
 
-std::string Audio::ext = ".wav";
-
 // The comic asks for these by the names of their files.
 const std::set<std::string> COMIC = {"alarm", "power-loss", "scary biss presence", "suspense"};
 

@@ -44,7 +44,8 @@ namespace {
 	}
 }
 
-void PaintFamily(Album &album)
+// The pages: a thumb, panels and what moves on them.
+static void PaintPages(Album &album)
 {
 	std::vector<Page> pages = ValleyPages();
 	for(const auto &more : {TownPages(), MintPages(), GrannyPages()})
@@ -74,6 +75,7 @@ void PaintFamily(Album &album)
 	}
 	album.Into("comics");
 	album.Picture("comic-back.png", {0, 0}, [](Pen &pen) {
+		pen.Rect({-322, -202}, {322, 211}, 0).Flat(Inked(TIMBER, .7));
 		for(int board = 0; board < 9; board++)
 		{
 			const Color wood = Mix(Lit(TIMBER, .1), Dim(TIMBER, .1), board * 5 % 4 / 3.);
@@ -101,8 +103,11 @@ void PaintFamily(Album &album)
 				.Flat(Fade(Lit(YELLOW, .5), .55));
 		}
 	});
+}
 
-	// The gallery: a time line with a place for each page.
+// The gallery: a time line with a place for each page.
+static void PaintGallery(Album &album)
+{
 	album.Into("third");
 	album.Picture("question-mark.png", {0, 0}, [](Pen &pen) {
 		pen.Figure([&] { pen.Rect({-48, -28}, {48, 28}, 2).Fill(PAPER, 2); }, INK_WALL, .8);
@@ -138,8 +143,11 @@ void PaintFamily(Album &album)
 	album.Picture("divider-big.png", {0, 0}, [](Pen &pen) {
 		pen.Figure([&] { pen.Limb({{0, -15}, {0, 15}}, {3.4}).Fill(TILE_RED, .9); }, INK, .7);
 	});
+}
 
-	// The teaser.
+// The teaser.
+static void PaintTeaser(Album &album)
+{
 	album.Into("cutframes-all");
 	for(int flicker = 1; flicker <= 6; flicker++)
 		album.Picture("square-boss-cutframe-" + std::to_string(flicker) + ".png", {0, 0},
@@ -175,4 +183,11 @@ void PaintFamily(Album &album)
 				});
 			});
 		});
+}
+
+void PaintFamily(Album &album)
+{
+	PaintPages(album);
+	PaintGallery(album);
+	PaintTeaser(album);
 }

@@ -374,91 +374,9 @@ namespace {
 			pen.Stroke(
 				{{side * 10, -8}, {side * 18, -5.4}, {side * 21.6, -.6}, {side * 19, 4}}, Fade(WATER_LIGHT, .8), .8);
 	}
-}
 
-void PaintFamily(Album &album)
-{
-	album.Into("structure");
-	album.Sheet("symbol-circle-red.png", {0, 0}, [](Pen &pen, int frame) { DrawFlying(pen, Symbol::circle, frame); });
-	album.Sheet("symbol-square-blue.png", {0, 0}, [](Pen &pen, int frame) { DrawFlying(pen, Symbol::square, frame); });
-	album.Sheet(
-		"symbol-triangle-yellow.png", {0, 0}, [](Pen &pen, int frame) { DrawFlying(pen, Symbol::triangle, frame); });
-	album.Picture("black.png", {0, 0}, [](Pen &pen) { pen.Rect({-9, -9}, {9, 9}, .01).Flat({0, 0, 0}); });
-
-	album.Into("third");
-	album.Sheet("glow-eyes.png", {0, 0}, [](Pen &pen, int frame) {
-		struct Look
-		{
-			Color color;
-			bool mouth, white, town;
-		};
-		static const std::map<int, Look> LOOKS{{1, {BLUE, false, false, false}}, {2, {RED, false, false, false}},
-			{3, {WHITE, false, true, false}}, {4, {YELLOW, false, false, false}}, {5, {BLUE, true, false, false}},
-			{6, {RED, true, false, false}}, {7, {WHITE, true, true, false}}, {8, {YELLOW, true, false, false}},
-			{9, {BLUE, false, false, true}}, {10, {RED, false, false, true}}, {11, {WHITE, false, true, true}},
-			{12, {YELLOW, false, false, true}}, {13, {BLUE, true, false, true}}, {14, {RED, true, false, true}},
-			{15, {WHITE, true, true, true}}, {16, {PIPE, true, false, true}}, {17, {PIPE, false, false, true}},
-			{18, {YELLOW, true, false, true}}, {20, {PIPE, false, false, false}}, {22, {PIPE, true, false, false}},
-			{25, {SOUL, false, false, false}}, {26, {SOUL, true, false, false}}};
-		if(const auto look = LOOKS.find(frame); look != LOOKS.end())
-		{
-			const auto &[color, mouth, white, town] = look->second;
-			// Townsfolk have their eyes wider apart, and further forward in their faces.
-			if(mouth)
-				DrawGlowingMouth(pen, color, white, town ? Point{2.5, -5.4} : Point{0, -7.2}, town ? 4.6 : 4);
-			else
-				DrawGlowingEyes(pen, color, white, town ? Point{2.75, 1.2} : Point{}, town ? 8.9 : 7.8);
-		}
-	});
-	for(int puff = 0; puff < 3; puff++)
-		for(const bool solid : {false, true})
-			album.Picture("smoke" + std::to_string(3 + puff) + (solid ? "-nt" : "") + ".png", {0, 0}, [=](Pen &pen) {
-				DrawPuff(pen, 13.5, 9.8, Mix(LEAF_LIGHT, LEAF, .25 + puff * .12), solid ? 1 : .74, puff);
-			});
-	const auto spark = [](Pen &pen, double size, int points, Color color) {
-		pen.Glow({}, 2.9, 2.9, Fade(color, .8));
-		if(points)
-			for(int i = 0; i < points; i++)
-				pen.Limb({{0, 0}, Turn({size, 0}, i * 2 * PI / points + .5)}, {1, .2}).Flat(WHITE);
-		pen.Dot({}, size * .36, size * .36, WHITE);
-	};
-	album.Sheet("white-spark.png", {0, 0},
-		[=](Pen &pen, int frame) { spark(pen, .9 + frame * .38, frame < 3 ? 0 : frame + 1, WHITE); });
-	album.Sheet(
-		"stump-spark.png", {0, 0}, [=](Pen &pen, int frame) { spark(pen, 3 - frame * .45, 4, Lit(YELLOW, .4)); });
-	album.Sheet("fog.png", {0, 0}, [](Pen &pen, int frame) {
-		DrawPuff(pen, 8.5 + frame * .6, 8 + frame * .6, Mix(STONE, WHITE, .4), .9 - frame * .2, frame);
-	});
-	album.Sheet("fluff.png", {0, 0}, DrawFeather);
-	album.Sheet("explo.png", {0, 0}, [](Pen &pen, int frame) { DrawExplosion(pen, frame, 46, false); });
-	album.Sheet("explosion-big.png", {0, 0}, [](Pen &pen, int frame) { DrawExplosion(pen, frame, 56, true); });
-	album.Sheet("sparks.png", {0, 0}, [](Pen &pen, int frame) {
-		const Point from = Turn({0, 11}, frame * .52 * .4 - 1), to = Turn({0, -11}, frame * .3 - .9);
-		DrawArc(pen, from * .9, to * .9, frame);
-		if(frame % 2)
-			DrawArc(pen, {0, 0}, Turn({8, 0}, frame), frame + 5);
-		pen.Glow(to * .9, 3, 3, Fade(GLASS, .9));
-	});
-	album.Sheet("drone-parts.png", {0, 0}, [](Pen &pen, int frame) { DrawPart(pen, frame - 1); });
-	album.Sheet("trash-tile.png", {0, 0}, DrawLitter);
-	album.Sheet("comic-wind.png", {0, 0}, [](Pen &pen, int frame) {
-		static const Point SCALES[]{{.86, .86}, {.9, .6}, {1, .25}, {.9, .7}, {.4, 1}, {.75, .95}};
-		pen.At({}, (frame - 1) * .5 - .6, SCALES[frame - 1], [&] { DrawPage(pen); });
-	});
-	const auto weed = [](Pen &pen, double size) {
-		pen.Figure(
-			[&] {
-				for(int i = 0; i < 13; i++)
-					pen.Oval(Scatter(i, {-size * .2, -size * .2}, {size * .2, size * .2}), size * (.5 + i % 4 * .1),
-						   size * (.66 - i % 3 * .14), i * .7)
-						.Line(i % 2 ? Mix(BARK, STRAW, .4) : Mix(BARK, STRAW, .7), size * .085 + .3);
-			},
-			INK_WALL, .4);
-	};
-	album.Picture("tumbleweed-big.png", {0, 0}, [=](Pen &pen) { weed(pen, 14.6); });
-	album.Picture("tumbleweed-med.png", {0, 0}, [=](Pen &pen) { weed(pen, 7.8); });
-	album.Picture("tumbleweed-small.png", {0, 0}, [=](Pen &pen) { weed(pen, 5); });
-	album.Sheet("turtle-pond.png", {0, 0}, [](Pen &pen, int frame) {
+	void DrawTurtlePond(Pen &pen, int frame)
+	{
 		pen.Figure(
 			[&] {
 				pen.Blob({{-46, -2}, {-34, 14}, {-6, 19}, {26, 17}, {46, 4}, {40, -12}, {8, -20}, {-28, -16}})
@@ -488,8 +406,10 @@ void PaintFamily(Album &album)
 			});
 		for(Point pad : {Point{-32, -6}, Point{34, 5}, Point{2, -12}})
 			pen.Oval(pad, 5, 2.2).Flat(LEAF).Line(INK_LEAF, .45);
-	});
-	album.Sheet("goat-tree.png", {0, -17}, [](Pen &pen, int frame) {
+	}
+
+	void DrawGoatTree(Pen &pen, int frame)
+	{
 		pen.Shadow({3, 1.6}, 20, 5);
 		pen.Figure(
 			[&] {
@@ -520,7 +440,110 @@ void PaintFamily(Album &album)
 				.Limb({{10.6, 10}, {10.2, 8}}, {1, .4})
 				.Flat(Lit(STONE, .4));
 		});
+	}
+
+	// Eyes and mouths that glow, of all who may have them.
+	void DrawGlowingFace(Pen &pen, int frame)
+	{
+		struct Look
+		{
+			Color color;
+			bool mouth, white, town;
+		};
+		static const std::map<int, Look> LOOKS{{1, {BLUE, false, false, false}}, {2, {RED, false, false, false}},
+			{3, {WHITE, false, true, false}}, {4, {YELLOW, false, false, false}}, {5, {BLUE, true, false, false}},
+			{6, {RED, true, false, false}}, {7, {WHITE, true, true, false}}, {8, {YELLOW, true, false, false}},
+			{9, {BLUE, false, false, true}}, {10, {RED, false, false, true}}, {11, {WHITE, false, true, true}},
+			{12, {YELLOW, false, false, true}}, {13, {BLUE, true, false, true}}, {14, {RED, true, false, true}},
+			{15, {WHITE, true, true, true}}, {16, {PIPE, true, false, true}}, {17, {PIPE, false, false, true}},
+			{18, {YELLOW, true, false, true}}, {20, {PIPE, false, false, false}}, {22, {PIPE, true, false, false}},
+			{25, {SOUL, false, false, false}}, {26, {SOUL, true, false, false}}};
+		if(const auto look = LOOKS.find(frame); look != LOOKS.end())
+		{
+			const auto &[color, mouth, white, town] = look->second;
+			// Townsfolk have their eyes wider apart, and further forward in their faces.
+			if(mouth)
+				DrawGlowingMouth(pen, color, white, town ? Point{2.5, -5.4} : Point{0, -7.2}, town ? 4.6 : 4);
+			else
+				DrawGlowingEyes(pen, color, white, town ? Point{2.75, 1.2} : Point{}, town ? 8.9 : 7.8);
+		}
+	}
+}
+
+// Symbols, smoke and sparks.
+static void PaintAir(Album &album)
+{
+	album.Into("structure");
+	album.Sheet("symbol-circle-red.png", {0, 0}, [](Pen &pen, int frame) { DrawFlying(pen, Symbol::circle, frame); });
+	album.Sheet("symbol-square-blue.png", {0, 0}, [](Pen &pen, int frame) { DrawFlying(pen, Symbol::square, frame); });
+	album.Sheet(
+		"symbol-triangle-yellow.png", {0, 0}, [](Pen &pen, int frame) { DrawFlying(pen, Symbol::triangle, frame); });
+	album.Picture("black.png", {0, 0}, [](Pen &pen) { pen.Rect({-9, -9}, {9, 9}, .01).Flat({0, 0, 0}); });
+
+	album.Into("third");
+	album.Sheet("glow-eyes.png", {0, 0}, DrawGlowingFace);
+	for(int puff = 0; puff < 3; puff++)
+		for(const bool solid : {false, true})
+			album.Picture("smoke" + std::to_string(3 + puff) + (solid ? "-nt" : "") + ".png", {0, 0}, [=](Pen &pen) {
+				DrawPuff(pen, 13.5, 9.8, Mix(LEAF_LIGHT, LEAF, .25 + puff * .12), solid ? 1 : .74, puff);
+			});
+	const auto spark = [](Pen &pen, double size, int points, Color color) {
+		pen.Glow({}, 2.9, 2.9, Fade(color, .8));
+		if(points)
+			for(int i = 0; i < points; i++)
+				pen.Limb({{0, 0}, Turn({size, 0}, i * 2 * PI / points + .5)}, {1, .2}).Flat(WHITE);
+		pen.Dot({}, size * .36, size * .36, WHITE);
+	};
+	album.Sheet("white-spark.png", {0, 0},
+		[=](Pen &pen, int frame) { spark(pen, .9 + frame * .38, frame < 3 ? 0 : frame + 1, WHITE); });
+	album.Sheet(
+		"stump-spark.png", {0, 0}, [=](Pen &pen, int frame) { spark(pen, 3 - frame * .45, 4, Lit(YELLOW, .4)); });
+	album.Sheet("fog.png", {0, 0}, [](Pen &pen, int frame) {
+		DrawPuff(pen, 8.5 + frame * .6, 8 + frame * .6, Mix(STONE, WHITE, .4), .9 - frame * .2, frame);
 	});
+	album.Sheet("fluff.png", {0, 0}, DrawFeather);
+	album.Sheet("explo.png", {0, 0}, [](Pen &pen, int frame) { DrawExplosion(pen, frame, 46, false); });
+	album.Sheet("explosion-big.png", {0, 0}, [](Pen &pen, int frame) { DrawExplosion(pen, frame, 56, true); });
+	album.Sheet("sparks.png", {0, 0}, [](Pen &pen, int frame) {
+		const Point from = Turn({0, 11}, frame * .52 * .4 - 1), to = Turn({0, -11}, frame * .3 - .9);
+		DrawArc(pen, from * .9, to * .9, frame);
+		if(frame % 2)
+			DrawArc(pen, {0, 0}, Turn({8, 0}, frame), frame + 5);
+		pen.Glow(to * .9, 3, 3, Fade(GLASS, .9));
+	});
+}
+
+// What lies about or is blown along.
+static void PaintBlown(Album &album)
+{
+	album.Into("third");
+	album.Sheet("drone-parts.png", {0, 0}, [](Pen &pen, int frame) { DrawPart(pen, frame - 1); });
+	album.Sheet("trash-tile.png", {0, 0}, DrawLitter);
+	album.Sheet("comic-wind.png", {0, 0}, [](Pen &pen, int frame) {
+		static const Point SCALES[]{{.86, .86}, {.9, .6}, {1, .25}, {.9, .7}, {.4, 1}, {.75, .95}};
+		pen.At({}, (frame - 1) * .5 - .6, SCALES[frame - 1], [&] { DrawPage(pen); });
+	});
+	const auto weed = [](Pen &pen, double size) {
+		pen.Figure(
+			[&] {
+				for(int i = 0; i < 13; i++)
+					pen.Oval(Scatter(i, {-size * .2, -size * .2}, {size * .2, size * .2}), size * (.5 + i % 4 * .1),
+						   size * (.66 - i % 3 * .14), i * .7)
+						.Line(i % 2 ? Mix(BARK, STRAW, .4) : Mix(BARK, STRAW, .7), size * .085 + .3);
+			},
+			INK_WALL, .4);
+	};
+	album.Picture("tumbleweed-big.png", {0, 0}, [=](Pen &pen) { weed(pen, 14.6); });
+	album.Picture("tumbleweed-med.png", {0, 0}, [=](Pen &pen) { weed(pen, 7.8); });
+	album.Picture("tumbleweed-small.png", {0, 0}, [=](Pen &pen) { weed(pen, 5); });
+	album.Sheet("turtle-pond.png", {0, 0}, DrawTurtlePond);
+	album.Sheet("goat-tree.png", {0, -17}, DrawGoatTree);
+}
+
+// Shots, bubbles and columns of light.
+static void PaintLight(Album &album)
+{
+	album.Into("third");
 	album.Sheet("charge-shot.png", {0, 0}, [](Pen &pen, int frame) {
 		const int shard = (frame - 1) / 5, flicker = (frame - 1) % 5;
 		const double size = 1 - shard * .15;
@@ -627,6 +650,11 @@ void PaintFamily(Album &album)
 	album.Into("structure");
 	album.Sheet("laser-blue.png", {0, 0}, [=](Pen &pen, int frame) { bolt(pen, frame, 7.5, BLUE); });
 	album.Sheet("laser-yellow.png", {0, 0}, [=](Pen &pen, int frame) { bolt(pen, frame, 7.5, YELLOW); });
+}
+
+// The cloud, its rain, and the light of the stump.
+static void PaintWeather(Album &album)
+{
 	album.Into("third");
 	album.Sheet("cloud.png", {0, 0}, [](Pen &pen, int) {
 		const Color grey = Mix(STONE, BLUE, .16);
@@ -668,8 +696,11 @@ void PaintFamily(Album &album)
 					.Flat(Fade(WHITE, alpha));
 			}
 		});
+}
 
-	// The waterfall and the shadows lie with the ground.
+// The waterfall and the shadows lie with the ground.
+static void PaintGround(Album &album)
+{
 	album.Into("ground");
 	album.Picture("waterfall-full.png", {0, 0}, DrawCliff);
 	for(int phase = 0; phase < 5; phase++)
@@ -684,4 +715,13 @@ void PaintFamily(Album &album)
 	album.Picture("white-ground.png", {0, 0}, [](Pen &pen) {
 		pen.Shape({{-32, 0}, {0, 16}, {32, 0}, {0, -16}}, .01).Flat({1, 1, 1});
 	});
+}
+
+void PaintFamily(Album &album)
+{
+	PaintAir(album);
+	PaintBlown(album);
+	PaintLight(album);
+	PaintWeather(album);
+	PaintGround(album);
 }

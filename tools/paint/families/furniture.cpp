@@ -1281,7 +1281,7 @@ void PaintFamily(Album &album)
 	// Turned round, the light on them stays.
 	for(const auto &[number, other] : std::vector<std::pair<int, int>>{{1, 1}, {2, 2}, {3, 3}, {4, 4}, {5, 5}, {6, 6},
 			{32, 32}, {33, 33}, {34, 34}, {35, 35}, {38, 38}, {36, 172}, {37, 173}})
-		album.Fact("mirror structure " + std::to_string(number) + ' ' + std::to_string(other));
+		album.Mirror(number, other);
 	PaintRepeaters(tile);
 	PaintFridges(tile, album);
 	PaintBath(tile);

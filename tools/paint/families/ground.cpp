@@ -338,21 +338,20 @@ namespace {
 	}
 }
 
-// Paints all ground tiles.
-void PaintFamily(Album &album)
+// Names the tiles that stand by turns where one is asked for.
+static void TakeTurns(Album &album, int number, std::initializer_list<int> others)
 {
-	const auto tile = [&](std::initializer_list<int> numbers, const std::function<void(Pen &, int)> &paint) {
-		int index = 0;
-		for(int number : numbers)
-			album.Tile(
-				GROUND, number, [paint, i = index++](Pen &pen) { paint(pen, i); }, unsigned(number));
-	};
+	for(int other : others)
+		album.Fact("variant ground " + std::to_string(number) + ' ' + std::to_string(other));
+}
 
-	// Meadows. The plain one has quiet companions that stand in for it here and there.
-	tile({7}, [](Pen &pen, int) { DrawGrass(pen, 0); });
-	tile({6}, [](Pen &pen, int) { DrawGrass(pen, 3); });
-	tile({8}, [](Pen &pen, int) { DrawGrass(pen, 1, 2); });
-	tile({17, 18, 19, 20, 21, 22, 23, 24}, [](Pen &pen, int i) {
+// Meadows. The plain one has quiet companions that stand in for it here and there.
+static void PaintMeadows(Album &album)
+{
+	album.Tiles(GROUND, {7}, [](Pen &pen, int) { DrawGrass(pen, 0); });
+	album.Tiles(GROUND, {6}, [](Pen &pen, int) { DrawGrass(pen, 3); });
+	album.Tiles(GROUND, {8}, [](Pen &pen, int) { DrawGrass(pen, 1, 2); });
+	album.Tiles(GROUND, {17, 18, 19, 20, 21, 22, 23, 24}, [](Pen &pen, int i) {
 		DrawGrass(pen, i < 3 ? 1 + i % 2 : i == 3 ? 1 : 0, i == 5 ? 2 : 0);
 		if(i == 3)
 			for(int leaf = 0; leaf < 9; leaf++)
@@ -372,25 +371,21 @@ void PaintFamily(Album &album)
 				DrawDaisy(pen, AnywhereOn(pen, .5), flower % 2 ? Lit(YELLOW, .3) : PETAL);
 	});
 	// Mostly the plain tile, or the eye finds the pattern.
-	const auto turns = [&](int number, std::initializer_list<int> others) {
-		for(int other : others)
-			album.Fact("variant ground " + std::to_string(number) + ' ' + std::to_string(other));
-	};
-	turns(7, {7, 7, 17, 7, 7, 18, 7, 7, 7, 21, 7, 7, 19, 7, 7, 7, 7, 20, 7, 7, 7, 22, 7, 7, 7, 23, 7, 7});
-	turns(8, {8, 7, 17, 7, 7, 18, 21, 7});
+	TakeTurns(album, 7, {7, 7, 17, 7, 7, 18, 7, 7, 7, 21, 7, 7, 19, 7, 7, 7, 7, 20, 7, 7, 7, 22, 7, 7, 7, 23, 7, 7});
+	TakeTurns(album, 8, {8, 7, 17, 7, 7, 18, 21, 7});
 	for(const Country &country : COUNTRIES)
 	{
-		tile({country.tile}, [&country](Pen &pen, int) { DrawCountry(pen, country, 0); });
+		album.Tiles(GROUND, {country.tile}, [&country](Pen &pen, int) { DrawCountry(pen, country, 0); });
 		const auto &[bare, tufts, flowers, litter, high] = country.companions;
 		for(int kind = 0; kind < 5; kind++)
-			tile({country.companions[size_t(kind)]},
+			album.Tiles(GROUND, {country.companions[size_t(kind)]},
 				[&country, kind](Pen &pen, int) { DrawCountry(pen, country, kind); });
 		const int plain = country.tile;
-		turns(plain,
+		TakeTurns(album, plain,
 			{plain, bare, plain, tufts, bare, plain, flowers, plain, bare, plain, litter, plain, bare, high, plain,
 				bare, tufts, plain, plain, bare, litter, plain, bare, plain});
 	}
-	tile({1, 2, 3, 4, 5}, [](Pen &pen, int i) {
+	album.Tiles(GROUND, {1, 2, 3, 4, 5}, [](Pen &pen, int i) {
 		DrawGrass(pen, i == 2 ? 6 : 1);
 		if(i == 0)
 			for(double size : {.5, .35, .3})
@@ -416,14 +411,21 @@ void PaintFamily(Album &album)
 				pen.Dot({pen.Chance(-8, 8), -3.4 + clod % 3 * .7}, 1.1, .8, Mix(EARTH, EARTH_WET, .4));
 		}
 	});
-	tile({32, 33, 34, 35, 36, 37, 38}, [](Pen &pen, int i) {
+	album.Tiles(GROUND, {32, 33, 34, 35, 36, 37, 38}, [](Pen &pen, int i) {
 		DrawGrass(pen, i < 4 ? 5 + i * 4 : 6);
 		for(int flower = 0; flower < (i < 4 ? 0 : 5); flower++)
 			DrawDaisy(pen, AnywhereOn(pen, .6), i == 4 ? Lit(RED, .2) : i == 5 ? Lit(BLUE, .3) : YELLOW);
 	});
-	tile({39}, [](Pen &pen, int) { DrawGrass(pen, 0, 0, MixMeadow({}, {SAND, SAND, EARTH, BLADE}, .35)); });
-	tile({58, 89, 120}, [](Pen &pen, int i) { DrawGrass(pen, 3, 0, MixMeadow({}, DRY, .2 + i * .4)); });
-	tile({334, 335}, [](Pen &pen, int i) {
+}
+
+// Dry, lush and wooded ground.
+static void PaintWoods(Album &album)
+{
+	album.Tiles(GROUND, {39}, [](Pen &pen, int) {
+		DrawGrass(pen, 0, 0, MixMeadow({}, {SAND, SAND, EARTH, BLADE}, .35));
+	});
+	album.Tiles(GROUND, {58, 89, 120}, [](Pen &pen, int i) { DrawGrass(pen, 3, 0, MixMeadow({}, DRY, .2 + i * .4)); });
+	album.Tiles(GROUND, {334, 335}, [](Pen &pen, int i) {
 		DrawGrass(pen, 2, 0, LUSH);
 		for(int spot = 0; spot < 9; spot++)
 		{
@@ -432,13 +434,14 @@ void PaintFamily(Album &album)
 				   : pen.Oval(at, 1.4, .7, spot).Flat(spot % 2 ? LEAF_LIGHT : LEAF);
 		}
 	});
-	tile({257, 258, 289}, [](Pen &pen, int i) {
+	album.Tiles(GROUND, {257, 258, 289}, [](Pen &pen, int i) {
 		DrawGrass(pen, 2, 0, MixMeadow({}, FOREST, .5));
 		for(int leaf = 0; leaf < 8 + i * 3; leaf++)
 			pen.Oval(AnywhereOn(pen, .7), 1.6, .8, leaf * .7).Flat(leaf % 3 ? Mix(ORANGE, BARK, .3) : STRAW);
 	});
-	tile({320, 351, 364, 365}, [](Pen &pen, int i) { DrawGrass(pen, 3, 0, MixMeadow({}, FOREST, (i + 2) / 6.)); });
-	tile({366}, [](Pen &pen, int) {
+	album.Tiles(GROUND, {320, 351, 364, 365},
+		[](Pen &pen, int i) { DrawGrass(pen, 3, 0, MixMeadow({}, FOREST, (i + 2) / 6.)); });
+	album.Tiles(GROUND, {366}, [](Pen &pen, int) {
 		DrawGrass(pen, 1, 0, FOREST);
 		for(int leaf = 0; leaf < 14; leaf++)
 		{
@@ -449,14 +452,17 @@ void PaintFamily(Album &album)
 				pen.Oval(at, 1.5, .7, leaf * .7).Flat(Mix(ORANGE, BARK, .35));
 		}
 	});
-	tile({164, 165}, [](Pen &pen, int i) {
+	album.Tiles(GROUND, {164, 165}, [](Pen &pen, int i) {
 		DrawEarth(pen, Mix(EARTH, EARTH_WET, .4));
 		for(int spot = 0; spot < 5 + i * 3; spot++)
 			pen.Cloud(AnywhereOn(pen, .6), 4, 1.6, 6).Flat(Mix(GRASS_DARK, LEAF, .4));
 	});
+}
 
-	// Earth, sand, soil and paths.
-	tile({376, 98, 99, 100}, [](Pen &pen, int i) {
+// Earth, sand, soil and paths.
+static void PaintEarth(Album &album)
+{
+	album.Tiles(GROUND, {376, 98, 99, 100}, [](Pen &pen, int i) {
 		const Color earth = Lit(EARTH, .2);
 		DrawEarth(pen, earth, std::array{0, 3, 1, 0}[size_t(i)]);
 		if(i == 2)
@@ -469,10 +475,10 @@ void PaintFamily(Album &album)
 			for(int blade = 0; blade < 3; blade++)
 				DrawTuft(pen, AnywhereOn(pen, .5), 1.1, Mix(STRAW, EARTH, .5));
 	});
-	turns(376, {376, 376, 98, 376, 376, 99, 376, 376, 376, 100, 376, 98, 376, 376, 99, 376, 376});
-	tile({196}, [](Pen &pen, int) { DrawEarth(pen, Mix(SAND, EARTH, .35), 5); });
-	tile({136}, [](Pen &pen, int) { DrawEarth(pen, Mix(STONE, BOOT, .4), 16, Mix(STONE, BOOT, .2)); });
-	tile({298, 299, 300, 301, 302, 333}, [](Pen &pen, int i) {
+	TakeTurns(album, 376, {376, 376, 98, 376, 376, 99, 376, 376, 376, 100, 376, 98, 376, 376, 99, 376, 376});
+	album.Tiles(GROUND, {196}, [](Pen &pen, int) { DrawEarth(pen, Mix(SAND, EARTH, .35), 5); });
+	album.Tiles(GROUND, {136}, [](Pen &pen, int) { DrawEarth(pen, Mix(STONE, BOOT, .4), 16, Mix(STONE, BOOT, .2)); });
+	album.Tiles(GROUND, {298, 299, 300, 301, 302, 333}, [](Pen &pen, int i) {
 		DrawEarth(pen, Lit(SAND, .12), i % 3);
 		for(int wave = 0; wave < i % 4; wave++)
 		{
@@ -481,11 +487,11 @@ void PaintFamily(Album &album)
 				Fade(Dim(SAND, .3), .5), .7);
 		}
 	});
-	tile({25, 27}, [](Pen &pen, int i) {
+	album.Tiles(GROUND, {25, 27}, [](Pen &pen, int i) {
 		DrawGrass(pen, 2);
 		DrawInto(pen, Lit(SAND, .12), i ? .65 : .35);
 	});
-	tile({381, 382, 396, 412, 413, 443, 444}, [](Pen &pen, int i) {
+	album.Tiles(GROUND, {381, 382, 396, 412, 413, 443, 444}, [](Pen &pen, int i) {
 		DrawGrass(pen, 2);
 		DrawInto(pen, Lit(EARTH, .2), .2 + i * .1);
 	});
@@ -497,9 +503,9 @@ void PaintFamily(Album &album)
 		const int quality = i / int(STAGES.size()), number = STAGES[size_t(i) % STAGES.size()] + quality;
 		album.Tile(
 			GROUND, number, [=](Pen &pen) { DrawSoil(pen, i / (QUALITIES * STAGES.size() - 1.)); }, SOIL);
-		turns(SOIL + quality, {number});
+		TakeTurns(album, SOIL + quality, {number});
 	}
-	tile({195}, [](Pen &pen, int) {
+	album.Tiles(GROUND, {195}, [](Pen &pen, int) {
 		DrawSoil(pen, .3);
 		for(int i = 0; i < 14; i++)
 		{
@@ -508,20 +514,23 @@ void PaintFamily(Album &album)
 			DrawTuft(pen, at, 1, LEAF);
 		}
 	});
-	tile({226}, [](Pen &pen, int) { DrawPath(pen); });
-	tile({227}, [](Pen &pen, int) {
+	album.Tiles(GROUND, {226}, [](Pen &pen, int) { DrawPath(pen); });
+	album.Tiles(GROUND, {227}, [](Pen &pen, int) {
 		DrawGrass(pen, 2);
 		DrawInto(pen, SAND, .5);
 	});
-	tile({225}, [](Pen &pen, int) { DrawFlags(pen, SAND, Lit(STONE, .2)); });
+	album.Tiles(GROUND, {225}, [](Pen &pen, int) { DrawFlags(pen, SAND, Lit(STONE, .2)); });
+}
 
-	// Water.
-	tile({205, 206, 207, 208, 209, 210, 211, 212}, [](Pen &pen, int i) { DrawWater(pen, i / 8.); });
-	tile({64, 65, 66, 67}, [](Pen &pen, int i) { DrawWater(pen, i / 4., Mix(WATER, BLUE, .3)); });
-	tile({143, 144, 145, 146, 147, 148, 149, 150},
+// Water and its banks.
+static void PaintWater(Album &album)
+{
+	album.Tiles(GROUND, {205, 206, 207, 208, 209, 210, 211, 212}, [](Pen &pen, int i) { DrawWater(pen, i / 8.); });
+	album.Tiles(GROUND, {64, 65, 66, 67}, [](Pen &pen, int i) { DrawWater(pen, i / 4., Mix(WATER, BLUE, .3)); });
+	album.Tiles(GROUND, {143, 144, 145, 146, 147, 148, 149, 150},
 		[](Pen &pen, int i) { DrawWater(pen, i / 8., Mix(WATER, WATER_LIGHT, .6), WHITE); });
-	tile({360, 361, 362, 363}, [](Pen &pen, int i) { DrawWater(pen, i / 4., Mix(WATER, LEAF, .5)); });
-	tile({329, 330, 331, 332}, [](Pen &pen, int i) {
+	album.Tiles(GROUND, {360, 361, 362, 363}, [](Pen &pen, int i) { DrawWater(pen, i / 4., Mix(WATER, LEAF, .5)); });
+	album.Tiles(GROUND, {329, 330, 331, 332}, [](Pen &pen, int i) {
 		DrawWater(pen, i / 4., Mix(WATER, WATER_LIGHT, .35), WHITE);
 		Diamond(pen).Inside([&] {
 			for(int foam = 0; foam < 6; foam++)
@@ -531,7 +540,7 @@ void PaintFamily(Album &album)
 			}
 		});
 	});
-	tile({69, 68, 70}, [](Pen &pen, int i) {
+	album.Tiles(GROUND, {69, 68, 70}, [](Pen &pen, int i) {
 		DrawWater(pen, .2, Mix(WATER, LEAF_DARK, .18));
 		if(i == 1)
 			DrawLily(pen, {-7, -1}), DrawLily(pen, {8, 3});
@@ -555,22 +564,25 @@ void PaintFamily(Album &album)
 		});
 		album.Fact("bank " + std::to_string(BANKS[i]));
 	}
+}
 
-	// Floors of houses and sheds.
-	tile({103, 134, 76}, [](Pen &pen, int i) {
+// Floors of houses and sheds.
+static void PaintFloors(Album &album)
+{
+	album.Tiles(GROUND, {103, 134, 76}, [](Pen &pen, int i) {
 		DrawBoards(pen, i == 2 ? Mix(TIMBER, STONE, .25) : Lit(TIMBER, .22), i == 1 ? .34 : 0);
 		for(int spot = 0; spot < (i == 2 ? 5 : 0); spot++)
 			pen.Oval(AnywhereOn(pen, .7), 3, 1, .4).Flat(Fade(WHITE, .22));
 	});
-	tile({197, 201}, [](Pen &pen, int i) { DrawBoards(pen, TIMBER, i * .18); });
-	tile({198}, [](Pen &pen, int) { DrawBoards(pen, Mix(TIMBER, ROSE, .55)); });
-	tile({325}, [](Pen &pen, int) { DrawBoards(pen, Mix(LILAC, TIMBER, .25)); });
-	tile({199}, [](Pen &pen, int) { DrawTiled(pen, Mix(LEAF_LIGHT, TIN, .45), Mix(LEAF, TIN, .5)); });
-	tile({200}, [](Pen &pen, int) { DrawTiled(pen, Lit(STONE, .3), Lit(STONE, .1)); });
-	tile({261}, [](Pen &pen, int) { DrawTiled(pen, TILE_RED, Lit(TILE_RED, .18)); });
-	tile({262}, [](Pen &pen, int) { DrawTiled(pen, PLASTER, Dim(PLASTER, .07)); });
-	tile({102}, [](Pen &pen, int) { DrawTiled(pen, WHITE, Mix(GLASS, BLUE, .25), 5); });
-	tile({104, 105, 107}, [](Pen &pen, int i) {
+	album.Tiles(GROUND, {197, 201}, [](Pen &pen, int i) { DrawBoards(pen, TIMBER, i * .18); });
+	album.Tiles(GROUND, {198}, [](Pen &pen, int) { DrawBoards(pen, Mix(TIMBER, ROSE, .55)); });
+	album.Tiles(GROUND, {325}, [](Pen &pen, int) { DrawBoards(pen, Mix(LILAC, TIMBER, .25)); });
+	album.Tiles(GROUND, {199}, [](Pen &pen, int) { DrawTiled(pen, Mix(LEAF_LIGHT, TIN, .45), Mix(LEAF, TIN, .5)); });
+	album.Tiles(GROUND, {200}, [](Pen &pen, int) { DrawTiled(pen, Lit(STONE, .3), Lit(STONE, .1)); });
+	album.Tiles(GROUND, {261}, [](Pen &pen, int) { DrawTiled(pen, TILE_RED, Lit(TILE_RED, .18)); });
+	album.Tiles(GROUND, {262}, [](Pen &pen, int) { DrawTiled(pen, PLASTER, Dim(PLASTER, .07)); });
+	album.Tiles(GROUND, {102}, [](Pen &pen, int) { DrawTiled(pen, WHITE, Mix(GLASS, BLUE, .25), 5); });
+	album.Tiles(GROUND, {104, 105, 107}, [](Pen &pen, int i) {
 		DrawTiled(pen, TIN, Mix(TILE_RED, ROSE, .35));
 		if(i == 1)
 			pen.Cloud({3, -1}, 8, 3.4, 7)
@@ -586,10 +598,11 @@ void PaintFamily(Album &album)
 					.Flat(Lit(TIN, .3));
 			});
 	});
-	tile({374}, [](Pen &pen, int) { DrawTiled(pen, WHITE, Mix(STRAW, WHITE, .25)); });
-	tile({135, 231}, [](Pen &pen, int i) { DrawCarpet(pen, i ? Mix(BARK, ROSE, .15) : Mix(LILAC, INK, .35)); });
-	tile({228}, [](Pen &pen, int) { DrawSmooth(pen, Dim(CEMENT, .08)); });
-	tile({229}, [](Pen &pen, int) {
+	album.Tiles(GROUND, {374}, [](Pen &pen, int) { DrawTiled(pen, WHITE, Mix(STRAW, WHITE, .25)); });
+	album.Tiles(
+		GROUND, {135, 231}, [](Pen &pen, int i) { DrawCarpet(pen, i ? Mix(BARK, ROSE, .15) : Mix(LILAC, INK, .35)); });
+	album.Tiles(GROUND, {228}, [](Pen &pen, int) { DrawSmooth(pen, Dim(CEMENT, .08)); });
+	album.Tiles(GROUND, {229}, [](Pen &pen, int) {
 		Diamond(pen).Flat(Dim(TIMBER, .1));
 		pen.OnFloor({}, [&] {
 			for(int x = 0; x < 4; x++)
@@ -604,9 +617,9 @@ void PaintFamily(Album &album)
 					}
 		});
 	});
-	tile({230, 435},
+	album.Tiles(GROUND, {230, 435},
 		[](Pen &pen, int i) { DrawSmooth(pen, i ? Mix(Mix(LEAF, BLUE, .6), TIN, .6) : Mix(BLUE, TIN, .6)); });
-	tile({71}, [](Pen &pen, int) {
+	album.Tiles(GROUND, {71}, [](Pen &pen, int) {
 		DrawBoards(pen, TIMBER);
 		pen.OnFloor({}, [&] {
 			pen.Rect({-9, -12}, {9, 12}, 1).Flat(Mix(BARK, STRAW, .3)).Line(Dim(BARK, .3), .6);
@@ -614,11 +627,14 @@ void PaintFamily(Album &album)
 				pen.Stroke({{-8, y}, {8, y}}, Mix(BARK, STRAW, .55), .6);
 		});
 	});
+}
 
-	// Things that lie on floors.
-	tile({268, 269}, [](Pen &pen, int i) { DrawRug(pen, i ? Mix(BLUE, TIN, .25) : ROSE, i == 0); });
-	tile({424, 425}, [](Pen &pen, int i) { DrawRug(pen, Mix(TILE_RED, ROSE, .3), false, i ? 1 : -1); });
-	tile({270}, [](Pen &pen, int) {
+// Things that lie on floors.
+static void PaintRugs(Album &album)
+{
+	album.Tiles(GROUND, {268, 269}, [](Pen &pen, int i) { DrawRug(pen, i ? Mix(BLUE, TIN, .25) : ROSE, i == 0); });
+	album.Tiles(GROUND, {424, 425}, [](Pen &pen, int i) { DrawRug(pen, Mix(TILE_RED, ROSE, .3), false, i ? 1 : -1); });
+	album.Tiles(GROUND, {270}, [](Pen &pen, int) {
 		pen.OnFloor({}, [&] {
 			for(double turn : {.2, -.5, .9})
 				pen.At(Turn({6, 0}, turn * 3), turn, {1, 1}, [&] {
@@ -633,36 +649,39 @@ void PaintFamily(Album &album)
 			pen.Limb({{-10, 6}, {-4, 11}}, {1.5}).Flat(ORANGE).Limb({{8, -11}, {12, -5}}, {1.5}).Flat(LEAF);
 		});
 	});
-	tile({391}, [](Pen &pen, int) {
+	album.Tiles(GROUND, {391}, [](Pen &pen, int) {
 		pen.Cloud({2, 0}, 13, 5, 9).Flat(Mix(WHITE, GLASS, .12)).Shade(.5, .15).Dot({-14, 3}, 2, 1, WHITE);
 	});
-	tile({452}, [](Pen &pen, int) {
+	album.Tiles(GROUND, {452}, [](Pen &pen, int) {
 		for(int i = 0; i < 16; i++)
 			pen.Dot(AnywhereOn(pen, .45), .5 + i % 3 * .3, .4 + i % 3 * .2, i % 2 ? STRAW : Dim(STRAW, .25));
 	});
-	tile({29, 31}, [](Pen &pen, int i) {
+	album.Tiles(GROUND, {29, 31}, [](Pen &pen, int i) {
 		pen.Cloud({0, -1}, 10, 4, 8).Flat(Mix(EARTH, EARTH_WET, .5));
 		DrawPebble(pen, {0, -2}, i ? 1.5 : 2);
 	});
-	tile({30, 48, 79, 110}, [](Pen &pen, int i) {
+	album.Tiles(GROUND, {30, 48, 79, 110}, [](Pen &pen, int i) {
 		for(int stone = 0; stone <= i; stone++)
 			DrawPebble(pen, Point{-9. + stone * 6, -2. + stone * 5 % 7}, .9 - stone * .12);
 	});
+}
 
-	// Cement, flagstones and the plates of the bases.
-	tile({168}, [](Pen &pen, int) { DrawFlags(pen); });
-	tile({9, 10, 11, 12, 13, 14, 15, 16}, [](Pen &pen, int i) {
+// Cement, flagstones and the plates of the bases.
+static void PaintCement(Album &album)
+{
+	album.Tiles(GROUND, {168}, [](Pen &pen, int) { DrawFlags(pen); });
+	album.Tiles(GROUND, {9, 10, 11, 12, 13, 14, 15, 16}, [](Pen &pen, int i) {
 		DrawFlags(pen);
 		DrawKerb(pen, RIM[i], STONE);
 	});
-	tile({166}, [](Pen &pen, int) { DrawCement(pen, 0); });
-	tile({40, 41, 42, 43, 44, 45, 46, 47}, [](Pen &pen, int i) {
+	album.Tiles(GROUND, {166}, [](Pen &pen, int) { DrawCement(pen, 0); });
+	album.Tiles(GROUND, {40, 41, 42, 43, 44, 45, 46, 47}, [](Pen &pen, int i) {
 		DrawCement(pen, 0);
 		DrawKerb(pen, RIM[i], ORANGE);
 	});
-	tile({407, 408, 438, 442}, [](Pen &pen, int i) { DrawCement(pen, 1 + i % 3); });
-	tile({411}, [](Pen &pen, int) { DrawSmooth(pen, Mix(CEMENT, TILE_RED, .6), true); });
-	tile({220, 221, 222, 223, 224}, [](Pen &pen, int i) {
+	album.Tiles(GROUND, {407, 408, 438, 442}, [](Pen &pen, int i) { DrawCement(pen, 1 + i % 3); });
+	album.Tiles(GROUND, {411}, [](Pen &pen, int) { DrawSmooth(pen, Mix(CEMENT, TILE_RED, .6), true); });
+	album.Tiles(GROUND, {220, 221, 222, 223, 224}, [](Pen &pen, int i) {
 		DrawCement(pen, i == 3 ? 2 : 0);
 		pen.OnFloor({}, [&] {
 			const Color paint = Mix(YELLOW, CEMENT, .2);
@@ -678,7 +697,7 @@ void PaintFamily(Album &album)
 				pen.Dot({pen.Chance(-15, 15), pen.Chance(-15, 15)}, 1, .8, Lit(CEMENT, .25));
 		});
 	});
-	tile({404, 405, 406, 436, 437}, [](Pen &pen, int i) {
+	album.Tiles(GROUND, {404, 405, 406, 436, 437}, [](Pen &pen, int i) {
 		DrawSmooth(pen, i < 3 ? Mix(STEEL, CEMENT, .55) : Mix(STEEL, TIN, .35), true);
 		pen.OnFloor({}, [&] {
 			if(i == 0)
@@ -698,7 +717,7 @@ void PaintFamily(Album &album)
 			}
 		});
 	});
-	tile({410}, [](Pen &pen, int) {
+	album.Tiles(GROUND, {410}, [](Pen &pen, int) {
 		Diamond(pen).Flat(Inked(DARK_TIN, .35));
 		pen.OnFloor({}, [&] {
 			for(int bar = 0; bar < 8; bar++)
@@ -706,10 +725,13 @@ void PaintFamily(Album &album)
 					.Stroke({{-16.4, -14. + bar * 4}, {16.4, -14. + bar * 4}}, Lit(DARK_TIN, .1), .8);
 		});
 	});
+}
 
-	// Belts and tubes.
-	tile({242, 243, 244, 245}, [](Pen &pen, int i) { DrawBelt(pen, i, false); });
-	tile({273, 274, 275, 276}, [](Pen &pen, int i) { DrawBelt(pen, i, true); });
+// Belts and tubes.
+static void PaintBelts(Album &album)
+{
+	album.Tiles(GROUND, {242, 243, 244, 245}, [](Pen &pen, int i) { DrawBelt(pen, i, false); });
+	album.Tiles(GROUND, {273, 274, 275, 276}, [](Pen &pen, int i) { DrawBelt(pen, i, true); });
 	constexpr Point UP_LEFT{-16, 8}, UP_RIGHT{16, 8}, DOWN_LEFT{-16, -8}, DOWN_RIGHT{16, -8};
 	struct Tube
 	{
@@ -720,4 +742,16 @@ void PaintFamily(Album &album)
 			{383, DOWN_LEFT, DOWN_RIGHT}, {414, UP_LEFT, UP_RIGHT}, {445, UP_RIGHT, DOWN_RIGHT}})
 		for(int light = 0; light < 4; light++)
 			album.Tile(GROUND, tube.first + light, [=](Pen &pen) { DrawTube(pen, tube.from, tube.to, light); });
+}
+
+void PaintFamily(Album &album)
+{
+	PaintMeadows(album);
+	PaintWoods(album);
+	PaintEarth(album);
+	PaintWater(album);
+	PaintFloors(album);
+	PaintRugs(album);
+	PaintCement(album);
+	PaintBelts(album);
 }

@@ -224,117 +224,60 @@ namespace {
 				.Stroke({lean - Point{0, 11}, lean + Point{0, 11}}, WHITE, 1.4);
 	}
 
-}
-
-void PaintFamily(Album &album)
-{
-	album.Into("third");
-	album.Picture("hud-item.png", {0, 0}, [](Pen &pen) { DrawSlot(pen, TIMBER); });
-	album.Picture("hud-item-select.png", {0, 0}, [](Pen &pen) { DrawSlot(pen, ORANGE, 2); });
-	album.Picture("hud-item-eat.png", {0, 0}, [](Pen &pen) {
-		DrawSlot(pen, Mix(LEAF, TIMBER, .25));
-		pen.Figure(
-			[&] {
-				pen.Oval({10, 10}, 3.4, 3.4)
-					.Also()
-					.Oval({12.4, 6}, 2.4, 2.4)
-					.Also()
-					.Oval({6, 12.4}, 2.4, 2.4)
-					.Fill(LEAF_LIGHT, .5);
-			},
-			INK, .4);
-	});
-	for(const bool right : {false, true})
-		album.Picture(right ? "hud-item-right.png" : "hud-item-left.png", {0, 0}, [right](Pen &pen) {
-			const double side = right ? 1 : -1;
-			pen.Figure([&] {
-				pen.Blob({{-side * 5, 10}, {side * 1, 9}, {side * 4.6, 3}, {side * 4.6, -3}, {side * 1, -9},
-							 {-side * 5, -10}})
-					.Fill(TIMBER, 1);
-				pen.Oval({side * .6, 0}, 1.8, 1.8).Fill(STRAW, .5);
-			});
-		});
-	album.Picture("home.png", {0, 0}, [](Pen &pen) { DrawButton(pen, Sign::cog, {0, .4}, 13.2, ORANGE, 0); });
-	album.Picture("hud-stats-grey.png", {0, 0}, [](Pen &pen) {
-		DrawPanel(pen, {3, 2.6}, {70, 14});
-		constexpr Color well = Hex(0);
-		pen.Rect({-65, .2}, {58, 15}, 2).Flat(Dim(TIN, .2)).Rect({-64.4, .6}, {57.4, 14.4}, 1.4).Flat(well);
-		pen.Rect({-64, -8.8}, {55, -1.2}, 2).Flat(Dim(TIN, .2)).Rect({-63.4, -8.4}, {54.4, -1.6}, 1.4).Flat(well);
-		DrawHeart(pen, {64.8, 7.6}, 5.4);
-		DrawShoeIcon(pen, {63.4, -4.6}, 5.2);
-	});
-	for(const bool one : {false, true})
-		for(const bool mobile : {false, true})
-		{
-			album.Into(mobile ? "boss" : "third");
-			album.Picture(std::string("hud-stomach") + (one ? "-one" : "") + (mobile ? "-mobile" : "") + ".png", {0, 0},
-				[=](Pen &pen) {
-					// An open mouth, and below it dungarees with a pocket for each meal.
-					pen.Figure([&] {
-						pen.Oval({2, 30}, 17.6, 17).Fill(SKIN, 2.4);
-						for(Point curl :
-							{Point{-13, 39}, Point{-8, 44}, Point{-1, 46}, Point{6, 46}, Point{12, 43}, Point{15, 38}})
-							pen.Oval(curl, 4.6, 3.2).Fill(HAIR_BROWN, 1);
-					});
-					for(double x : {-4., 10.})
-						pen.Curve({{x - 3, 38}, {x, 40.4}, {x + 3, 38}}).Line(INK, 1.3);
-					pen.Dot({-10, 31}, 3, 2, Fade(BLUSH, .6)).Dot({15.4, 31}, 2.4, 2, Fade(BLUSH, .6));
-					pen.Oval({3, 26.6}, 10.4, 9).Flat(Inked(RED, .62)).Line(INK, 1).Inside([&] {
-						pen.Dot({3, 17.6}, 7, 5, BLUSH).Rect({-4, 32}, {10, 37}, 1.4).Flat(WHITE);
-					});
-					pen.Figure([&] {
-						pen.Shape({{-20, 14}, {20, 14}, {21, -48}, {-21, -48}}, 6).Fill(DENIM, 2.4);
-						for(double x : {-15., 16.})
-							pen.Rect({x - 3, 9}, {x + 3, 17}, 1)
-								.Fill(Inked(DENIM, .2), .6)
-								.Dot({x, 11.6}, 1.4, 1.4, STRAW);
-					});
-					const auto pocket = [&](Point at, bool open) {
-						pen.Rect(at - Point{12.6, 12.6}, at + Point{11.4, 12.6}, 4)
-							.Flat(open ? Lit(TIN, .1) : Lit(DENIM, .14))
-							.Line(Inked(DENIM, .5), .9);
-						if(open)
-							pen.Rect({15.2, at.y - 13.6}, {19.8, at.y + 11}, 1)
-								.Flat(Inked(BOOT, .7))
-								.Line(Inked(DENIM, .5), .5);
-						else
-							for(int stitch = 0; stitch < 6; stitch++)
-								pen.Stroke({at + Point{-10. + stitch * 3.7, 8}, at + Point{-8. + stitch * 3.7, 8}},
-									Lit(ORANGE, .3), 1.1);
-					};
-					pocket({3, -6}, true);
-					pocket({3, -34}, !one);
-				});
-		}
-	album.Into("third");
-	const auto suit = [](Pen &pen, double size) {
-		pen.At({0, 1}, 0, {size, size}, [&] {
+	// The suit of an office, down to the waist.
+	void DrawSuit(Pen &pen, Point at, double size, bool buttoned = true)
+	{
+		pen.At(at, 0, {size, size}, [&] {
 			pen.Figure([&] {
 				pen.Shape({{-3, 8}, {3, 8}, {8, 5}, {9, -8}, {-9, -8}, {-8, 5}}, 1.4).Fill(SUIT, 1.2).Inside([&] {
 					pen.Shape({{-3, 9}, {3, 9}, {0, 0}}, .2)
 						.Flat(WHITE)
 						.Shape({{-.9, 7}, {.9, 7}, {1.2, 1}, {0, -1}, {-1.2, 1}}, .1)
-						.Flat(RED)
-						.Stroke({{0, 0}, {0, -9}}, INK, .5);
+						.Flat(RED);
+					if(buttoned)
+						pen.Stroke({{0, 0}, {0, -9}}, INK, .5);
 				});
 			});
 		});
-	};
-	album.Picture("hud-suit-full.png", {0, 0}, [=](Pen &pen) {
-		DrawPanel(pen, {}, {16.6, 16.6});
-		suit(pen, 1.2);
-	});
-	album.Picture("hud-guide.png", {0, 0}, [](Pen &pen) {
-		DrawBoard(pen, {}, {30.6, 44.6});
-		for(double y : {28., 8., -12., -32.})
-			pen.Rect({-27, y - 9}, {27, y + 9}, 3).Flat(Fade(TIN, .26));
-	});
-	album.Picture("hud-guide-gamepad.png", {0, 0}, [](Pen &pen) {
-		DrawBoard(pen, {}, {37.6, 38.6});
-		for(Point at : {Point{-20, -6}, Point{20, -6}, Point{0, 14}, Point{0, -26}})
-			pen.Dot(at, 10.4, 10.4, Fade(TIN, .3));
-	});
-	album.Sheet("gamepad-buttons.png", {0, 0}, [](Pen &pen, int frame) {
+	}
+
+	// An open mouth, and below it dungarees with a pocket for each meal.
+	void DrawStomach(Pen &pen, bool one)
+	{
+		pen.Figure([&] {
+			pen.Oval({2, 30}, 17.6, 17).Fill(SKIN, 2.4);
+			for(Point curl : {Point{-13, 39}, Point{-8, 44}, Point{-1, 46}, Point{6, 46}, Point{12, 43}, Point{15, 38}})
+				pen.Oval(curl, 4.6, 3.2).Fill(HAIR_BROWN, 1);
+		});
+		for(double x : {-4., 10.})
+			pen.Curve({{x - 3, 38}, {x, 40.4}, {x + 3, 38}}).Line(INK, 1.3);
+		pen.Dot({-10, 31}, 3, 2, Fade(BLUSH, .6)).Dot({15.4, 31}, 2.4, 2, Fade(BLUSH, .6));
+		pen.Oval({3, 26.6}, 10.4, 9).Flat(Inked(RED, .62)).Line(INK, 1).Inside([&] {
+			pen.Dot({3, 17.6}, 7, 5, BLUSH).Rect({-4, 32}, {10, 37}, 1.4).Flat(WHITE);
+		});
+		pen.Figure([&] {
+			pen.Shape({{-20, 14}, {20, 14}, {21, -48}, {-21, -48}}, 6).Fill(DENIM, 2.4);
+			for(double x : {-15., 16.})
+				pen.Rect({x - 3, 9}, {x + 3, 17}, 1).Fill(Inked(DENIM, .2), .6).Dot({x, 11.6}, 1.4, 1.4, STRAW);
+		});
+		const auto pocket = [&](Point at, bool open) {
+			pen.Rect(at - Point{12.6, 12.6}, at + Point{11.4, 12.6}, 4)
+				.Flat(open ? Lit(TIN, .1) : Lit(DENIM, .14))
+				.Line(Inked(DENIM, .5), .9);
+			if(open)
+				pen.Rect({15.2, at.y - 13.6}, {19.8, at.y + 11}, 1).Flat(Inked(BOOT, .7)).Line(Inked(DENIM, .5), .5);
+			else
+				for(int stitch = 0; stitch < 6; stitch++)
+					pen.Stroke(
+						{at + Point{-10. + stitch * 3.7, 8}, at + Point{-8. + stitch * 3.7, 8}}, Lit(ORANGE, .3), 1.1);
+		};
+		pocket({3, -6}, true);
+		pocket({3, -34}, !one);
+	}
+
+	// The buttons of a controller, then keys and the mouse, each at rest and pressed.
+	void DrawGuideButton(Pen &pen, int frame)
+	{
 		static const Color BUTTONS[]{TIN, YELLOW, BLUE, RED, LEAF};
 		if(frame <= 10)
 		{
@@ -352,7 +295,7 @@ void PaintFamily(Album &album)
 			const bool pressed = frame >= 26;
 			switch((frame - 21) % 5)
 			{
-				case 0: DrawKey(pen, {-6.6, -6.6}, {6.6, 7}, TIN, pressed); break;
+				default: DrawKey(pen, {-6.6, -6.6}, {6.6, 7}, TIN, pressed); break;
 				case 1:
 					DrawKey(pen, {-6.8, -6}, {6.6, 6}, TIN, pressed);
 					pen.Stroke({{4, 3.4}, {4, 0}, {-3, 0}}, INK, 1.1)
@@ -376,117 +319,13 @@ void PaintFamily(Album &album)
 						},
 						INK, .6);
 					break;
-				default: DrawKey(pen, {-6.6, -6.6}, {6.6, 7}, TIN, pressed); break;
 			}
 		}
-	});
-	album.Picture("hint-arrow.png", {0, 0}, [](Pen &pen) {
-		pen.Figure(
-			[&] {
-				pen.Shape({{-10.4, 0}, {-1, 8.4}, {-1, 3.8}, {10, 3.8}, {10, -3.8}, {-1, -3.8}, {-1, -8.4}}, 1.6)
-					.Fill({1, .78, .4}, 1);
-			},
-			INK, .8);
-	});
-	album.Picture("tab-watch.png", {0, 0}, [](Pen &pen) {
-		pen.Figure([&] {
-			pen.Rect({-22, -18.4}, {14.4, 18.4}, 6).Fill(TIMBER, 1.4);
-			pen.Rect({-22, -16}, {12, 16}, 4.4).Flat(TIN).Shine(1, .8);
-		});
-	});
-	album.Sheet("clock.png", {0, 0}, [](Pen &pen, int frame) {
-		if(frame <= 64)
-		{
-			std::vector<Point> slice{{0, 0}};
-			for(int i = 0; i <= frame; i++)
-				slice.push_back(Turn({0, 10}, -i * 2 * PI / 64));
-			frame == 64 ? pen.Oval({}, 10, 10).Flat({1, 1, 1}) : pen.Shape(slice, .01).Flat({1, 1, 1});
-			return;
-		}
-		pen.At({}, frame == 65 ? .16 : -.16, {1, 1}, [&] {
-			pen.Figure(
-				[&] {
-					for(double side : {-1., 1.})
-						pen.Oval({side * 7, 10}, 3.9, 3)
-							.Fill(STRAW, .8)
-							.Limb({{side * 7, -9}, {side * 9.4, -12.4}}, {2.4})
-							.Fill(STEEL, .5);
-					pen.Limb({{0, 10}, {0, 13}}, {2}).Flat(STEEL);
-				},
-				INK, .6);
-			pen.Oval({}, 11.4, 11.4)
-				.Line(INK, 4.2)
-				.Line(TILE_RED, 2.7)
-				.Oval({-.2, .2}, 11.8, 11.8)
-				.Line(Fade(WHITE, .4), .5);
-		});
-	});
-	album.Sheet("arrows.png", {0, 0}, [](Pen &pen, int frame) {
-		// On the floor x runs to the lower right and y to the lower left.
-		static const double TURNS[]{PI / 2, 0, PI, -PI / 2};
-		constexpr double E = 16.6;
-		if(frame <= 8)
-			DrawGroundArrow(pen, TURNS[(frame - 1) % 4], frame > 4);
-		else if(frame == 9)
-			DrawGroundPath(pen, {{0, E}, {0, -E}});
-		else if(frame == 10)
-			DrawGroundPath(pen, {{E, 0}, {3, 3}, {0, E}});
-		else if(frame == 11)
-			DrawGroundPath(pen, {{-E, 0}, {-3, 3}, {0, E}});
-		else if(frame == 12)
-			DrawGroundPath(pen, {{E, 0}, {3, -3}, {0, -E}});
-		else if(frame == 13)
-			DrawGroundPath(pen, {{-E, 0}, {-3, -3}, {0, -E}});
-		else if(frame == 14)
-			DrawGroundPath(pen, {{-E, 0}, {E, 0}});
-		else
-			pen.OnFloor({}, [&] { pen.Oval({}, 8.4, 8.4).Line(Inked(YELLOW, .35), 5).Line(YELLOW, 3.6); });
-	});
-	for(const bool wiggly : {false, true})
-		for(int part = 0; part < 3; part++)
-			album.Picture(
-				std::string("story-") + std::array{"left", "middle", "right"}[part] + (wiggly ? "2" : "") + ".png",
-				{0, 0}, [=](Pen &pen) { DrawStory(pen, part, wiggly); });
-	album.Picture("story-ribbon.png", {0, 0}, [](Pen &pen) {
-		pen.Figure(
-			[&] {
-				for(double side : {-1., 1.})
-					pen.Shape({{side * 12, 1.4}, {side * 20.4, 1.4}, {side * 17.4, -1.4}, {side * 20.4, -4},
-								  {side * 12, -4}},
-						   .4)
-						.Fill(Dim(TILE_RED, .15), .5);
-				pen.Rect({-16, -2.4}, {16, 4}, 1).Fill(TILE_RED, .6);
-			},
-			INK, .4);
-	});
-	album.Picture("story-skip.png", {0, 0}, [](Pen &pen) {
-		for(double x : {-4.4, .6})
-			pen.Shape({{x, 4}, {x + 4.4, 0}, {x, -4}}, .8).Flat({1, 1, 1});
-	});
-	album.Sheet("story-portraits.png", {0, 0}, DrawPortrait);
+	}
 
-	// Bubbles and bars.
-	album.Picture("speech-bubble-4.png", {0, 0}, [](Pen &pen) {
-		pen.Figure([&] { BubbleShape(pen, {0, 3.4}, 13.4, 10.2, true).Flat(WHITE); }, INK, .8);
-	});
-	album.Picture("thought-bubble-1.png", {0, 0}, [](Pen &pen) {
-		pen.Figure(
-			[&] {
-				for(int lobe = 0; lobe < 8; lobe++)
-					pen.Dot(Point{0, 6.4} + Point{9.4 * std::cos(lobe * PI / 4), 6.8 * std::sin(lobe * PI / 4)}, 4.1,
-						3.9, WHITE);
-				pen.Dot({0, 6.4}, 10, 7.6, WHITE);
-				pen.Dot({-7.4, -9.4}, 2.6, 2.2, WHITE).Dot({-10.6, -14}, 1.7, 1.5, WHITE);
-			},
-			INK, .8);
-	});
-	for(const auto &[number, half] : {std::pair{1, 21.}, {3, 37.}, {4, 53.}})
-		album.Picture("dialog-bubble-totals-" + std::to_string(number) + ".png", {0, 0}, [half = half](Pen &pen) {
-			const Point middle{half < 30 ? 2.5 : 4.5, 3.5}; // of what stands in it
-			pen.Figure([&] { BubbleShape(pen, middle, half - .6, 15.6, false).Flat(WHITE); }, INK, .8);
-		});
-	album.Picture("black-line-16x1.png", {0, 0}, [](Pen &pen) { pen.Rect({-8, -.5}, {8, .5}, .01).Flat(INK); });
-	album.Sheet("dialog-icons.png", {0, 0}, [](Pen &pen, int frame) {
+	// What somebody thinks of or asks for.
+	void DrawDialogIcon(Pen &pen, int frame)
+	{
 		const auto small = [&](Point at, double size, const Draw &draw) { pen.At(at, 0, {size, size}, draw); };
 		const auto no = [&] { pen.Stroke({{-8, 8}, {8, -8}}, RED, 2.6).Oval({}, 12.4, 12.4).Line(RED, 2.6); };
 		switch(frame)
@@ -533,20 +372,7 @@ void PaintFamily(Album &album)
 						.Flat(Mix(GLASS, BLUE, .15));
 				});
 				break;
-			case 24:
-				small({0, 0}, 1.05, [&] {
-					pen.Figure([&] {
-						pen.Shape({{-3, 8}, {3, 8}, {8, 5}, {9, -8}, {-9, -8}, {-8, 5}}, 1.4)
-							.Fill(SUIT, 1.2)
-							.Inside([&] {
-								pen.Shape({{-3, 9}, {3, 9}, {0, 0}}, .2)
-									.Flat(WHITE)
-									.Shape({{-.9, 7}, {.9, 7}, {1.2, 1}, {0, -1}, {-1.2, 1}}, .1)
-									.Flat(RED);
-							});
-					});
-				});
-				break;
+			case 24: DrawSuit(pen, {0, 0}, 1.05, false); break;
 			case 31:
 				pen.Figure(
 					[&] {
@@ -558,7 +384,201 @@ void PaintFamily(Album &album)
 				no();
 				break;
 		}
+	}
+
+	// The dial, a slice larger in every frame, then the alarm that rings.
+	void DrawClock(Pen &pen, int frame)
+	{
+		if(frame <= 64)
+		{
+			std::vector<Point> slice{{0, 0}};
+			for(int i = 0; i <= frame; i++)
+				slice.push_back(Turn({0, 10}, -i * 2 * PI / 64));
+			frame == 64 ? pen.Oval({}, 10, 10).Flat({1, 1, 1}) : pen.Shape(slice, .01).Flat({1, 1, 1});
+			return;
+		}
+		pen.At({}, frame == 65 ? .16 : -.16, {1, 1}, [&] {
+			pen.Figure(
+				[&] {
+					for(double side : {-1., 1.})
+						pen.Oval({side * 7, 10}, 3.9, 3)
+							.Fill(STRAW, .8)
+							.Limb({{side * 7, -9}, {side * 9.4, -12.4}}, {2.4})
+							.Fill(STEEL, .5);
+					pen.Limb({{0, 10}, {0, 13}}, {2}).Flat(STEEL);
+				},
+				INK, .6);
+			pen.Oval({}, 11.4, 11.4)
+				.Line(INK, 4.2)
+				.Line(TILE_RED, 2.7)
+				.Oval({-.2, .2}, 11.8, 11.8)
+				.Line(Fade(WHITE, .4), .5);
+		});
+	}
+
+	// Arrows and paths that lie on the ground.
+	void DrawGroundSign(Pen &pen, int frame)
+	{
+		// On the floor x runs to the lower right and y to the lower left.
+		static const double TURNS[]{PI / 2, 0, PI, -PI / 2};
+		constexpr double E = 16.6;
+		if(frame <= 8)
+			DrawGroundArrow(pen, TURNS[(frame - 1) % 4], frame > 4);
+		else if(frame == 9)
+			DrawGroundPath(pen, {{0, E}, {0, -E}});
+		else if(frame == 10)
+			DrawGroundPath(pen, {{E, 0}, {3, -3}, {0, -E}});
+		else if(frame == 11)
+			DrawGroundPath(pen, {{-E, 0}, {-3, -3}, {0, -E}});
+		else if(frame == 12)
+			DrawGroundPath(pen, {{-E, 0}, {-3, 3}, {0, E}});
+		else if(frame == 13)
+			DrawGroundPath(pen, {{E, 0}, {3, 3}, {0, E}});
+		else if(frame == 14)
+			DrawGroundPath(pen, {{-E, 0}, {E, 0}});
+		else
+			pen.OnFloor({}, [&] { pen.Oval({}, 8.4, 8.4).Line(Inked(YELLOW, .35), 5).Line(YELLOW, 3.6); });
+	}
+}
+
+// The bar of items, what he has eaten, and how he is.
+static void PaintItems(Album &album)
+{
+	album.Into("third");
+	album.Picture("hud-item.png", {0, 0}, [](Pen &pen) { DrawSlot(pen, TIMBER); });
+	album.Picture("hud-item-select.png", {0, 0}, [](Pen &pen) { DrawSlot(pen, ORANGE, 2); });
+	album.Picture("hud-item-eat.png", {0, 0}, [](Pen &pen) {
+		DrawSlot(pen, Mix(LEAF, TIMBER, .25));
+		pen.Figure(
+			[&] {
+				pen.Oval({10, 10}, 3.4, 3.4)
+					.Also()
+					.Oval({12.4, 6}, 2.4, 2.4)
+					.Also()
+					.Oval({6, 12.4}, 2.4, 2.4)
+					.Fill(LEAF_LIGHT, .5);
+			},
+			INK, .4);
 	});
+	for(const bool right : {false, true})
+		album.Picture(right ? "hud-item-right.png" : "hud-item-left.png", {0, 0}, [right](Pen &pen) {
+			const double side = right ? 1 : -1;
+			pen.Figure([&] {
+				pen.Blob({{-side * 5, 10}, {side * 1, 9}, {side * 4.6, 3}, {side * 4.6, -3}, {side * 1, -9},
+							 {-side * 5, -10}})
+					.Fill(TIMBER, 1);
+				pen.Oval({side * .6, 0}, 1.8, 1.8).Fill(STRAW, .5);
+			});
+		});
+	album.Picture("home.png", {0, 0}, [](Pen &pen) { DrawButton(pen, Sign::cog, {0, .4}, 13.2, ORANGE, 0); });
+	album.Picture("hud-stats-grey.png", {0, 0}, [](Pen &pen) {
+		DrawPanel(pen, {3, 2.6}, {70, 14});
+		constexpr Color well = Hex(0);
+		pen.Rect({-65, .2}, {58, 15}, 2).Flat(Dim(TIN, .2)).Rect({-64.4, .6}, {57.4, 14.4}, 1.4).Flat(well);
+		pen.Rect({-64, -8.8}, {55, -1.2}, 2).Flat(Dim(TIN, .2)).Rect({-63.4, -8.4}, {54.4, -1.6}, 1.4).Flat(well);
+		DrawHeart(pen, {64.8, 7.6}, 5.4);
+		DrawShoeIcon(pen, {63.4, -4.6}, 5.2);
+	});
+	for(const bool one : {false, true})
+		for(const bool mobile : {false, true})
+		{
+			album.Into(mobile ? "boss" : "third");
+			album.Picture(std::string("hud-stomach") + (one ? "-one" : "") + (mobile ? "-mobile" : "") + ".png", {0, 0},
+				[one](Pen &pen) { DrawStomach(pen, one); });
+		}
+	album.Into("third");
+	album.Picture("hud-suit-full.png", {0, 0}, [](Pen &pen) {
+		DrawPanel(pen, {}, {16.6, 16.6});
+		DrawSuit(pen, {0, 1}, 1.2);
+	});
+}
+
+// The guide to keys and buttons, the clock and the arrows.
+static void PaintGuide(Album &album)
+{
+	album.Into("third");
+	album.Picture("hud-guide.png", {0, 0}, [](Pen &pen) {
+		DrawBoard(pen, {}, {30.6, 44.6});
+		for(double y : {28., 8., -12., -32.})
+			pen.Rect({-27, y - 9}, {27, y + 9}, 3).Flat(Fade(TIN, .26));
+	});
+	album.Picture("hud-guide-gamepad.png", {0, 0}, [](Pen &pen) {
+		DrawBoard(pen, {}, {37.6, 38.6});
+		for(Point at : {Point{-20, -6}, Point{20, -6}, Point{0, 14}, Point{0, -26}})
+			pen.Dot(at, 10.4, 10.4, Fade(TIN, .3));
+	});
+	album.Sheet("gamepad-buttons.png", {0, 0}, DrawGuideButton);
+	album.Picture("hint-arrow.png", {0, 0}, [](Pen &pen) {
+		pen.Figure(
+			[&] {
+				pen.Shape({{-10.4, 0}, {-1, 8.4}, {-1, 3.8}, {10, 3.8}, {10, -3.8}, {-1, -3.8}, {-1, -8.4}}, 1.6)
+					.Fill({1, .78, .4}, 1);
+			},
+			INK, .8);
+	});
+	album.Picture("tab-watch.png", {0, 0}, [](Pen &pen) {
+		pen.Figure([&] {
+			pen.Rect({-22, -18.4}, {14.4, 18.4}, 6).Fill(TIMBER, 1.4);
+			pen.Rect({-22, -16}, {12, 16}, 4.4).Flat(TIN).Shine(1, .8);
+		});
+	});
+	album.Sheet("clock.png", {0, 0}, DrawClock);
+	album.Sheet("arrows.png", {0, 0}, DrawGroundSign);
+}
+
+// Who tells something, and the board that it stands on.
+static void PaintStories(Album &album)
+{
+	album.Into("third");
+	for(const bool wiggly : {false, true})
+		for(int part = 0; part < 3; part++)
+			album.Picture(
+				std::string("story-") + std::array{"left", "middle", "right"}[part] + (wiggly ? "2" : "") + ".png",
+				{0, 0}, [=](Pen &pen) { DrawStory(pen, part, wiggly); });
+	album.Picture("story-ribbon.png", {0, 0}, [](Pen &pen) {
+		pen.Figure(
+			[&] {
+				for(double side : {-1., 1.})
+					pen.Shape({{side * 12, 1.4}, {side * 20.4, 1.4}, {side * 17.4, -1.4}, {side * 20.4, -4},
+								  {side * 12, -4}},
+						   .4)
+						.Fill(Dim(TILE_RED, .15), .5);
+				pen.Rect({-16, -2.4}, {16, 4}, 1).Fill(TILE_RED, .6);
+			},
+			INK, .4);
+	});
+	album.Picture("story-skip.png", {0, 0}, [](Pen &pen) {
+		for(double x : {-4.4, .6})
+			pen.Shape({{x, 4}, {x + 4.4, 0}, {x, -4}}, .8).Flat({1, 1, 1});
+	});
+	album.Sheet("story-portraits.png", {0, 0}, DrawPortrait);
+}
+
+// What townsfolk say and think, and the bars above them.
+static void PaintBubbles(Album &album)
+{
+	album.Into("third");
+	album.Picture("speech-bubble-4.png", {0, 0}, [](Pen &pen) {
+		pen.Figure([&] { BubbleShape(pen, {0, 3.4}, 13.4, 10.2, true).Flat(WHITE); }, INK, .8);
+	});
+	album.Picture("thought-bubble-1.png", {0, 0}, [](Pen &pen) {
+		pen.Figure(
+			[&] {
+				for(int lobe = 0; lobe < 8; lobe++)
+					pen.Dot(Point{0, 6.4} + Point{9.4 * std::cos(lobe * PI / 4), 6.8 * std::sin(lobe * PI / 4)}, 4.1,
+						3.9, WHITE);
+				pen.Dot({0, 6.4}, 10, 7.6, WHITE);
+				pen.Dot({-7.4, -9.4}, 2.6, 2.2, WHITE).Dot({-10.6, -14}, 1.7, 1.5, WHITE);
+			},
+			INK, .8);
+	});
+	for(const auto &[number, half] : {std::pair{1, 21.}, {3, 37.}, {4, 53.}})
+		album.Picture("dialog-bubble-totals-" + std::to_string(number) + ".png", {0, 0}, [half = half](Pen &pen) {
+			const Point middle{half < 30 ? 2.5 : 4.5, 3.5}; // of what stands in it
+			pen.Figure([&] { BubbleShape(pen, middle, half - .6, 15.6, false).Flat(WHITE); }, INK, .8);
+		});
+	album.Picture("black-line-16x1.png", {0, 0}, [](Pen &pen) { pen.Rect({-8, -.5}, {8, .5}, .01).Flat(INK); });
+	album.Sheet("dialog-icons.png", {0, 0}, DrawDialogIcon);
 	album.Sheet("status-bars.png", {0, 0}, [](Pen &pen, int frame) {
 		static const Color COLORS[]{RED, LEAF, BLUE, YELLOW, GLASS, LILAC, PETAL, ORANGE, TIMBER, WHITE};
 		const int level = (frame - 1) / 10;
@@ -569,8 +589,12 @@ void PaintFamily(Album &album)
 				pen.Rect({-23, .5}, {-22.4 + 44.8 * level / 15., 1.3}, .2).Flat(Fade(WHITE, .5));
 			});
 	});
+}
 
-	// Cursors point to the upper left.
+// Cursors point to the upper left.
+static void PaintCursors(Album &album)
+{
+	album.Into("third");
 	album.Picture("tesk-c2.png", {0, 0}, [](Pen &pen) {
 		pen.Figure([&] { pen.Shape({{-7, 7}, {6, 1.6}, {.6, -.6}, {-1.6, -6}}, .7).Fill(WHITE, .8); }, INK, .7);
 	});
@@ -590,8 +614,11 @@ void PaintFamily(Album &album)
 		pen.Stroke({{-2.6, 3.4}, {-1.4, 4.4}}, Dim(ORANGE, .3), .5)
 			.Stroke({{-2.6, .4}, {-.8, 1.6}}, Dim(ORANGE, .3), .5);
 	});
+}
 
-	// For touch.
+// Buttons and pads for touch.
+static void PaintTouch(Album &album)
+{
 	const auto eat = [](Pen &pen) { DrawApple(pen, {0, -1}, 2.6); };
 	const auto fist = [](Pen &pen, double size) {
 		pen.At({}, 0, {size, size}, [&] {
@@ -650,9 +677,13 @@ void PaintFamily(Album &album)
 					false);
 			});
 	}
-	album.Picture("suit-mobile.png", {0, 0}, [=](Pen &pen) {
+	album.Picture("suit-mobile.png", {0, 0}, [](Pen &pen) {
 		DrawTouchButton(
-			pen, 17, [&] { suit(pen, 1.05); }, false);
+			pen, 17,
+			[&] {
+				DrawSuit(pen, {0, 1}, 1.05);
+			},
+			false);
 	});
 	album.Picture("touch-32x32e2.png", {0, 0}, [](Pen &pen) {
 		pen.Rect({-14.6, -14.6}, {14.6, 14.6}, 4.4).Flat(Fade(TIN, .6)).Line(Fade(TIMBER, .9), 2);
@@ -665,4 +696,14 @@ void PaintFamily(Album &album)
 		pen.Rect({-14.4, -14.4}, {14.4, 14.4}, 4.4).Flat(Fade(WHITE, .5)).Line(ORANGE, 2.6);
 	});
 	album.Picture("inventory-select-nt.png", {0, 0}, [](Pen &pen) { DrawSlot(pen, ORANGE, 2); });
+}
+
+void PaintFamily(Album &album)
+{
+	PaintItems(album);
+	PaintGuide(album);
+	PaintStories(album);
+	PaintBubbles(album);
+	PaintCursors(album);
+	PaintTouch(album);
 }

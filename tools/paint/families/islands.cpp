@@ -1,10 +1,7 @@
 // The islands that float in the night, and the stars one earns.
 
 #include "../album.h"
-#include "../bosses.h"
 #include "../land.h"
-#include "../machines.h"
-#include "../panel.h"
 
 #include <algorithm>
 #include <array>
@@ -249,15 +246,7 @@ namespace {
 	void DrawNight(Pen &pen, bool glow)
 	{
 		if(!glow)
-		{
-			cairo_pattern_t *air = cairo_pattern_create_linear(0, -180, 0, 180);
-			const Color low = Mix(Mix(LILAC, BLUE, .4), INK, .55), high = Mix(Mix(BLUE, DUSK, .5), INK, .62);
-			cairo_pattern_add_color_stop_rgb(air, 0, low.r, low.g, low.b);
-			cairo_pattern_add_color_stop_rgb(air, 1, high.r, high.g, high.b);
-			cairo_set_source(pen.cairo, air);
-			cairo_paint(pen.cairo);
-			cairo_pattern_destroy(air);
-		}
+			pen.Air(-180, 180, {{0, Mix(Mix(LILAC, BLUE, .4), INK, .55)}, {1, Mix(Mix(BLUE, DUSK, .5), INK, .62)}});
 		for(int cloud = 0; cloud < 11; cloud++)
 		{
 			const Point at = Scatter(cloud, {-600, -130}, {600, 130});

@@ -139,7 +139,8 @@ namespace {
 	}
 }
 
-void PaintFamily(Album &album)
+// Tools, and what else he finds and carries.
+static void PaintTools(Album &album)
 {
 	album.Into("structure");
 	// The handle lies to one side of the middle, so that the turned tool lies in the hand.
@@ -219,7 +220,11 @@ void PaintFamily(Album &album)
 		pen.Glow({}, 8, 4, Fade(RED, .9));
 		pen.Limb({{-5, 0}, {5, 0}}, {2.6, 3.2}).Flat(RED).Limb({{-4, 0}, {5, 0}}, {1, 1.4}).Flat(Lit(WHITE, .4));
 	});
+}
 
+// Parcels, cards and shards.
+static void PaintParcels(Album &album)
+{
 	album.Into("third");
 	album.Sheet("tillwick-disintegrate.png", {0, -21}, [](Pen &pen, int frame) { DrawCutout(pen, frame); });
 	album.Sheet("package.png", {0, 0},
@@ -234,18 +239,20 @@ void PaintFamily(Album &album)
 			INK, .55);
 	});
 	album.Sheet("keycards-held.png", {0, 0}, [](Pen &pen, int frame) {
-		static const Color CARDS[]{STEEL, RED, LEAF, BLUE};
 		if(frame <= 4)
 			DrawCard(pen, CARDS[frame - 1], 1);
 		else
 			pen.Glow({}, 6, 5.4, Fade(WHITE, 1));
 	});
-	album.Sheet("keycards-hud.png", {0, 0}, [](Pen &pen, int frame) {
-		static const Color CARDS[]{STEEL, RED, LEAF, BLUE};
-		DrawCard(pen, CARDS[frame - 1], 1.4);
-	});
+	album.Sheet("keycards-hud.png", {0, 0}, [](Pen &pen, int frame) { DrawCard(pen, CARDS[frame - 1], 1.4); });
 	album.Sheet("soul-shards1.png", {0, 0}, [](Pen &pen, int frame) { DrawShard(pen, frame == 2 ? 10 : 6); });
 	album.Sheet("soul-shards2.png", {0, 0}, [](Pen &pen, int frame) {
 		pen.At({}, PI / 2, {1, 1}, [&] { DrawShard(pen, 9. - frame * 1.5); });
 	});
+}
+
+void PaintFamily(Album &album)
+{
+	PaintTools(album);
+	PaintParcels(album);
 }

@@ -1,7 +1,6 @@
 // The painted map on which one chooses a level: its tiles, and what lies where.
 
 #include "../album.h"
-#include "../bosses.h"
 #include "../land.h"
 #include "../machines.h"
 #include "../people.h"
@@ -327,21 +326,12 @@ namespace {
 				map.Put("trees", column, row, BUSHES + i % 8);
 		}
 	}
-}
 
-void PaintFamily(Album &album)
-{
-	album.Into("maps");
-	album.Flat("maps/map-backs.png", [](Pen &pen, Point) {
+	// The sky and the land that lies far away.
+	void DrawBacks(Pen &pen, Point)
+	{
 		const auto air = [&](int number, Color low, Color high) {
-			OnTile(pen, BACK_COLUMNS, number, [&] {
-				cairo_pattern_t *sky = cairo_pattern_create_linear(0, -64, 0, 64);
-				cairo_pattern_add_color_stop_rgb(sky, 0, low.r, low.g, low.b);
-				cairo_pattern_add_color_stop_rgb(sky, 1, high.r, high.g, high.b);
-				cairo_set_source(pen.cairo, sky);
-				cairo_paint(pen.cairo);
-				cairo_pattern_destroy(sky);
-			});
+			OnTile(pen, BACK_COLUMNS, number, [&] { pen.Air(-64, 64, {{0, low}, {1, high}}); });
 		};
 		const Color middle = Mix(HAZE, Mix(GLASS, BLUE, .3), .5);
 		air(SKY, middle, Mix(GLASS, BLUE, .42));
@@ -404,8 +394,11 @@ void PaintFamily(Album &album)
 					INK_LEAF, 1);
 			}
 		}});
-	});
-	album.Flat("maps/map-tiles.png", [](Pen &pen, Point) {
+	}
+
+	// Paths, trees, houses and the places of the levels.
+	void DrawLand(Pen &pen, Point)
+	{
 		const auto tile = [&](int number, const Draw &draw) { OnTile(pen, LAND_COLUMNS, number, draw); };
 		for(int i = 0; i < 4; i++)
 			tile(PATH + i, [&] {
@@ -475,7 +468,14 @@ void PaintFamily(Album &album)
 					for(int tuft = 0; tuft < 4; tuft++)
 						DrawTuft(pen, Scatter(tuft + i, {-20, -9}, {20, 9}), 3, tuft % 2 ? BLADE : GRASS_DARK);
 			});
-	});
+	}
+}
+
+void PaintFamily(Album &album)
+{
+	album.Into("maps");
+	album.Flat("maps/map-backs.png", DrawBacks);
+	album.Flat("maps/map-tiles.png", DrawLand);
 	LayOut({album, "quadrant-1", COLUMNS, ROWS}, SPOTS, 1, COLUMNS);
 	LayOut({album, "quadrant-2", 31, ROWS}, LATER, int(std::size(SPOTS)) + 1, 31);
 }

@@ -3,6 +3,7 @@
 #include "../machines.h"
 #include "../album.h"
 #include "../land.h"
+#include "../things.h"
 
 #include <algorithm>
 
@@ -353,11 +354,12 @@ namespace {
 				pen.Blob({at + Point{-1.2, 1.4}, at + Point{1.2, 1.4}, at + Point{lean * .6, -tall * .55}})
 					.Flat(Lit(YELLOW, .5));
 			};
+			// The first two are drawn over the hull, so they begin at its lower edge.
 			if(symbol == Symbol::circle && group == 0)
-				flame({0, 2}, 0);
+				flame({0, -3.4}, 0);
 			if(symbol == Symbol::square && group < 2)
 				for(double side : {-1., 1.})
-					flame({side * (group ? 8 : 6.), group ? 2. : 2 + side * 2.6}, 0);
+					flame({side * (group ? 8 : 6.), group ? -1.6 : -1.6 + side * .6}, 0);
 			if(symbol == Symbol::triangle)
 				flame({0, 2}, std::array{-2.6, 0., 2.6}[group]);
 		}
@@ -391,7 +393,8 @@ namespace {
 	}
 }
 
-void PaintFamily(Album &album)
+// Machines, and what moves in them.
+static void PaintMachines(Album &album)
 {
 	album.Into("third");
 	album.Sheet("repeater-programming.png", {0, 0}, DrawScreen);
@@ -481,10 +484,13 @@ void PaintFamily(Album &album)
 			pen.Limb({arc[i - 1], arc[i]}, {1.5}).Flat(WHITE);
 	});
 	album.Sheet("machine-pod.png", {0, -25}, DrawPod);
+}
 
-	// What hangs on doors and walls that rise to the right.
+// What hangs on doors and walls that rise to the right.
+static void PaintHung(Album &album)
+{
+	album.Into("third");
 	album.Sheet("keyholes.png", {0, 0}, [](Pen &pen, int frame) {
-		static const Color CARDS[]{STEEL, RED, LEAF, BLUE};
 		pen.OnRightWall({-5, -6.6}, [&] {
 			pen.Rect({0, 0}, {10, 8.4}, 1.4)
 				.Flat(CARDS[frame - 1])
@@ -528,8 +534,12 @@ void PaintFamily(Album &album)
 			pen.Slab({-9, -6. + frame % 5}, {4, 0}, {12, 12}).Flat(Fade(WHITE, .6));
 		});
 	});
+}
 
-	// Drones.
+// Drones.
+static void PaintDrones(Album &album)
+{
+	album.Into("third");
 	album.Sheet(
 		"drone-circle-red.png", {0, 0}, [](Pen &pen, int frame) { DrawDroneFrame(pen, Symbol::circle, frame); });
 	album.Sheet(
@@ -553,8 +563,11 @@ void PaintFamily(Album &album)
 	album.Picture("red-warning.png", {0, 0}, [](Pen &pen) {
 		pen.Shape({{9, 0}, {-5, 8}, {-2, 0}, {-5, -8}}, 1.6).Flat(CLEAR);
 	});
+}
 
-	// What stands in rooms.
+// What stands in rooms and squares.
+static void PaintRooms(Album &album)
+{
 	album.Into("structure");
 	album.Picture("dresser.png", {0, -14}, [](Pen &pen) {
 		pen.Shadow({5, -1}, 26, 11);
@@ -579,4 +592,12 @@ void PaintFamily(Album &album)
 	for(int phase = 1; phase <= 5; phase++)
 		album.Picture(
 			"fountain-" + std::to_string(phase) + ".png", {0, 0}, [phase](Pen &pen) { DrawFountain(pen, phase); });
+}
+
+void PaintFamily(Album &album)
+{
+	PaintMachines(album);
+	PaintHung(album);
+	PaintDrones(album);
+	PaintRooms(album);
 }

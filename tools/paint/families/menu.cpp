@@ -374,12 +374,7 @@ namespace {
 	void DrawMeadow(Pen &pen)
 	{
 		const Color haze = Mix(GLASS, WHITE, .62);
-		cairo_pattern_t *air = cairo_pattern_create_linear(0, MEADOW.y, 0, -30);
-		for(const auto &[at, color] : {std::pair{0., Mix(GLASS, BLUE, .42)}, {.55, Mix(GLASS, BLUE, .1)}, {1., haze}})
-			cairo_pattern_add_color_stop_rgb(air, at, color.r, color.g, color.b);
-		cairo_set_source(pen.cairo, air);
-		cairo_paint(pen.cairo);
-		cairo_pattern_destroy(air);
+		pen.Air(MEADOW.y, -30, {{0, Mix(GLASS, BLUE, .42)}, {.55, Mix(GLASS, BLUE, .1)}, {1, haze}});
 		pen.Glow({-300, 130}, 330, 240, Fade(LIGHT, .85));
 		for(const auto &[at, size] : {std::pair{Point{-205, 150}, 1.}, {{235, 158}, 1.25}, {{60, 42}, .7},
 				{{-330, 66}, .9}, {{350, 74}, .8}, {{-110, 58}, .5}})
@@ -486,8 +481,8 @@ namespace {
 
 	void DrawHelp(Pen &pen, bool touch)
 	{
-		DrawPanel(pen, {}, {180, 113});
-		pen.At({-146, -92}, 0, {2.2, 2.2}, [&] {
+		DrawPanel(pen, {}, {180, 113}, TIMBER, Inked(LEAF_DARK, .5)); // a blackboard
+		pen.At({-146, -94}, 0, {2, 2}, [&] {
 			DrawPerson(
 				pen, TILLWICK, {.near_hand = {.6, .6}, .far_hand = {.5, -.6}, .face = {.smile = 1, .mouth = .5}});
 		});
@@ -547,9 +542,9 @@ namespace {
 	}
 }
 
-void PaintFamily(Album &album)
+// Buttons and panels.
+static void PaintButtons(Album &album)
 {
-	// Buttons and panels.
 	album.Into("art/menu");
 	for(const bool lit : {false, true})
 	{
@@ -671,8 +666,11 @@ void PaintFamily(Album &album)
 			},
 			INK, .7);
 	});
+}
 
-	// The table of the main menu.
+// The table of the main menu.
+static void PaintTable(Album &album)
+{
 	album.Into("main-menu");
 	album.Layer("table.png", -120, -80, DrawTable);
 	// From the globe to the map, and on to the book and the shed.
@@ -777,8 +775,11 @@ void PaintFamily(Album &album)
 				});
 	album.Layer("vkt-iso-logo.png", 60, -70, [](Pen &pen) { DrawTitle(pen, {200, 38}, false); });
 	album.Layer("kt-iso-logo.png", 60, -70, [](Pen &pen) { DrawTitle(pen, {200, 38}, true); });
+}
 
-	// The splash.
+// The splash.
+static void PaintSplash(Album &album)
+{
 	album.Into("splash");
 	const char *title = "VASKKATILLWICK";
 	for(int place = 0; title[place]; place++)
@@ -795,8 +796,11 @@ void PaintFamily(Album &album)
 	album.Picture("meadow.png", {0, 0}, DrawMeadow);
 	album.Picture("patch-1.png", {0, 0}, [](Pen &pen) { DrawPatch(pen, Mix(LEAF, LEAF_LIGHT, .3), true); });
 	album.Picture("patch-2.png", {0, 0}, [](Pen &pen) { DrawPatch(pen, TIMBER, false); });
+}
 
-	// Pages of digits, each in a box of one width.
+// Pages of digits, each in a box of one width.
+static void PaintDigits(Album &album)
+{
 	album.Into("fonts");
 	album.Flat("bitmap-font.png", [](Pen &pen, Point) { DrawDigits(pen, "012345a6789-/i", 13, WHITE, INK); });
 	album.Flat("bitmap-font-simple.png", [](Pen &pen, Point) {
@@ -805,4 +809,12 @@ void PaintFamily(Album &album)
 	album.Flat("bitmap-font-black.png", [](Pen &pen, Point) {
 		DrawDigits(pen, "0123456789-/", 12, INK, {0, 0, 0, 0});
 	});
+}
+
+void PaintFamily(Album &album)
+{
+	PaintButtons(album);
+	PaintTable(album);
+	PaintSplash(album);
+	PaintDigits(album);
 }

@@ -246,110 +246,83 @@ namespace {
 	}
 }
 
-void PaintFamily(Album &album)
+// Trees. The woods of the first level: four green ones and a dark one.
+static void PaintTrees(Album &album)
 {
-	const auto tile = [&](std::initializer_list<int> numbers, const std::function<void(Pen &, int)> &paint,
-						  const char *area = STRUCTURE) {
-		int index = 0;
-		for(int number : numbers)
-			album.Tile(
-				area, number, [paint, i = index++](Pen &pen) { paint(pen, i); }, unsigned(number));
-	};
+	album.Tiles(TALL, {11, 16, 19, 20}, [](Pen &pen, int i) { DrawTree(pen, i); });
+	album.Tiles(TALL, {22, 18, 21, 15}, [](Pen &pen, int i) {
+		static const Tree TREES[]{{42, 7, 1, 24, 29, DARK}, {52, 6.4, -2, 22, 26, DARK}, {40, 7, 2, 26, 24, BROWN},
+			{44, 7, -1, 26, 25, GOLDEN}};
+		DrawTree(pen, TREES[i]);
+	});
+	album.Tiles(TALL, {6}, [](Pen &pen, int) {
+		pen.Shadow({5, -1}, 20, 8);
+		pen.Figure([&] { DrawTrunk(pen, 74, 5.6, 6, Mix(BARK, SAND, .3)); }, Mix(INK_LEAF, BARK, .25), SCENERY_LINE);
+		pen.Figure(
+			[&] {
+				for(double turn : {1.9, -1.9, 1.35, -1.35, .8, -.8, .2})
+				{
+					const Point tip = Point{6, 74} + Turn({0, 26}, turn),
+								middle = Point{6, 79} + Turn({0, 13}, turn * .8);
+					pen.Limb({{6, 74}, middle, tip}, {2, 8, 1})
+						.Fill(turn > 0 ? Mix(JUNGLE.leaf, LEAF_LIGHT, .4) : JUNGLE.leaf, 1.2)
+						.Stroke({{6, 74}, middle, Between(middle, tip, .8)}, JUNGLE.dark, .5);
+				}
+			},
+			INK_LEAF, SCENERY_LINE);
+	});
+	album.Tiles(TALL, {7, 17}, [](Pen &pen, int i) { DrawBare(pen, i ? 78 : 86, i ? -3 : 2, .95, 4); });
+	album.Tiles(TALL, {26, 27, 28, 29}, [](Pen &pen, int i) {
+		DrawBare(
+			pen, std::array{84, 66, 80, 76}[i], std::array{1, 0, 7, -3}[i], i == 1 ? .7 : .95, i == 3 ? 2 : 0, i == 1);
+	});
+}
 
-	// Trees. The woods of the first level: four green ones and a dark one.
-	tile(
-		{11, 16, 19, 20}, [](Pen &pen, int i) { DrawTree(pen, i); }, TALL);
-	tile(
-		{22, 18, 21, 15},
-		[](Pen &pen, int i) {
-			static const Tree TREES[]{{42, 7, 1, 24, 29, DARK}, {52, 6.4, -2, 22, 26, DARK}, {40, 7, 2, 26, 24, BROWN},
-				{44, 7, -1, 26, 25, GOLDEN}};
-			DrawTree(pen, TREES[i]);
-		},
-		TALL);
-	tile(
-		{6},
-		[](Pen &pen, int) {
-			pen.Shadow({5, -1}, 20, 8);
-			pen.Figure(
-				[&] { DrawTrunk(pen, 74, 5.6, 6, Mix(BARK, SAND, .3)); }, Mix(INK_LEAF, BARK, .25), SCENERY_LINE);
-			pen.Figure(
-				[&] {
-					for(double turn : {1.9, -1.9, 1.35, -1.35, .8, -.8, .2})
-					{
-						const Point tip = Point{6, 74} + Turn({0, 26}, turn),
-									middle = Point{6, 79} + Turn({0, 13}, turn * .8);
-						pen.Limb({{6, 74}, middle, tip}, {2, 8, 1})
-							.Fill(turn > 0 ? Mix(JUNGLE.leaf, LEAF_LIGHT, .4) : JUNGLE.leaf, 1.2)
-							.Stroke({{6, 74}, middle, Between(middle, tip, .8)}, JUNGLE.dark, .5);
-					}
-				},
-				INK_LEAF, SCENERY_LINE);
-		},
-		TALL);
-	tile(
-		{7, 17}, [](Pen &pen, int i) { DrawBare(pen, i ? 78 : 86, i ? -3 : 2, .95, 4); }, TALL);
-	tile(
-		{26, 27, 28, 29},
-		[](Pen &pen, int i) {
-			DrawBare(pen, std::array{84, 66, 80, 76}[i], std::array{1, 0, 7, -3}[i], i == 1 ? .7 : .95, i == 3 ? 2 : 0,
-				i == 1);
-		},
-		TALL);
-	tile(
-		{1, 2, 8, 7},
-		[](Pen &pen, int i) {
-			static const Tree TREES[]{{46, 10, 3, 50, 30, JUNGLE}, {36, 9, -2, 46, 33, BLOSSOM},
-				{44, 8.4, 3, 42, 30, {Lit(PETAL, .3), WHITE, ROSE}}, {38, 9.4, 0, 48, 32, GOLDEN}};
-			DrawTree(pen, TREES[i]);
-			if(i == 1 || i == 2)
-				for(int petal = 0; petal < 12; petal++)
-					pen.Dot({pen.Chance(-34, 34), -6. + petal * 5 % 12}, 1, .6, Lit(PETAL, .4));
-		},
-		BIG);
-	tile(
-		{3, 4, 5},
-		[](Pen &pen, int i) {
-			pen.Shadow({5, 0}, 42, 17);
-			pen.Figure(
-				[&] {
-					pen.Dot({0, 12}, 27, 12, DARK.leaf);
-					DrawCrown(pen, {0, 22}, 33, 25, i == 2 ? DARK : Foliage{});
-				},
-				INK_LEAF, SCENERY_LINE);
-			for(int flower = 0; flower < (i == 1 ? 15 : 0); flower++)
-			{
-				const Point at = Scatter(flower, {-25, 8}, {25, 38});
-				for(int petal = 0; petal < 5; petal++)
-					pen.Dot(at + Turn({1.6, 0}, petal * 1.257), 1.3, 1.3, flower % 3 ? WHITE : PETAL);
-				pen.Dot(at, .9, .9, STRAW);
-			}
-		},
-		BIG);
-	tile(
-		{6},
-		[](Pen &pen, int) {
-			DrawStone(pen, {0, 5}, {66, 40, 0});
-			DrawStone(pen, {24, -4}, {20, 12, 1});
-		},
-		BIG);
-	tile(
-		{9, 10, 11},
-		[](Pen &pen, int i) {
-			for(int layer = 0; layer < 3; layer++)
-				DrawStone(pen, {layer * 3. - 3, 4. + layer * 17}, {82. - layer * 15, 26, layer + i},
-					Mix(EARTH, TILE_RED, .3 + layer * .06), false);
-		},
-		BIG);
-	tile(
-		{12, 13},
-		[](Pen &pen, int i) {
-			DrawStone(pen, {0, 5}, {i ? 48. : 64., i ? 62. : 40., i ? 2 : 1}, Mix(EARTH, TILE_RED, .3), false);
-		},
-		BIG);
+// What takes more than a tile: old trees, thickets and rocks.
+static void PaintBig(Album &album)
+{
+	album.Tiles(BIG, {1, 2, 8, 7}, [](Pen &pen, int i) {
+		static const Tree TREES[]{{46, 10, 3, 50, 30, JUNGLE}, {36, 9, -2, 46, 33, BLOSSOM},
+			{44, 8.4, 3, 42, 30, {Lit(PETAL, .3), WHITE, ROSE}}, {38, 9.4, 0, 48, 32, GOLDEN}};
+		DrawTree(pen, TREES[i]);
+		if(i == 1 || i == 2)
+			for(int petal = 0; petal < 12; petal++)
+				pen.Dot({pen.Chance(-34, 34), -6. + petal * 5 % 12}, 1, .6, Lit(PETAL, .4));
+	});
+	album.Tiles(BIG, {3, 4, 5}, [](Pen &pen, int i) {
+		pen.Shadow({5, 0}, 42, 17);
+		pen.Figure(
+			[&] {
+				pen.Dot({0, 12}, 27, 12, DARK.leaf);
+				DrawCrown(pen, {0, 22}, 33, 25, i == 2 ? DARK : Foliage{});
+			},
+			INK_LEAF, SCENERY_LINE);
+		for(int flower = 0; flower < (i == 1 ? 15 : 0); flower++)
+		{
+			const Point at = Scatter(flower, {-25, 8}, {25, 38});
+			for(int petal = 0; petal < 5; petal++)
+				pen.Dot(at + Turn({1.6, 0}, petal * 1.257), 1.3, 1.3, flower % 3 ? WHITE : PETAL);
+			pen.Dot(at, .9, .9, STRAW);
+		}
+	});
+	album.Tiles(BIG, {6}, [](Pen &pen, int) {
+		DrawStone(pen, {0, 5}, {66, 40, 0});
+		DrawStone(pen, {24, -4}, {20, 12, 1});
+	});
+	album.Tiles(BIG, {9, 10, 11}, [](Pen &pen, int i) {
+		for(int layer = 0; layer < 3; layer++)
+			DrawStone(pen, {layer * 3. - 3, 4. + layer * 17}, {82. - layer * 15, 26, layer + i},
+				Mix(EARTH, TILE_RED, .3 + layer * .06), false);
+	});
+	album.Tiles(BIG, {12, 13}, [](Pen &pen, int i) {
+		DrawStone(pen, {0, 5}, {i ? 48. : 64., i ? 62. : 40., i ? 2 : 1}, Mix(EARTH, TILE_RED, .3), false);
+	});
+}
 
-	// Bushes and what grows below them.
-	tile({249, 254, 257, 272}, [](Pen &pen, int i) {
+// Bushes and what grows below them.
+static void PaintBushes(Album &album)
+{
+	album.Tiles(STRUCTURE, {249, 254, 257, 272}, [](Pen &pen, int i) {
 		static const Foliage LEAVES[]{{Mix(LEAF, LEAF_LIGHT, .15)},
 			{Mix(LEAF_LIGHT, STRAW, .35), Lit(LEAF_LIGHT, .5), LEAF}, {Mix(LEAF, LEAF_DARK, .25)},
 			{Mix(LEAF, LEAF_LIGHT, .1)}};
@@ -374,18 +347,18 @@ void PaintFamily(Album &album)
 			}
 		}
 	});
-	tile({250, 252, 271}, [](Pen &pen, int i) {
+	album.Tiles(STRUCTURE, {250, 252, 271}, [](Pen &pen, int i) {
 		pen.At({}, 0, {i == 1 ? .9 : 1., std::array{1., .66, 1.45}[i]}, [&] { DrawFern(pen); });
 	});
-	tile({251, 293},
+	album.Tiles(STRUCTURE, {251, 293},
 		[](Pen &pen, int i) { DrawBroadLeaf(pen, i ? 7 : 5, i ? 1.15 : 1, i ? Mix(LEAF, WATER, .15) : LEAF); });
-	tile({253}, [](Pen &pen, int) { DrawTallGrass(pen, Mix(LEAF, LEAF_LIGHT, .5), 11, 14); });
-	tile({189}, [](Pen &pen, int) { pen.At({}, 0, {.8, .7}, [&] { DrawBush(pen); }); });
-	tile({268}, [](Pen &pen, int) {
+	album.Tiles(STRUCTURE, {253}, [](Pen &pen, int) { DrawTallGrass(pen, Mix(LEAF, LEAF_LIGHT, .5), 11, 14); });
+	album.Tiles(STRUCTURE, {189}, [](Pen &pen, int) { pen.At({}, 0, {.8, .7}, [&] { DrawBush(pen); }); });
+	album.Tiles(STRUCTURE, {268}, [](Pen &pen, int) {
 		for(Point at : {Point{-9, 3}, Point{9, 2}, Point{0, -4}})
 			pen.At(at, 0, {.7, .7}, [&] { DrawFern(pen); });
 	});
-	tile({273}, [](Pen &pen, int) {
+	album.Tiles(STRUCTURE, {273}, [](Pen &pen, int) {
 		pen.Figure(
 			[&] {
 				for(int i = 0; i < 26; i++)
@@ -394,16 +367,16 @@ void PaintFamily(Album &album)
 			},
 			INK_LEAF, .45);
 	});
-	tile({302, 303, 304, 305}, [](Pen &pen, int i) { DrawCactusPlant(pen, i); });
-	tile({205}, [](Pen &pen, int) {
+	album.Tiles(STRUCTURE, {302, 303, 304, 305}, [](Pen &pen, int i) { DrawCactusPlant(pen, i); });
+	album.Tiles(STRUCTURE, {205}, [](Pen &pen, int) {
 		DrawBroadLeaf(pen, 5, .5, Mix(LEAF, LEAF_LIGHT, .3));
 		pen.Stroke({{0, 0}, {1, 9}}, LEAF, .8).Dot({1, 10}, 1.6, 1.4, YELLOW);
 	});
-	tile({229, 230, 292, 306, 307}, [](Pen &pen, int i) {
+	album.Tiles(STRUCTURE, {229, 230, 292, 306, 307}, [](Pen &pen, int i) {
 		DrawTallGrass(
 			pen, i < 3 ? Mix(STRAW, GRASS_DARK, .3 + i * .1) : Mix(LEAF_LIGHT, STRAW, .3), 5 + i, 8. + i * 1.4);
 	});
-	tile({231}, [](Pen &pen, int) {
+	album.Tiles(STRUCTURE, {231}, [](Pen &pen, int) {
 		pen.Shadow({2, 0}, 14, 6);
 		pen.Figure(
 			[&] {
@@ -418,15 +391,18 @@ void PaintFamily(Album &album)
 			},
 			INK_WALL, .45);
 	});
+}
 
-	// Flowers: the seven kinds, alone and in bunches, then small gardens of them.
-	tile({218, 219, 220, 221, 222, 223, 224}, [](Pen &pen, int i) { DrawFlowers(pen, i, 1); });
-	tile({281, 282, 283, 284, 285, 286, 287}, [](Pen &pen, int i) { DrawFlowers(pen, i, 4); });
-	tile({266, 267, 269, 270, 274, 278, 279, 294, 295, 300},
+// Flowers: the seven kinds, alone and in bunches, then small gardens of them.
+static void PaintFlowers(Album &album)
+{
+	album.Tiles(STRUCTURE, {218, 219, 220, 221, 222, 223, 224}, [](Pen &pen, int i) { DrawFlowers(pen, i, 1); });
+	album.Tiles(STRUCTURE, {281, 282, 283, 284, 285, 286, 287}, [](Pen &pen, int i) { DrawFlowers(pen, i, 4); });
+	album.Tiles(STRUCTURE, {266, 267, 269, 270, 274, 278, 279, 294, 295, 300},
 		[](Pen &pen, int i) { DrawBouquet(pen, i, i * 3 + 2, 2 + i % 3, false); });
-	tile({275, 298}, [](Pen &pen, int i) { DrawLilies(pen, i ? Lit(ORANGE, .25) : WHITE); });
-	tile({296, 297, 299}, [](Pen &pen, int i) { DrawBouquet(pen, i * 2, i + 3, 4, true); });
-	tile({187}, [](Pen &pen, int) {
+	album.Tiles(STRUCTURE, {275, 298}, [](Pen &pen, int i) { DrawLilies(pen, i ? Lit(ORANGE, .25) : WHITE); });
+	album.Tiles(STRUCTURE, {296, 297, 299}, [](Pen &pen, int i) { DrawBouquet(pen, i * 2, i + 3, 4, true); });
+	album.Tiles(STRUCTURE, {187}, [](Pen &pen, int) {
 		pen.OnFloor({}, [&] { pen.Rect({-14, -14}, {14, 14}, 1).Flat(Mix(EARTH, EARTH_WET, .5)).Line(TIMBER, 1.6); });
 		for(int row = 0; row < 3; row++)
 			for(int i = 0; i < 3; i++)
@@ -448,33 +424,47 @@ void PaintFamily(Album &album)
 					INK_LEAF, .45);
 			}
 	});
+}
 
-	// Stones, logs and stumps.
-	tile({102, 103}, [](Pen &pen, int i) { DrawStone(pen, {0, 2}, {25, i ? 36. : 29., 1}); });
-	tile({235, 236}, [](Pen &pen, int i) { DrawStone(pen, {0, 1}, {i ? 27. : 23., i ? 12. : 15., i}); });
-	tile({226, 227, 228}, [](Pen &pen, int i) {
+// Stones, logs and stumps.
+static void PaintStones(Album &album)
+{
+	album.Tiles(STRUCTURE, {102, 103}, [](Pen &pen, int i) { DrawStone(pen, {0, 2}, {25, i ? 36. : 29., 1}); });
+	album.Tiles(STRUCTURE, {235, 236}, [](Pen &pen, int i) {
+		DrawStone(pen, {0, 1}, {i ? 27. : 23., i ? 12. : 15., i});
+	});
+	album.Tiles(STRUCTURE, {226, 227, 228}, [](Pen &pen, int i) {
 		DrawStone(pen, {0, 1}, {24. + i * 2, 12. + i * 5, i}, Mix(EARTH, TILE_RED, .3), false);
 	});
-	tile({238, 239, 260, 289}, [](Pen &pen, int i) {
+	album.Tiles(STRUCTURE, {238, 239, 260, 289}, [](Pen &pen, int i) {
 		static const Stone ROCKS[]{{22, 12, 0}, {19, 11, 1}, {27, 8, 1}, {24, 6.4, 0}};
 		DrawStone(pen, {0, 1}, ROCKS[i]);
 	});
-	tile({277}, [](Pen &pen, int) { DrawStone(pen, {0, 1}, {20, 17, 2}); });
-	tile({261}, [](Pen &pen, int) {
+	album.Tiles(STRUCTURE, {277}, [](Pen &pen, int) { DrawStone(pen, {0, 1}, {20, 17, 2}); });
+	album.Tiles(STRUCTURE, {261}, [](Pen &pen, int) {
 		DrawStone(pen, {-5, 2}, {14, 12, 0});
 		DrawStone(pen, {6, 0}, {12, 11, 1});
 	});
-	tile({262}, [](Pen &pen, int) {
+	album.Tiles(STRUCTURE, {262}, [](Pen &pen, int) {
 		DrawStone(pen, {-6, 3}, {16, 9, 1});
 		DrawStone(pen, {7, -1}, {13, 8, 0});
 	});
-	tile({233, 234, 242, 259, 265, 276, 290, 291}, [](Pen &pen, int i) {
+	album.Tiles(STRUCTURE, {233, 234, 242, 259, 265, 276, 290, 291}, [](Pen &pen, int i) {
 		for(int stone = 0; stone <= i % 4; stone++)
 			DrawStone(pen, {-7. * (i % 4 > 0) + stone * 6.4, stone * 5 % 7 - 2.},
 				{9. - stone * 1.2 + i / 4 * 2, 4.6 - stone * .5, stone + i}, STONE, i / 4);
 	});
-	tile({258, 263}, [](Pen &pen, int i) { DrawLog(pen, i); });
-	tile({225, 237, 264, 288}, [](Pen &pen, int i) {
+	album.Tiles(STRUCTURE, {258, 263}, [](Pen &pen, int i) { DrawLog(pen, i); });
+	album.Tiles(STRUCTURE, {225, 237, 264, 288}, [](Pen &pen, int i) {
 		DrawOldStump(pen, std::array{11.5, 7.6, 9.6, 9.4}[i], std::array{12, 20, 13, 14}[i], i == 2, i == 3);
 	});
+}
+
+void PaintFamily(Album &album)
+{
+	PaintTrees(album);
+	PaintBig(album);
+	PaintBushes(album);
+	PaintFlowers(album);
+	PaintStones(album);
 }

@@ -172,9 +172,50 @@ namespace {
 				pen.Curve({{0, 0}, Turn({1.5, .5}, seam), Turn({3.2, 0}, seam)}).Line(LEAF_DARK, .4);
 		});
 	}
+
+	// A cactus that bursts.
+	void DrawBursting(Pen &pen, int frame)
+	{
+		if(frame == 1)
+			pen.Glow({}, 19, 19, Fade(YELLOW, 1)), pen.Dot({}, 9, 9, WHITE);
+		for(int i = 0; i < (frame == 1 ? 0 : 12); i++)
+		{
+			const Point at = Turn({4. + frame * 3. + i % 3 * 2, 0}, i * .524);
+			const double size = std::array{0., 4.4, 2.8, 1.5}[frame - 1];
+			pen.Figure(
+				[&] {
+					frame == 3
+						? pen.Shape({at + Point{-size, -size}, at + Point{size, -size * .6}, at + Point{0, size}}, .6)
+							  .Fill(CACTUS, .6)
+						: pen.Oval(at, size, size).Fill(i % 3 ? CACTUS : RED, .8);
+				},
+				INK_LEAF, .45);
+		}
+	}
+
+	void DrawPetals(Pen &pen, int frame)
+	{
+		const auto petal = [&](int i, Color color) {
+			const double turn = i * 2 * PI / 5;
+			pen.Figure(
+				[&] {
+					pen.Limb({Turn({0, 3}, turn), Turn({0, 8}, turn), Turn({0, 13}, turn)}, {3, 7.6, 2.6})
+						.Fill(color, 1.2);
+				},
+				Inked(color, .5), .5);
+		};
+		if(frame >= 4 && frame <= 8)
+			petal(frame - 4, WHITE);
+		if(frame == 10)
+			for(int i = 0; i < 5; i++)
+				petal(i, Lit(YELLOW, .25));
+		if(frame == 1 || frame == 10)
+			pen.Figure([&] { pen.Oval({}, 4, 4).Fill(ORANGE, .9); }, INK, .5);
+	}
 }
 
-void PaintFamily(Album &album)
+// What grows, and what it throws.
+static void PaintPlants(Album &album)
 {
 	album.Into("third");
 	// The place of a tree lies above its foot. Its crown is as wide and high as the game hangs fruit in it.
@@ -194,23 +235,7 @@ void PaintFamily(Album &album)
 			DrawSprout(pen, at, 1.2, at.x);
 	});
 	album.Sheet("cactus.png", {0, 0}, DrawCactus);
-	album.Sheet("cactus-explode.png", {0, 0}, [](Pen &pen, int frame) {
-		if(frame == 1)
-			pen.Glow({}, 19, 19, Fade(YELLOW, 1)), pen.Dot({}, 9, 9, WHITE);
-		for(int i = 0; i < (frame == 1 ? 0 : 12); i++)
-		{
-			const Point at = Turn({4. + frame * 3. + i % 3 * 2, 0}, i * .524);
-			const double size = std::array{0., 4.4, 2.8, 1.5}[frame - 1];
-			pen.Figure(
-				[&] {
-					frame == 3
-						? pen.Shape({at + Point{-size, -size}, at + Point{size, -size * .6}, at + Point{0, size}}, .6)
-							  .Fill(CACTUS, .6)
-						: pen.Oval(at, size, size).Fill(i % 3 ? CACTUS : RED, .8);
-				},
-				INK_LEAF, .45);
-		}
-	});
+	album.Sheet("cactus-explode.png", {0, 0}, DrawBursting);
 	album.Sheet("cactus-chunks.png", {0, 0}, [](Pen &pen, int frame) {
 		pen.At({}, frame * 1.3, {1, 1}, [&] {
 			pen.Figure(
@@ -256,24 +281,7 @@ void PaintFamily(Album &album)
 			},
 			INK_LEAF, .5);
 	});
-	album.Sheet("nectar-petals.png", {0, 0}, [](Pen &pen, int frame) {
-		const auto petal = [&](int i, Color color) {
-			const double turn = i * 2 * PI / 5;
-			pen.Figure(
-				[&] {
-					pen.Limb({Turn({0, 3}, turn), Turn({0, 8}, turn), Turn({0, 13}, turn)}, {3, 7.6, 2.6})
-						.Fill(color, 1.2);
-				},
-				Inked(color, .5), .5);
-		};
-		if(frame >= 4 && frame <= 8)
-			petal(frame - 4, WHITE);
-		if(frame == 10)
-			for(int i = 0; i < 5; i++)
-				petal(i, Lit(YELLOW, .25));
-		if(frame == 1 || frame == 10)
-			pen.Figure([&] { pen.Oval({}, 4, 4).Fill(ORANGE, .9); }, INK, .5);
-	});
+	album.Sheet("nectar-petals.png", {0, 0}, DrawPetals);
 	album.Sheet(
 		"nectar-spit.png", {0, 0}, [](Pen &pen, int frame) { DrawSplat(pen, (frame - 1) / 7, (frame - 1) % 7 + 1); });
 	album.Sheet("seed-nectar.png", {0, 0}, [](Pen &pen, int frame) { DrawSeed(pen, frame, YELLOW, 1, .54); });
@@ -282,7 +290,11 @@ void PaintFamily(Album &album)
 		for(int i = 0; i < 6; i++)
 			pen.Stroke({Turn({1.8, 0}, i * 1.05), Turn({3.2, 0}, i * 1.05)}, INK, .4);
 	});
+}
 
+// Fruit and seeds.
+static void PaintFruit(Album &album)
+{
 	album.Into("structure");
 	album.Picture("apple-12x16.png", {0, -1.2}, [](Pen &pen) { DrawApple(pen, {}, 1.22); });
 	album.Picture("orange-12x12.png", {0, -.8}, [](Pen &pen) { DrawOrange(pen, {}, 1.18); });
@@ -301,4 +313,10 @@ void PaintFamily(Album &album)
 			INK_LEAF, .5);
 		DrawBud(pen, {0, 1}, 6.4, .5);
 	});
+}
+
+void PaintFamily(Album &album)
+{
+	PaintPlants(album);
+	PaintFruit(album);
 }

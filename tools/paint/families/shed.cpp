@@ -2,7 +2,6 @@
 
 #include "../album.h"
 #include "../land.h"
-#include "../machines.h"
 #include "../panel.h"
 #include "../people.h"
 
@@ -514,7 +513,8 @@ namespace {
 	}
 }
 
-void PaintFamily(Album &album)
+// The shed, with its lamp, its cat and the boxes for seeds.
+static void PaintShed(Album &album)
 {
 	album.Into("shack-menu");
 	album.Layer("wall.png", 0, 0, DrawShedWall);
@@ -536,6 +536,12 @@ void PaintFamily(Album &album)
 	album.Layer("box-back.png", 20, 215, [](Pen &pen) { DrawSeedBox(pen, 0); });
 	album.Layer("box-middle.png", 20, 245, [](Pen &pen) { DrawSeedBox(pen, 1); });
 	album.Layer("box-front.png", 20, 265, [](Pen &pen) { DrawSeedBox(pen, 2); });
+}
+
+// What he can take along: seeds, then tools. Each has a white rim when it is chosen.
+static void PaintWares(Album &album)
+{
+	album.Into("shack-menu");
 	const auto bag = [](Color ribbon, std::function<void(Pen &)> seeds, Point at) {
 		return [=](Pen &pen) { DrawBag(pen, at, ribbon, [&] { seeds(pen); }); };
 	};
@@ -670,6 +676,12 @@ void PaintFamily(Album &album)
 				cairo_paint_with_alpha(pen.cairo, .4);
 			});
 	}
+}
+
+// The beds of the difficulties, the sign that leads out, sketches, and the abacus that counts what fits into the bag.
+static void PaintSigns(Album &album)
+{
+	album.Into("shack-menu");
 	struct Patch
 	{
 		const char *name;
@@ -717,7 +729,11 @@ void PaintFamily(Album &album)
 	};
 	album.Layer("abacus-seed.png", 454, 195, [=](Pen &pen) { bead(pen, {460, -203}, Mix(BLUE, TIN, .15)); });
 	album.Layer("abacus-tool.png", 454, 222, [=](Pen &pen) { bead(pen, {460, -230}, ORANGE); });
+}
 
+// The board with granny's lesson.
+static void PaintBoard(Album &album)
+{
 	album.Into("chalk-menu");
 	album.Layer("chalk-board.png", 0, 0, DrawBoardWall);
 	album.Layer("chalkboard-crates.png", 0, 0, DrawCrates);
@@ -725,7 +741,11 @@ void PaintFamily(Album &album)
 	album.Layer("chalkboard-granny-flip.png", 0, 0, [](Pen &pen) { DrawBigGranny(pen, true); });
 	album.Layer("chalkboard-lamp.png", 0, 0, DrawLampLight);
 	album.Sheet("chalkboard-tillwick.png", {0, 0}, DrawBehind);
+}
 
+// What a level ends with.
+static void PaintResult(Album &album)
+{
 	album.Into("third");
 	album.Picture("time.png", {0, 0}, [](Pen &pen) {
 		pen.Figure(
@@ -766,4 +786,13 @@ void PaintFamily(Album &album)
 	album.Picture("go-on.png", {0, 0}, [](Pen &pen) { DrawTrail(pen, false); });
 	album.Sheet("story-granny-cry.png", {0, 0}, DrawCrying);
 	album.Sheet("tillwick-whew.png", {0, 0}, DrawWhew);
+}
+
+void PaintFamily(Album &album)
+{
+	PaintShed(album);
+	PaintWares(album);
+	PaintSigns(album);
+	PaintBoard(album);
+	PaintResult(album);
 }

@@ -10,15 +10,7 @@ namespace {
 	constexpr Color HAZE = Mix(GLASS, WHITE, .55), BLUE_AIR = Mix(GLASS, BLUE, .32);
 
 	// Fills the strip from below to above.
-	void DrawAir(Pen &pen, std::vector<std::pair<double, Color>> stops)
-	{
-		cairo_pattern_t *air = cairo_pattern_create_linear(0, 0, 0, HIGH);
-		for(const auto &[at, color] : stops)
-			cairo_pattern_add_color_stop_rgba(air, at, color.r, color.g, color.b, color.a);
-		cairo_set_source(pen.cairo, air);
-		cairo_paint(pen.cairo);
-		cairo_pattern_destroy(air);
-	}
+	void DrawAir(Pen &pen, const std::vector<std::pair<double, Color>> &colors) { pen.Air(0, HIGH, colors); }
 
 	// Draws something three times, so that what leaves at one end comes in at the other.
 	void Round(Pen &pen, const Draw &draw)
@@ -27,8 +19,8 @@ namespace {
 			pen.At({turn, 0}, 0, {1, 1}, draw);
 	}
 
-	// The skies of the levels after the first. The game colours them, from blue to cyan and back: what tells them apart
-	// is how light they are, their long clouds and the stars.
+	// The skies of the levels after the first: veils over the plain one. The game colours them, from blue to cyan and
+	// back. What tells them apart is how light they are, their long clouds and the stars.
 	struct Sky
 	{
 		int number;
@@ -41,7 +33,8 @@ namespace {
 	void DrawSky(Pen &pen, const Sky &sky)
 	{
 		const Color high = Mix(DARK_TIN, BLUE, .7 * sky.light), low = Mix(high, WHITE, .3 + sky.light * .6);
-		DrawAir(pen, {{.2, low}, {1, high}});
+		const double veil = 1 - .62 * sky.light;
+		DrawAir(pen, {{.2, Fade(low, veil * .7)}, {1, Fade(high, veil)}});
 		for(int i = 0; i < sky.stars; i++)
 		{
 			const double size = i % 5 ? .45 : .8;
@@ -54,7 +47,7 @@ namespace {
 			Round(pen, [&] {
 				pen.Limb({at - Point{half, 0}, at + Point{-half * .2, thick * .3}, at + Point{half, thick * .2}},
 					   {.6, thick, .6})
-					.Flat(Fade(WHITE, sky.cover * (i % 2 ? .55 : 1)));
+					.Flat(Fade(WHITE, sky.cover * .3 * (i % 2 ? .55 : 1)));
 			});
 		}
 	}
@@ -298,7 +291,7 @@ void PaintFamily(Album &album)
 	for(const Sky &sky : SKIES)
 		strip(sky.number, [&sky](Pen &pen) { DrawSky(pen, sky); });
 	strip(37, [](Pen &pen) {
-		DrawAir(pen, {{0, {1, 1, 1, .85}}, {.35, {1, 1, 1, .75}}, {.75, {1, 1, 1, .35}}, {1, {1, 1, 1, 0}}});
+		DrawAir(pen, {{0, {1, 1, 1, .2}}, {.35, {1, 1, 1, .17}}, {.75, {1, 1, 1, .08}}, {1, {1, 1, 1, 0}}});
 	});
 	strip(32, [](Pen &pen) { DrawMountains(pen, 0); });
 	strip(36, [](Pen &pen) { DrawMountains(pen, 1); });

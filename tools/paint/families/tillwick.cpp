@@ -51,13 +51,6 @@ namespace {
 	// Some sheets are hung on the head: there the ground lies so that they meet the legs of one who stands.
 	Point Hung(Point from_head) { return ROOT - STANDING_HEAD - from_head; }
 
-	void Anchor(Album &album, const std::string &sheet, int frame, Point head, Point hand)
-	{
-		const auto number = [](double value) { return std::to_string(std::lround(value * 4) / 4.); };
-		album.Fact("points " + sheet + ' ' + std::to_string(frame) + ' ' + number(head.x) + ' ' + number(head.y) + ' '
-			+ number(hand.x) + ' ' + number(hand.y));
-	}
-
 	// What is held hangs 8 below the anchor, so the anchor lies above the hand.
 	constexpr Point GRIP{2, 4};
 
@@ -793,7 +786,9 @@ namespace {
 						break;
 					case 9: pen.Curve({{-4, -5.4}, {0, -7.4}, {4, -5.4}}).Line(YELLOW, .9); break;
 					case 10:
-						pen.Stroke({{-2, -5}, {0, -6.4}, {2, -5}}, RED, .8).Oval({0, -6.6}, 1.4, 1.3).Fill(YELLOW, .4);
+						pen.Stroke({{-1.6, -6.8}, {.4, -8.8}, {2.4, -6.8}}, RED, .8)
+							.Oval({.4, -9.6}, 1.4, 1.3)
+							.Fill(YELLOW, .4);
 						break;
 					case 11:
 						pen.Shape({{-4.6, 5.6}, {-3.9, 4}, {-2.4, 3.8}, {-3.5, 2.6}, {-3.2, 1}, {-4.6, 1.9}, {-6, 1},
@@ -936,210 +931,10 @@ namespace {
 				});
 		});
 	}
-}
 
-void PaintFamily(Album &album)
-{
-	// The three gaits, in both clothes, and where head and hand are.
-	struct Gait
+	// He swings the hoe up, faster and faster, leaps, and drives it into the ground.
+	void DrawHoeStrike(Pen &pen, int frame)
 	{
-		const char *name;
-		Pose (*pose)(int);
-		int frames;
-	};
-	for(const Gait &gait : {Gait{"idle", IdlePose, 7}, {"walk", WalkPose, 8}, {"run", RunPose, 13}})
-		for(const bool suit : {false, true})
-		{
-			album.Into(suit ? "third" : "structure");
-			const std::string name = std::string(suit ? "tillwick-suit-" : "tillwick-") + gait.name;
-			const Person &person = suit ? TILLWICK_SUITED : TILLWICK;
-			album.Sheet(name + "-body.png", ROOT, Figure(gait.pose, BODY, person));
-			album.Sheet(name + "-legs.png", ROOT, Figure(gait.pose, LEGS, person));
-			album.Sheet(name + "-arm1.png", ROOT, Figure(gait.pose, ARM, person));
-			for(int frame = 1; frame <= gait.frames; frame++)
-				Anchor(album, name + "-body.png", frame, HeadOf(gait.pose(frame)), HandOf(gait.pose(frame)) + GRIP);
-		}
-	album.Into("structure");
-	album.Sheet("tillwick-head.png", {0, -.3}, [](Pen &pen, int frame) {
-		pen.At({}, 0, {.93, .93}, [&] { DrawHead(pen, TILLWICK, FaceOf(frame)); });
-	});
-	album.Sheet("tillwick-arm.png", {0, -20}, [](Pen &pen, int) { DrawPerson(pen, TILLWICK, {}, FAR_ARM); });
-	album.Sheet("tillwick-body-single.png", Hung({1, -14}), [](Pen &pen, int) { DrawPerson(pen, TILLWICK, {}, BODY); });
-	album.Sheet("tillwick-legs.png", {1.6, -4.4},
-		[](Pen &pen, int frame) { DrawPerson(pen, frame == 1 ? TILLWICK : TILLWICK_SUITED, {}, LEGS); });
-	album.Picture("tillwick-stand-32x48.png", {0, -21.6}, [](Pen &pen) { DrawPerson(pen, TILLWICK, {}); });
-
-	// What hangs on the head. Held things hang below the hand, reckoned from the head.
-	const auto hung = [&](const std::string &name, Point from_head, Pose (*pose)(int), int layers, int frames,
-						  Point held = {}) {
-		album.Sheet(name, Hung(from_head), Figure(pose, layers));
-		for(int frame = 1; frame <= (held.y ? frames : 0); frame++)
-			Anchor(album, name, frame, STANDING_HEAD, HandOf(pose(frame)) - STANDING_HEAD + held);
-	};
-	hung("tillwick-eat-arm.png", {1, -14}, EatPose, ARM, 5, {1.4, 21});
-	hung("tillwick-throw-body.png", {3, -16}, ThrowPose, BODY | ARM, 6, {1, 21});
-	hung("tillwick-seed-body.png", {1, -15}, SeedPose, BODY | ARM, 4, {1, 20});
-	hung("tillwick-water-arm.png", {1, -14}, WaterPose, ARM, 3, {-9, 26.2});
-	album.Into("third");
-	hung("tillwick-hoe2.png", {15, -15}, HoePose, UPPER, 10);
-	album.Glow("glow-tillwick-hoe2.png", "tillwick-hoe2.png");
-	album.Into("structure");
-	hung("tillwick-shovel.png", {6, -13}, ShovelPose, UPPER, 5);
-	hung("tillwick-axe.png", {-1, -15}, AxePose, UPPER, 4);
-	hung(
-		"tillwick-smoke-body+head.png", {-1, -14},
-		[](int frame) -> Pose {
-			return frame == 2
-				? Pose{.lean = -.16, .near_hand = {.3, -.8}, .nod = -.1, .face = {.lids = .8, .marks = PUFFED}}
-				: Pose{.lean = .22,
-					.near_hand = {-.3, -.8},
-					.far_hand = {-.2, -.85},
-					.nod = .02,
-					.face = {.lids = .3, .brows = .6, .smile = -.4, .mouth = .45}};
-		},
-		UPPER, 2);
-	hung(
-		"tillwick-calm.png", {-1, -14},
-		[](int frame) -> Pose {
-			return {.breath = frame == 2 ? 1. : 0.,
-				.near_hand = {.62, -.24},
-				.far_hand = {.2, -.36},
-				.face = {.lids = 1, .smile = frame == 2 ? .3 : .9}};
-		},
-		UPPER, 2);
-	hung(
-		"tillwick-vomit.png", {-1, -14},
-		[](int frame) -> Pose {
-			return frame == 1 ? Pose{.lean = .1,
-					   .near_hand = {.5, -.5},
-					   .far_hand = {.3, -.6},
-					   .face = {.lids = .5, .brows = -1, .marks = SICK | PUFFED}}
-							  : Pose{.lean = .4,
-								  .near_hand = {.3, -.7},
-								  .far_hand = {.3, -.7},
-								  .face = {.lids = .8, .brows = -.6, .mouth = 1.8, .marks = SICK}};
-		},
-		UPPER, 2);
-	hung(
-		"tillwick-blow.png", {1, -8},
-		[](int frame) -> Pose {
-			static const double LEANS[]{-.08, -.12, -.26, .2, .24, .06};
-			Face face{.lids = frame < 4 ? .6 : .2,
-				.brows = .6,
-				.smile = -.4,
-				.mouth = frame > 3 ? .5 : 0,
-				.marks = frame < 4 ? PUFFED : 0};
-			return {.lean = LEANS[frame - 1], .face = face};
-		},
-		BODY | HEAD | ARM, 6);
-	for(const char *suit : {"", "suit-"})
-	{
-		album.Into(*suit ? "third" : "structure");
-		const std::string name = std::string("tillwick-poster-") + suit + "body.png";
-		album.Sheet(name, ROOT + Point{-4, 3}, Figure(PosterPose, BODY, *suit ? TILLWICK_SUITED : TILLWICK));
-		for(int frame = 1; frame <= 6; frame++)
-			Anchor(album, name, frame, HeadOf(PosterPose(frame)), HandOf(PosterPose(frame)) + GRIP);
-	}
-	album.Into("structure");
-
-	// Whole figures.
-	const auto whole = [&](const std::string &name, Point at, Pose (*pose)(int), int layers = WHOLE) {
-		album.Sheet(name, ROOT - at, Figure(pose, layers));
-	};
-	const Pose KICK{.lean = -.24,
-		.near_foot = {-2.4},
-		.far_foot = {12.4, 9.6, .9},
-		.near_hand = {.72, .1},
-		.far_hand = {.5, -.3},
-		.face = {.brows = 1, .marks = TEETH}};
-	album.Sheet("tillwick-karate.png", ROOT + Point{-2, 1},
-		[=](Pen &pen, int) { DrawPerson(pen, TILLWICK, KICK, LEGS | BODY); });
-	album.Sheet("tillwick-karate-arm.png", ROOT + Point{-2, 1}, [=](Pen &pen, int frame) {
-		Pose pose = KICK;
-		pose.near_hand = pose.near_hand + Point{frame % 2 ? .05 : -.04, frame % 3 * .03};
-		DrawPerson(pen, TILLWICK, pose, ARM);
-	});
-	for(int frame = 1; frame <= 8; frame++)
-		Anchor(album, "tillwick-karate.png", frame, HeadOf(KICK), HandOf(KICK) + GRIP);
-	struct Heavy
-	{
-		const char *sheet;
-		Pose (*pose)(int);
-		Point (*load)(int);
-		Point hung; // where the game hangs a pot, from the anchor
-		int frames;
-		bool head;
-	};
-	for(const auto &[sheet, pose, load, hung, frames, head] : {Heavy{"pickup", PickUp, Lifted, {-3, -14}, 7, true},
-			{"walk", HeavyWalk, Carried, {6, -6}, 8, false}, {"throw", PutDown, Lowered, {10, -6}, 4, true}})
-	{
-		const std::string name = std::string("tillwick-heavy-") + sheet;
-		whole(name + "-full.png", {}, pose, LEGS | BODY | (head ? HEAD : 0));
-		whole(name + "-arm.png", {}, pose, ARM);
-		for(int frame = 1; frame <= frames; frame++)
-			Anchor(album, name + "-full.png", frame, HeadOf(pose(frame)), load(frame) + ROOT - hung);
-	}
-	whole("tillwick-rise-hands.png", {2, -1}, [](int) -> Pose {
-		return {.lean = -.05,
-			.near_hand = {-.5, .9},
-			.far_hand = {.66, .86},
-			.nod = -.16,
-			.face = {.smile = 1, .mouth = .8, .look = {.2, 1.4}}};
-	});
-	album.Sheet("tillwick-comic.png", ROOT - Point{0, 8}, [](Pen &pen, int frame) {
-		static const Pose FIND[]{{.hip = {-3, -4},
-									 .lean = .5,
-									 .near_hand = {.3, -.9},
-									 .far_hand = {.5, -.8},
-									 .face = {.lids = -.4, .mouth = .5},
-									 .held = Held::page,
-									 .handle = -.3},
-			{.near_hand = {.5, .5},
-				.far_hand = {.6, .5},
-				.nod = -.1,
-				.face = {.smile = 1, .look = {.6, 1.2}},
-				.held = Held::page,
-				.handle = .15},
-			{.near_hand = {.5, .56},
-				.far_hand = {.6, .5},
-				.nod = -.1,
-				.face = {.smile = 1, .mouth = .4, .look = {.6, 1.2}},
-				.held = Held::page,
-				.reach = .35},
-			{.near_hand = {.46, .62},
-				.far_hand = {.6, .6},
-				.nod = -.14,
-				.face = {.lids = 1, .smile = 1, .mouth = .9},
-				.held = Held::page,
-				.handle = -.12}};
-		Pose pose = FIND[(frame - 1) % 4];
-		if(frame > 4)
-			pose = {.near_hand = {.66, -.3},
-				.far_hand = {.72, -.3},
-				.nod = .12,
-				.face = {.smile = frame == 8 ? 1. : .4, .look = {-.9 + (frame - 5) * .8, -1}},
-				.held = Held::page,
-				.reach = .92};
-		DrawPerson(pen, TILLWICK, pose);
-	});
-	album.Sheet("tillwick-fall.png", ROOT - Point{8, -1} + Point{8, 0}, [](Pen &pen, int frame) {
-		static const Point HANDS[]{{-.3, .95}, {-.8, .6}, {-.5, .85}};
-		pen.At({0, 2}, 0, {.82, .82}, [&] {
-			DrawPerson(pen, TILLWICK,
-				{.hip = {0, 2},
-					.near_foot = {-4.4, 4. + frame % 2 * 3, -.7},
-					.far_foot = {4.4, 7. - frame % 2 * 3, -.5},
-					.near_hand = HANDS[frame - 1],
-					.far_hand = {.9, .3 + frame * .2},
-					.nod = -.12,
-					.face = {.lids = -1, .brows = -1, .mouth = 1.3}});
-		});
-	});
-	album.Sheet("tillwick-wakeup.png", ROOT - Point{9, -3}, [](Pen &pen, int frame) {
-		pen.At({}, 0, {.97, .97}, [&] { DrawPerson(pen, TILLWICK, WakeUp(frame)); });
-	});
-	album.Into("third");
-	album.Sheet("tillwick-hoestrike.png", {0, 0}, [](Pen &pen, int frame) {
 		const auto pose = [](int frame) -> Pose {
 			const Face grim{.brows = 1, .marks = TEETH};
 			const Pose low{.hip = {-.6, -3.6},
@@ -1198,14 +993,11 @@ void PaintFamily(Album &album)
 				pen.Glow(AnchorsOf(TILLWICK, pose).hand + Point{4, 6}, 16, 16, Fade(YELLOW, .2 * (frame - 5)));
 			DrawPerson(pen, TILLWICK, pose);
 		});
-	});
+	}
 
-	// Ways to die.
-	album.Sheet("tillwick-soldier.png", {-17, -15}, DrawTopple);
-	album.Sheet("tillwick-explode.png", ROOT, DrawExploding);
-	album.Into("structure");
-	album.Sheet("tillwick-rip.png", {-5, -18}, DrawDeath);
-	album.Sheet("tillwick-limbs.png", {0, 0}, [](Pen &pen, int frame) {
+	// What is left of him: his head, stuffing, arms and legs.
+	void DrawLimb(Pen &pen, int frame)
+	{
 		if(frame == 1)
 			pen.At({}, .3, {.9, .9}, [&] { DrawHead(pen, TILLWICK, FaceOf(9)); });
 		else if(frame <= 4)
@@ -1217,25 +1009,249 @@ void PaintFamily(Album &album)
 					.Fill(std::array{ORANGE, DENIM, BARK}[frame - 2], 1);
 			});
 		}
+		else if(frame <= 6)
+			pen.At(frame == 5 ? Point{-5, -18.4} : Point{0, -18.4}, 0, {1, 1},
+				[&] { DrawPerson(pen, TILLWICK, {}, frame == 5 ? FAR_ARM : ARM); });
 		else
+			pen.Figure([&] {
+				const double knee = frame == 7 ? 1 : -1;
+				pen.Limb({{-.6, -6.4}, {3.6, -6.8}}, {4.4, 3.6}).Fill(BOOT, .8);
+				pen.Limb({{0, 5.6}, {knee, 0}, {0, -4.6}}, {5.4, 4.8, 4.2}).Fill(DENIM, 1);
+			});
+	}
+
+	// He finds a page of the comic book, and reads it.
+	void DrawWithPage(Pen &pen, int frame)
+	{
+		static const Pose FIND[]{{.hip = {-3, -4},
+									 .lean = .5,
+									 .near_hand = {.3, -.9},
+									 .far_hand = {.5, -.8},
+									 .face = {.lids = -.4, .mouth = .5},
+									 .held = Held::page,
+									 .handle = -.3},
+			{.near_hand = {.5, .5},
+				.far_hand = {.6, .5},
+				.nod = -.1,
+				.face = {.smile = 1, .look = {.6, 1.2}},
+				.held = Held::page,
+				.handle = .15},
+			{.near_hand = {.5, .56},
+				.far_hand = {.6, .5},
+				.nod = -.1,
+				.face = {.smile = 1, .mouth = .4, .look = {.6, 1.2}},
+				.held = Held::page,
+				.reach = .35},
+			{.near_hand = {.46, .62},
+				.far_hand = {.6, .6},
+				.nod = -.14,
+				.face = {.lids = 1, .smile = 1, .mouth = .9},
+				.held = Held::page,
+				.handle = -.12}};
+		Pose pose = FIND[(frame - 1) % 4];
+		if(frame > 4)
+			pose = {.near_hand = {.66, -.3},
+				.far_hand = {.72, -.3},
+				.nod = .12,
+				.face = {.smile = frame == 8 ? 1. : .4, .look = {-.9 + (frame - 5) * .8, -1}},
+				.held = Held::page,
+				.reach = .92};
+		DrawPerson(pen, TILLWICK, pose);
+	}
+}
+
+// The three gaits, in both clothes, and where head and hand are.
+static void PaintGaits(Album &album)
+{
+	struct Gait
+	{
+		const char *name;
+		Pose (*pose)(int);
+		int frames;
+	};
+	for(const Gait &gait : {Gait{"idle", IdlePose, 7}, {"walk", WalkPose, 8}, {"run", RunPose, 13}})
+		for(const bool suit : {false, true})
 		{
-			const int layer = frame == 5 ? FAR_ARM : frame == 6 ? ARM : LEGS;
-			if(layer != LEGS)
-				pen.At(frame == 5 ? Point{-5, -18.4} : Point{0, -18.4}, 0, {1, 1},
-					[&] { DrawPerson(pen, TILLWICK, {}, layer); });
-			else
-				pen.At({0, -7}, 0, {1, 1}, [&] {
-					pen.Rect({-5.4, -1}, {9, 16}, 0).Show([&] {
-						DrawPerson(pen, TILLWICK,
-							{.near_foot = {frame == 7 ? 20. : 0.}, .far_foot = {frame == 7 ? 0. : 24.}}, LEGS);
-					});
-				});
+			album.Into(suit ? "third" : "structure");
+			const std::string name = std::string(suit ? "tillwick-suit-" : "tillwick-") + gait.name;
+			const Person &person = suit ? TILLWICK_SUITED : TILLWICK;
+			album.Sheet(name + "-body.png", ROOT, Figure(gait.pose, BODY, person));
+			album.Sheet(name + "-legs.png", ROOT, Figure(gait.pose, LEGS, person));
+			album.Sheet(name + "-arm1.png", ROOT, Figure(gait.pose, ARM, person));
+			for(int frame = 1; frame <= gait.frames; frame++)
+				album.Anchor(name + "-body.png", frame, HeadOf(gait.pose(frame)), HandOf(gait.pose(frame)) + GRIP);
 		}
+	album.Into("structure");
+	album.Sheet("tillwick-head.png", {0, -.3}, [](Pen &pen, int frame) {
+		pen.At({}, 0, {.93, .93}, [&] { DrawHead(pen, TILLWICK, FaceOf(frame)); });
 	});
+	album.Sheet("tillwick-arm.png", {0, -20}, [](Pen &pen, int) { DrawPerson(pen, TILLWICK, {}, FAR_ARM); });
+	album.Sheet("tillwick-body-single.png", Hung({1, -14}), [](Pen &pen, int) { DrawPerson(pen, TILLWICK, {}, BODY); });
+	album.Sheet("tillwick-legs.png", {1.6, -4.4},
+		[](Pen &pen, int frame) { DrawPerson(pen, frame == 1 ? TILLWICK : TILLWICK_SUITED, {}, LEGS); });
+	album.Picture("tillwick-stand-32x48.png", {0, -21.6}, [](Pen &pen) { DrawPerson(pen, TILLWICK, {}); });
+}
+
+// What hangs on the head. Held things hang below the hand, reckoned from the head.
+static void PaintDeeds(Album &album)
+{
+	album.Into("structure");
+	const auto hung = [&](const std::string &name, Point from_head, Pose (*pose)(int), int layers, int frames,
+						  Point held = {}) {
+		album.Sheet(name, Hung(from_head), Figure(pose, layers));
+		for(int frame = 1; frame <= (held.y ? frames : 0); frame++)
+			album.Anchor(name, frame, STANDING_HEAD, HandOf(pose(frame)) - STANDING_HEAD + held);
+	};
+	hung("tillwick-eat-arm.png", {1, -14}, EatPose, ARM, 5, {1.4, 21});
+	hung("tillwick-throw-body.png", {3, -16}, ThrowPose, BODY | ARM, 6, {1, 21});
+	hung("tillwick-seed-body.png", {1, -15}, SeedPose, BODY | ARM, 4, {1, 20});
+	hung("tillwick-water-arm.png", {1, -14}, WaterPose, ARM, 3, {-9, 26.2});
+	album.Into("third");
+	hung("tillwick-hoe2.png", {15, -15}, HoePose, UPPER, 10);
+	album.Glow("glow-tillwick-hoe2.png", "tillwick-hoe2.png");
+	album.Into("structure");
+	hung("tillwick-shovel.png", {6, -13}, ShovelPose, UPPER, 5);
+	hung("tillwick-axe.png", {-1, -15}, AxePose, UPPER, 4);
+	hung(
+		"tillwick-smoke-body+head.png", {-1, -14},
+		[](int frame) -> Pose {
+			return frame == 2
+				? Pose{.lean = -.16, .near_hand = {.3, -.8}, .nod = -.1, .face = {.lids = .8, .marks = PUFFED}}
+				: Pose{.lean = .22,
+					.near_hand = {-.3, -.8},
+					.far_hand = {-.2, -.85},
+					.nod = .02,
+					.face = {.lids = .3, .brows = .6, .smile = -.4, .mouth = .45}};
+		},
+		UPPER, 2);
+	hung(
+		"tillwick-calm.png", {-1, -14},
+		[](int frame) -> Pose {
+			return {.breath = frame == 2 ? 1. : 0.,
+				.near_hand = {.62, -.24},
+				.far_hand = {.2, -.36},
+				.face = {.lids = 1, .smile = frame == 2 ? .3 : .9}};
+		},
+		UPPER, 2);
+	hung(
+		"tillwick-vomit.png", {-1, -14},
+		[](int frame) -> Pose {
+			return frame == 1 ? Pose{.lean = .1,
+					   .near_hand = {.5, -.5},
+					   .far_hand = {.3, -.6},
+					   .face = {.lids = .5, .brows = -1, .marks = SICK | PUFFED}}
+							  : Pose{.lean = frame == 2 ? .4 : .34,
+								  .near_hand = {.3, -.7},
+								  .far_hand = {.3, -.7},
+								  .face = {.lids = .8, .brows = -.6, .mouth = frame == 2 ? 1.8 : 1.2, .marks = SICK}};
+		},
+		UPPER, 3);
+	hung(
+		"tillwick-blow.png", {1, -8},
+		[](int frame) -> Pose {
+			static const double LEANS[]{-.08, -.12, -.26, .2, .24, .06};
+			Face face{.lids = frame < 4 ? .6 : .2,
+				.brows = .6,
+				.smile = -.4,
+				.mouth = frame > 3 ? .5 : 0,
+				.marks = frame < 4 ? PUFFED : 0};
+			return {.lean = LEANS[frame - 1], .face = face};
+		},
+		BODY | HEAD | ARM, 6);
+	for(const char *suit : {"", "suit-"})
+	{
+		album.Into(*suit ? "third" : "structure");
+		const std::string name = std::string("tillwick-poster-") + suit + "body.png";
+		album.Sheet(name, ROOT + Point{-4, 3}, Figure(PosterPose, BODY, *suit ? TILLWICK_SUITED : TILLWICK));
+		for(int frame = 1; frame <= 6; frame++)
+			album.Anchor(name, frame, HeadOf(PosterPose(frame)), HandOf(PosterPose(frame)) + GRIP);
+	}
+}
+
+// Whole figures.
+static void PaintWhole(Album &album)
+{
+	album.Into("structure");
+	const auto whole = [&](const std::string &name, Point at, Pose (*pose)(int), int layers = WHOLE) {
+		album.Sheet(name, ROOT - at, Figure(pose, layers));
+	};
+	const Pose KICK{.lean = -.24,
+		.near_foot = {-2.4},
+		.far_foot = {12.4, 9.6, .9},
+		.near_hand = {.72, .1},
+		.far_hand = {.5, -.3},
+		.face = {.brows = 1, .marks = TEETH}};
+	album.Sheet("tillwick-karate.png", ROOT + Point{-2, 1},
+		[=](Pen &pen, int) { DrawPerson(pen, TILLWICK, KICK, LEGS | BODY); });
+	album.Sheet("tillwick-karate-arm.png", ROOT + Point{-2, 1}, [=](Pen &pen, int frame) {
+		Pose pose = KICK;
+		pose.near_hand = pose.near_hand + Point{frame % 2 ? .05 : -.04, frame % 3 * .03};
+		DrawPerson(pen, TILLWICK, pose, ARM);
+	});
+	for(int frame = 1; frame <= 8; frame++)
+		album.Anchor("tillwick-karate.png", frame, HeadOf(KICK), HandOf(KICK) + GRIP);
+	struct Heavy
+	{
+		const char *sheet;
+		Pose (*pose)(int);
+		Point (*load)(int);
+		Point hung; // where the game hangs a pot, from the anchor
+		int frames;
+		bool head;
+	};
+	for(const auto &[sheet, pose, load, hung, frames, head] : {Heavy{"pickup", PickUp, Lifted, {-3, -14}, 7, true},
+			{"walk", HeavyWalk, Carried, {6, -6}, 8, false}, {"throw", PutDown, Lowered, {10, -6}, 4, true}})
+	{
+		const std::string name = std::string("tillwick-heavy-") + sheet;
+		whole(name + "-full.png", {}, pose, LEGS | BODY | (head ? HEAD : 0));
+		whole(name + "-arm.png", {}, pose, ARM);
+		for(int frame = 1; frame <= frames; frame++)
+			album.Anchor(name + "-full.png", frame, HeadOf(pose(frame)), load(frame) + ROOT - hung);
+	}
+	whole("tillwick-rise-hands.png", {2, -1}, [](int) -> Pose {
+		return {.lean = -.05,
+			.near_hand = {-.5, .9},
+			.far_hand = {.66, .86},
+			.nod = -.16,
+			.face = {.smile = 1, .mouth = .8, .look = {.2, 1.4}}};
+	});
+	album.Sheet("tillwick-comic.png", ROOT - Point{0, 8}, DrawWithPage);
+	album.Sheet("tillwick-fall.png", ROOT + Point{0, 1}, [](Pen &pen, int frame) {
+		static const Point HANDS[]{{-.3, .95}, {-.8, .6}, {-.5, .85}};
+		pen.At({0, 2}, 0, {.82, .82}, [&] {
+			DrawPerson(pen, TILLWICK,
+				{.hip = {0, 2},
+					.near_foot = {-4.4, 4. + frame % 2 * 3, -.7},
+					.far_foot = {4.4, 7. - frame % 2 * 3, -.5},
+					.near_hand = HANDS[frame - 1],
+					.far_hand = {.9, .3 + frame * .2},
+					.nod = -.12,
+					.face = {.lids = -1, .brows = -1, .mouth = 1.3}});
+		});
+	});
+	album.Sheet("tillwick-wakeup.png", ROOT - Point{9, -3}, [](Pen &pen, int frame) {
+		pen.At({}, 0, {.97, .97}, [&] { DrawPerson(pen, TILLWICK, WakeUp(frame)); });
+	});
+	album.Into("third");
+	album.Sheet("tillwick-hoestrike.png", {0, 0}, DrawHoeStrike);
+}
+
+// Ways to die.
+static void PaintDeaths(Album &album)
+{
+	album.Into("third");
+	album.Sheet("tillwick-soldier.png", {-17, -15}, DrawTopple);
+	album.Sheet("tillwick-explode.png", ROOT, DrawExploding);
+	album.Into("structure");
+	album.Sheet("tillwick-rip.png", {-5, -18}, DrawDeath);
+	album.Sheet("tillwick-limbs.png", {0, 0}, DrawLimb);
 	album.Into("boss");
 	album.Sheet("tillwick-lift.png", {0, 0}, DrawLift);
+}
 
-	// His wardrobe.
+// His wardrobe.
+static void PaintWardrobe(Album &album)
+{
 	album.Into("structure");
 	album.Sheet("tillwick-hat.png", {0, -4}, DrawHat);
 	album.Sheet("tillwick-clothes.png", {0, 0}, [](Pen &pen, int) { DrawHungSuit(pen); });
@@ -1251,11 +1267,25 @@ void PaintFamily(Album &album)
 	};
 	album.Sheet("tillwick-jewelry.png", {0, 0}, [=](Pen &pen, int) { beads(pen, false); });
 	album.Sheet("tillwick-jewelry-glyphs.png", {0, 0}, [=](Pen &pen, int) { beads(pen, true); });
+}
 
-	// The light behind him.
+// The light behind him.
+static void PaintGlow(Album &album)
+{
+	album.Into("structure");
 	for(const char *name : {"idle-body", "walk-body", "walk-legs", "run-body", "run-legs", "head", "hat", "body-single",
 			"throw-body", "seed-body", "poster-body", "shovel", "axe", "legs", "smoke-body+head", "calm", "vomit",
 			"blow", "karate", "heavy-pickup-full", "heavy-walk-full", "heavy-throw-full"})
 		album.Glow(std::string("glow-tillwick-") + name + ".png", std::string("tillwick-") + name + ".png");
 	album.Glow("glow-tillwick-idle-legs.png", "tillwick-idle-legs.png", {0, 1});
+}
+
+void PaintFamily(Album &album)
+{
+	PaintGaits(album);
+	PaintDeeds(album);
+	PaintWhole(album);
+	PaintDeaths(album);
+	PaintWardrobe(album);
+	PaintGlow(album);
 }

@@ -7,6 +7,9 @@
 #include <algorithm>
 
 namespace {
+	// Where the ground lies from the middle of their cells.
+	constexpr Point GIRL_GROUND{0, -18}, GUY_GROUND{0, -16};
+
 	constexpr int PLAIN = LEGS | BODY | HEAD;
 	double Part(int frame, int frames) { return frame / double(frames); }
 
@@ -126,13 +129,6 @@ namespace {
 			.far_hand = {.5, -.7},
 			.nod = wave * .06,
 			.face = {.lids = frame == 4 ? 1. : 0, .smile = 1, .mouth = .5}};
-	}
-
-	std::string Number(double value) { return std::to_string(std::lround(value * 4) / 4.); }
-	void Anchor(Album &album, const std::string &sheet, int frame, Point head, Point hand, const Point *hand2 = nullptr)
-	{
-		album.Fact("points " + sheet + ' ' + std::to_string(frame) + ' ' + Number(head.x) + ' ' + Number(head.y) + ' '
-			+ Number(hand.x) + ' ' + Number(hand.y) + (hand2 ? ' ' + Number(hand2->x) + ' ' + Number(hand2->y) : ""));
 	}
 
 	struct Look
@@ -399,13 +395,31 @@ namespace {
 				INK, .5);
 		DrawPerson(pen, GUY, pose, ARM);
 	}
+
+	void DrawGreySuit(Pen &pen)
+	{
+		pen.Stroke({{0, 9}, {0, 12.6}, {1.6, 13.6}, {2.4, 12}}, Inked(STEEL, .3), .8);
+		pen.Figure([&] {
+			pen.Shape({{-3.8, -2}, {3.8, -2}, {4.2, -14.4}, {.7, -14.4}, {0, -5}, {-.7, -14.4}, {-4.2, -14.4}}, .6)
+				.Fill(Dim(SUIT, .1), .8);
+			pen.Shape({{-2, 10}, {2, 10}, {7.2, 6.6}, {8.2, -2.6}, {5.8, -3}, {5.2, 2}, {5, -4.4}, {-5, -4.4},
+						  {-5.2, 2}, {-5.8, -3}, {-8.2, -2.6}, {-7.2, 6.6}},
+				   1)
+				.Fill(SUIT, 1)
+				.Inside([&] {
+					pen.Shape({{-2, 11}, {2, 11}, {0, 3.4}}, .2)
+						.Flat(WHITE)
+						.Shape({{-.6, 9}, {.6, 9}, {.8, 5}, {0, 4}, {-.8, 5}}, .1)
+						.Flat(RED);
+				});
+		});
+	}
 }
 
-void PaintFamily(Album &album)
+// People of the town, and what makes up their bodies.
+static void PaintPeople(Album &album)
 {
 	album.Into("third");
-	constexpr Point GIRL_GROUND{0, -18}, GUY_GROUND{0, -16};
-
 	// What stands, walks and eats: a body without face and near arm, the arm by itself, and where head and hand are.
 	struct Sheet
 	{
@@ -437,7 +451,7 @@ void PaintFamily(Album &album)
 		for(int frame = 1; frame <= each.frames; frame++)
 		{
 			const Anchors anchors = AnchorsOf(each.person, each.pose(frame));
-			Anchor(album, name, frame, anchors.head - each.place,
+			album.Anchor(name, frame, anchors.head - each.place,
 				anchors.hand + Point{1.6, 1} - Point{3, each.place.y == 18 ? 12. : 11.});
 		}
 	}
@@ -457,14 +471,14 @@ void PaintFamily(Album &album)
 			const Anchors anchors = AnchorsOf(person, pose), far = AnchorsOf(person, other);
 			const Point hand2 = far.hand + Point{2.6, 1} - Point{3, 11};
 			const bool second = frame == 3 || frame == 4 || frame == 5 || frame == 9;
-			Anchor(album, name + "-fridge-eat.png", frame, anchors.head + ground,
+			album.Anchor(name + "-fridge-eat.png", frame, anchors.head + ground,
 				anchors.hand + Point{1.6, 1} - Point{3, 12}, second ? &hand2 : nullptr);
 		}
 		album.Sheet(name + "-toss-package-arm.png", ground, Figure(Tossing, ARM, person));
 		for(int frame = 1; frame <= 6; frame++)
 		{
 			const Anchors anchors = AnchorsOf(person, Tossing(frame));
-			Anchor(album, name + "-toss-package-arm.png", frame, anchors.head + ground,
+			album.Anchor(name + "-toss-package-arm.png", frame, anchors.head + ground,
 				anchors.hand + Point{1.6, 1} - Point{3, girl ? 12. : 11.});
 		}
 		album.Picture(name + "-still.png", girl ? ground : Point{-2, -16},
@@ -485,8 +499,8 @@ void PaintFamily(Album &album)
 	for(int frame = 1; frame <= 4; frame++)
 	{
 		const Anchors anchors = AnchorsOf(TELLER, StandingShort(frame));
-		Anchor(album, "sheeple-banker-idle.png", frame, anchors.head + GUY_GROUND,
-			anchors.hand + Point{1.6, 1} - Point{3, 11});
+		album.Anchor(
+			"sheeple-banker-idle.png", frame, anchors.head + GUY_GROUND, anchors.hand + Point{1.6, 1} - Point{3, 11});
 	}
 	album.Sheet("sheeple-guy-toilet.png", {6, -14}, DrawOnToilet); // on the bowl of the map
 	album.Sheet("sheeple-arm-toss-food.png", {-4, -19}, [](Pen &pen, int frame) {
@@ -504,30 +518,18 @@ void PaintFamily(Album &album)
 			pen.Stroke({{x, .2}, {x + .2, 1.4}}, Inked(SKIN, .5), .35);
 	});
 	album.Sheet("girl-white-hair.png", {0, 0}, DrawWhiteHair);
-	album.Picture("suit-grey.png", {0, 0}, [](Pen &pen) {
-		pen.Stroke({{0, 9}, {0, 12.6}, {1.6, 13.6}, {2.4, 12}}, Inked(STEEL, .3), .8);
-		pen.Figure([&] {
-			pen.Shape({{-3.8, -2}, {3.8, -2}, {4.2, -14.4}, {.7, -14.4}, {0, -5}, {-.7, -14.4}, {-4.2, -14.4}}, .6)
-				.Fill(Dim(SUIT, .1), .8);
-			pen.Shape({{-2, 10}, {2, 10}, {7.2, 6.6}, {8.2, -2.6}, {5.8, -3}, {5.2, 2}, {5, -4.4}, {-5, -4.4},
-						  {-5.2, 2}, {-5.8, -3}, {-8.2, -2.6}, {-7.2, 6.6}},
-				   1)
-				.Fill(SUIT, 1)
-				.Inside([&] {
-					pen.Shape({{-2, 11}, {2, 11}, {0, 3.4}}, .2)
-						.Flat(WHITE)
-						.Shape({{-.6, 9}, {.6, 9}, {.8, 5}, {0, 4}, {-.8, 5}}, .1)
-						.Flat(RED);
-				});
-		});
-	});
+	album.Picture("suit-grey.png", {0, 0}, DrawGreySuit);
+}
 
-	// Granny.
+// Granny.
+static void PaintGranny(Album &album)
+{
+	album.Into("third");
 	album.Sheet("sheeple-granny-idle.png", GIRL_GROUND, Figure(Standing, WHOLE, GRANNY));
 	album.Sheet("sheeple-granny-walk.png", GIRL_GROUND,
 		Figure([](int frame) { return Walk(Part(frame - 1, 7), SHUFFLE); }, WHOLE, GRANNY));
 	album.Sheet("sheeple-granny-kitchen.png", GIRL_GROUND, DrawAtSink);
-	album.Sheet("sheeple-granny-pencil.png", {-6, -18.5}, DrawDrawing); // at the near side of her desk, bent over it
+	album.Sheet("sheeple-granny-pencil.png", {-6, -25}, DrawDrawing); // at the near side of her desk, bent over it
 	album.Sheet("sheeple-granny-note.png", GIRL_GROUND, DrawHandingOver);
 	album.Sheet("sheeple-granny-help.png", GIRL_GROUND, [](Pen &pen, int frame) {
 		const Point up{.3, .95}, down{.5, -.6};
@@ -546,6 +548,12 @@ void PaintFamily(Album &album)
 	{
 		// For eyes that glow 3 beside it and 2 below.
 		const Point eyes = AnchorsOf(TOT, TotSitting(frame)).head + Point{2.6, -.5};
-		Anchor(album, "sheeple-tot-idle.png", frame, {eyes.x * TOT_SIZE.x - 3, eyes.y * TOT_SIZE.y + .7 + 2 - 23}, {});
+		album.Anchor("sheeple-tot-idle.png", frame, {eyes.x * TOT_SIZE.x - 3, eyes.y * TOT_SIZE.y + .7 + 2 - 23}, {});
 	}
+}
+
+void PaintFamily(Album &album)
+{
+	PaintPeople(album);
+	PaintGranny(album);
 }

@@ -448,35 +448,46 @@ namespace {
 			for(double y : {15.4, 12.8})
 				pen.Stroke({{10, y}, {y < 13 ? 18. : 22., y}}, Fade(INK, .5), .9);
 	}
+
+	// A number that no map asks for, for a wall that is turned round.
+	int NextFree()
+	{
+		static const int FREE[]{435, 436, 437, 438, 439, 440, 441, 442, 443, 444, 445, 446, 447, 448, 449, 450, 451,
+			452, 453, 454, 455, 456, 457, 458, 459, 460, 461, 462, 463, 464, 465, 190, 191, 192, 193, 194, 206, 207,
+			208, 209, 210, 211, 212, 243, 244, 245, 246, 247, 248, 255, 256, 43, 44, 45, 46, 47, 48, 50, 51, 119, 120,
+			121, 147, 148, 149, 172, 173, 174};
+		static int next = 0;
+		return FREE[next++];
+	}
+
+	// Paints what hangs on a wall.
+	void Hang(Album &album, int tile, Edge edge, const std::function<void(Pen &)> &draw)
+	{
+		album.Tile(STRUCTURE, tile, [=](Pen &pen) { OnWall(pen, edge, [&] { draw(pen); }); });
+	}
 }
 
-void PaintFamily(Album &album)
+// Walls on the lower left edge, and each as the game shows it where it is asked for turned round.
+static void PaintWalls(Album &album)
 {
-	// A wall on the lower left edge, and the one that the game shows where it is asked for turned round.
-	int free_index = 0;
-	static const int FREE[]{435, 436, 437, 438, 439, 440, 441, 442, 443, 444, 445, 446, 447, 448, 449, 450, 451, 452,
-		453, 454, 455, 456, 457, 458, 459, 460, 461, 462, 463, 464, 465, 190, 191, 192, 193, 194, 206, 207, 208, 209,
-		210, 211, 212, 243, 244, 245, 246, 247, 248, 255, 256, 43, 44, 45, 46, 47, 48, 50, 51, 119, 120, 121, 147, 148,
-		149, 172, 173, 174};
-	const auto mirror = [&](int tile, int other) {
-		album.Fact("mirror structure " + std::to_string(tile) + ' ' + std::to_string(other));
-	};
 	const auto wall = [&](int tile, const WallStyle &style, std::function<void(Pen &)> more = {}) {
-		const int other = FREE[free_index++];
+		const int other = NextFree();
 		for(const auto &[number, edge] : {std::pair{tile, Edge::left}, std::pair{other, Edge::right}})
 			album.Tile(STRUCTURE, number,
 				[=, &style](Pen &pen) { DrawWall(pen, edge, style, more ? Draw([&] { more(pen); }) : Draw{}); });
-		mirror(tile, other);
-		mirror(other, tile);
-		return other;
+		album.Mirror(tile, other);
+		album.Mirror(other, tile);
 	};
-	const int plain = wall(8, PLASTERED), boards = wall(20, BOARDS), brick = wall(17, BRICK);
-	const int window = wall(24, PLASTERED, DrawWindow);
+	wall(8, PLASTERED);
+	wall(20, BOARDS);
+	wall(17, BRICK);
+	wall(24, PLASTERED, DrawWindow);
 	wall(25, PLASTERED, [](Pen &pen) { DrawPlainWindow(pen, WHITE, 13, 32, true); });
 	wall(13, PLASTERED, [](Pen &pen) {
 		pen.Rect({-.35, 25}, {32.35, 26.6}, .1).Flat(TIMBER).Stroke({{-.3, 25}, {32.3, 25}}, INK_WALL, .3);
 	});
-	wall(9, PLASTERED, [](Pen &pen) { pen.Shape({{12, 0}, {12, 26}, {20, 28}, {21, 0}}, 1).Flat(Inked(PLASTER, .6)); });
+	const auto gap = [](Pen &pen) { pen.Shape({{12, 0}, {12, 26}, {20, 28}, {21, 0}}, 1).Flat(Inked(PLASTER, .6)); };
+	wall(9, PLASTERED, gap);
 	wall(10, PLASTERED, DrawShelf);
 	wall(11, PLASTERED, [](Pen &pen) {
 		pen.Blob({{9, 14}, {9, 27}, {16, 31}, {23, 27}, {23, 14}})
@@ -512,7 +523,7 @@ void PaintFamily(Album &album)
 	wall(407, HALL);
 	wall(408, HALL, DrawBoard);
 	wall(411, HALL, DrawLamp);
-	const int factory = wall(311, FACTORY);
+	wall(311, FACTORY);
 	wall(312, FACTORY, [](Pen &pen) { DrawPlainWindow(pen, ORANGE, 18, 32); });
 	wall(313, FACTORY, DrawPipe);
 	wall(314, FACTORY, DrawFan);
@@ -522,7 +533,7 @@ void PaintFamily(Album &album)
 			pen.Dot({3. + i % 7 * 4.4, 10. + i / 7 * 10}, .8, .8, Dim(STEEL, .3))
 				.Dot({2.8 + i % 7 * 4.4, 10.2 + i / 7 * 10}, .4, .4, WHITE);
 	});
-	const int office = wall(357, OFFICE);
+	wall(357, OFFICE);
 	wall(358, OFFICE, [](Pen &pen) {
 		pen.Rect({3.4, 18}, {28.6, 36}, .8)
 			.Flat(Mix(GLASS, WHITE, .3))
@@ -538,26 +549,26 @@ void PaintFamily(Album &album)
 	const auto right = [&](int tile, int left, const WallStyle &style, std::function<void(Pen &)> more = {}) {
 		album.Tile(STRUCTURE, tile,
 			[=, &style](Pen &pen) { DrawWall(pen, Edge::right, style, more ? Draw([&] { more(pen); }) : Draw{}); });
-		mirror(tile, left);
+		album.Mirror(tile, left);
 	};
-	(void)plain, (void)boards, (void)brick, (void)window, (void)factory, (void)office;
 	right(338, 24, PLASTERED, DrawWindow);
 	right(86, 8, PLASTERED);
 	right(87, 20, BOARDS);
 	right(90, 17, BRICK);
 	right(110, 311, FACTORY);
 	right(111, 357, OFFICE);
-	right(113, 9, PLASTERED, [](Pen &pen) {
-		pen.Shape({{12, 0}, {12, 26}, {20, 28}, {21, 0}}, 1).Flat(Inked(PLASTER, .6));
-	});
+	right(113, 9, PLASTERED, gap);
+}
 
-	// Garden walls and fences, on the lower right edge; turned round they stand on the left one.
+// Garden walls and fences, on the lower right edge; turned round they stand on the left one.
+static void PaintFences(Album &album)
+{
 	const auto fence = [&](int tile, const std::function<void(Pen &, Edge)> &draw) {
-		const int other = FREE[free_index++];
+		const int other = NextFree();
 		album.Tile(STRUCTURE, tile, [=](Pen &pen) { draw(pen, Edge::right); });
 		album.Tile(STRUCTURE, other, [=](Pen &pen) { draw(pen, Edge::left); });
-		mirror(tile, other);
-		mirror(other, tile);
+		album.Mirror(tile, other);
+		album.Mirror(other, tile);
 	};
 	static const WallStyle GARDEN{[](Pen &pen, bool lit) {
 									  Band(pen, 0, 20).Flat(Sunlit(Dim(STONE, .1), lit));
@@ -588,15 +599,18 @@ void PaintFamily(Album &album)
 	fence(390, [](Pen &pen, Edge edge) { DrawFence(pen, edge, 11, Lit(TIMBER, .3), 1, true); });
 	fence(395, [](Pen &pen, Edge edge) { DrawFence(pen, edge, 21, Lit(TIMBER, .3), 2, true); });
 	fence(398, [](Pen &pen, Edge edge) { DrawFence(pen, edge, 19, Lit(BARK, .2), 2, false); });
+}
 
-	// Joints: both lower edges, meeting at the bottom corner. Turned round they are the same.
+// Joints: both lower edges, meeting at the bottom corner. Turned round they are the same.
+static void PaintJoints(Album &album)
+{
 	const auto joint = [&](int tile, const WallStyle &left, std::function<void(Pen &)> on_left = {},
 						   std::function<void(Pen &)> on_right = {}) {
 		album.Tile(STRUCTURE, tile, [=, &left](Pen &pen) {
 			DrawCorner(pen, left, on_left ? Draw([&] { on_left(pen); }) : Draw{},
 				on_right ? Draw([&] { on_right(pen); }) : Draw{});
 		});
-		mirror(tile, tile);
+		album.Mirror(tile, tile);
 	};
 	joint(70, PLASTERED);
 	joint(74, GREEN);
@@ -627,9 +641,12 @@ void PaintFamily(Album &album)
 		DrawFence(pen, Edge::left, 19, Lit(BARK, .2), 2, false);
 		DrawFence(pen, Edge::right, 19, Lit(BARK, .2), 2, false);
 	});
-	mirror(399, 399);
+	album.Mirror(399, 399);
+}
 
-	// Doors.
+// Doors.
+static void PaintDoors(Album &album)
+{
 	for(const Door &door : DOORS)
 		for(const bool left : {false, true})
 			album.Tile(STRUCTURE, left ? door.left : door.right, [=, &door](Pen &pen) {
@@ -644,22 +661,28 @@ void PaintFamily(Album &album)
 										pen.Dot({26, 16}, 1.6, 1.6, YELLOW).Line(INK, .4);
 									}});
 	});
+	album.Into("third");
+	album.Picture("door-post.png", {0, -20}, [](Pen &pen) {
+		pen.Shape({{-1.5, .4}, {.4, -.7}, {1.5, 0}, {1.5, 38.5}, {-1.5, 38.5}}, .3)
+			.Fill(TIMBER, .8)
+			.Line(INK_WALL, SCENERY_LINE);
+	});
+}
 
-	// Posters and what else hangs on a wall.
-	const auto hung = [&](int tile, Edge edge, std::function<void(Pen &)> draw) {
-		album.Tile(STRUCTURE, tile, [=](Pen &pen) { OnWall(pen, edge, [&] { draw(pen); }); });
-	};
-	hung(116, Edge::right, [](Pen &pen) {
+// Posters, whole and torn.
+static void PaintPosters(Album &album)
+{
+	Hang(album, 116, Edge::right, [](Pen &pen) {
 		DrawPosterSheet(pen);
 		DrawBuds(pen, {16, 22}, .9);
 		DrawForbidden(pen, {16, 22}, 8);
 	});
-	hung(117, Edge::right, [](Pen &pen) {
+	Hang(album, 117, Edge::right, [](Pen &pen) {
 		DrawPosterSheet(pen);
 		DrawOrange(pen, {16, 22}, 1.4);
 		DrawForbidden(pen, {16, 22}, 8);
 	});
-	hung(118, Edge::right, [](Pen &pen) {
+	Hang(album, 118, Edge::right, [](Pen &pen) {
 		DrawPosterSheet(pen);
 		DrawApple(pen, {16, 21.6}, 1.4);
 		DrawForbidden(pen, {16, 22}, 8);
@@ -672,15 +695,15 @@ void PaintFamily(Album &album)
 	for(const Kind &kind :
 		{Kind{Symbol::circle, 62, 124, 156}, {Symbol::square, 31, 155, 157}, {Symbol::triangle, 93, 154, 158}})
 	{
-		hung(kind.tick, Edge::right, [=](Pen &pen) { DrawSymbolPoster(pen, kind.symbol, true); });
-		hung(kind.plain, Edge::right, [=](Pen &pen) { DrawSymbolPoster(pen, kind.symbol, false); });
-		hung(kind.turned, Edge::right, [=](Pen &pen) {
+		Hang(album, kind.tick, Edge::right, [=](Pen &pen) { DrawSymbolPoster(pen, kind.symbol, true); });
+		Hang(album, kind.plain, Edge::right, [=](Pen &pen) { DrawSymbolPoster(pen, kind.symbol, false); });
+		Hang(album, kind.turned, Edge::right, [=](Pen &pen) {
 			pen.At({32, 0}, 0, {-1, 1}, [&] { DrawSymbolPoster(pen, kind.symbol, false); });
 		});
 	}
 	// All posters are torn alike, from below: the paper folds up. The red ring is what they have in common.
 	const auto torn = [&](int tile, const std::vector<Point> &left, const std::vector<Point> &back) {
-		hung(tile, Edge::right, [=](Pen &pen) {
+		Hang(album, tile, Edge::right, [=](Pen &pen) {
 			pen.Shape(left, .3).Flat(WHITE).Line(INK_WALL, .5).Inside([&] { pen.Oval({16, 22}, 8, 8).Line(RED, 1.9); });
 			pen.Shape(back, 1).Fill(Dim(WHITE, .1), 1.4).Line(INK_WALL, .5).Dot({7.6, 32.6}, .7, .7, STEEL);
 		});
@@ -689,25 +712,30 @@ void PaintFamily(Album &album)
 	torn(92, {{6, 34}, {26, 34}, {26, 29}, {6, 13}}, {{26, 29}, {12.4, 26}, {3.4, 12.4}, {6, 13}});
 	torn(122, {{6, 34}, {26, 34}, {6, 17}}, {{26, 34}, {13, 29.6}, {3, 16}, {6, 17}});
 	torn(123, {{6, 34}, {17, 34}, {6, 21}}, {{17, 34}, {10, 29}, {3.4, 19.6}, {6, 21}});
-	hung(42, Edge::right, [](Pen &pen) {
+}
+
+// What else hangs on a wall.
+static void PaintHung(Album &album)
+{
+	Hang(album, 42, Edge::right, [](Pen &pen) {
 		DrawFrame(pen, {9, 14}, {23, 31}, WHITE);
 		pen.Rect({9, 26}, {23, 31}, .3).Flat(TILE_RED);
 		for(int i = 0; i < 12; i++)
 			pen.Rect({10.4 + i % 4 * 3, 15.4 + i / 4 * 3.3}, {12.4 + i % 4 * 3, 17.4 + i / 4 * 3.3}, .2)
 				.Flat(i == 6 ? RED : Dim(TIN, .2));
 	});
-	hung(49, Edge::right, [](Pen &pen) {
+	Hang(album, 49, Edge::right, [](Pen &pen) {
 		pen.Dot({16.6, 25}, 6.4, 6.4, Fade(SHADOW, .3))
 			.Dot({16, 26}, 6.4, 6.4, TIMBER)
 			.Line(INK_WALL, .5)
 			.Dot({16, 26}, 4.9, 4.9, WHITE)
 			.Stroke({{16, 29.4}, {16, 26}, {18.6, 25}}, INK, .8);
 	});
-	hung(107, Edge::right, [](Pen &pen) {
+	Hang(album, 107, Edge::right, [](Pen &pen) {
 		pen.Curve({{12.4, 30}, {11.6, 25}, {16, 21}, {20.4, 25}, {19.6, 30}}).Line(INK_WALL, 3).Line(STEEL, 2);
 	});
-	hung(185, Edge::left, DrawShelf);
-	hung(186, Edge::left, [](Pen &pen) {
+	Hang(album, 185, Edge::left, DrawShelf);
+	Hang(album, 186, Edge::left, [](Pen &pen) {
 		pen.Oval({16, 23}, 7, 9.6)
 			.Flat(STRAW)
 			.Line(INK_WALL, .5)
@@ -717,11 +745,11 @@ void PaintFamily(Album &album)
 				pen.Shape({{9, 22}, {19, 34}, {13, 34}, {9, 28}}, .1).Flat(Fade(WHITE, .7));
 			});
 	});
-	hung(364, Edge::right, [](Pen &pen) {
+	Hang(album, 364, Edge::right, [](Pen &pen) {
 		pen.Stroke({{8, 24}, {24, 24}}, STEEL, 1.2);
 		pen.Rect({10, 12}, {21, 24.6}, .8).Fill(ROSE, .8).Line(INK_WALL, .4).Stroke({{10, 15}, {21, 15}}, WHITE, 1.1);
 	});
-	hung(403, Edge::left, [](Pen &pen) {
+	Hang(album, 403, Edge::left, [](Pen &pen) {
 		pen.Rect({5, 18}, {27, 31}, .5)
 			.Flat(TIMBER)
 			.Line(INK_WALL, .5)
@@ -733,8 +761,13 @@ void PaintFamily(Album &album)
 				.Oval({x, 24.4}, 2, 2.8)
 				.Line(Mix(BLUE, WHITE, .4), .5);
 	});
+}
+
+// Pictures in their frames.
+static void PaintPictures(Album &album)
+{
 	const auto picture = [&](int tile, Edge edge, std::function<void(Pen &)> draw) {
-		hung(tile, edge, [=](Pen &pen) {
+		Hang(album, tile, edge, [=](Pen &pen) {
 			DrawFrame(pen, {7, 16}, {25, 32}, Lit(TIMBER, .15));
 			pen.Rect({8.8, 17.8}, {23.2, 30.2}, .2).Flat(GLASS).Line(INK_WALL, .3).Inside([&] { draw(pen); });
 		});
@@ -765,9 +798,13 @@ void PaintFamily(Album &album)
 		});
 		pen.Dot({20.6, 25}, 1.6, 1.5, WHITE).Dot({21.4, 24.4}, 1, .8, PETAL).Dot({20.6, 25.4}, .3, .3, INK);
 	});
-	// A laser fence: red beams between two posts.
+}
+
+// A laser fence: red beams between two posts.
+static void PaintLasers(Album &album)
+{
 	for(const auto &[tile, edge] : {std::pair{159, Edge::left}, {160, Edge::right}})
-		hung(tile, edge, [](Pen &pen) {
+		Hang(album, tile, edge, [](Pen &pen) {
 			for(double y : {6., 13., 20.})
 			{
 				pen.Limb({{1, y}, {31, y}}, {5})
@@ -784,11 +821,16 @@ void PaintFamily(Album &album)
 					},
 					INK, .5);
 		});
+}
 
-	album.Into("third");
-	album.Picture("door-post.png", {0, -20}, [](Pen &pen) {
-		pen.Shape({{-1.5, .4}, {.4, -.7}, {1.5, 0}, {1.5, 38.5}, {-1.5, 38.5}}, .3)
-			.Fill(TIMBER, .8)
-			.Line(INK_WALL, SCENERY_LINE);
-	});
+void PaintFamily(Album &album)
+{
+	PaintWalls(album);
+	PaintFences(album);
+	PaintJoints(album);
+	PaintDoors(album);
+	PaintPosters(album);
+	PaintHung(album);
+	PaintPictures(album);
+	PaintLasers(album);
 }

@@ -76,7 +76,7 @@ std::vector<Page> GrannyPages(); // 13 to 15
 void Wall(const Panel &panel, Color color, double floor);
 void Fence(const Panel &panel, double y, double gap = 400); // with a gap to step through
 void House(Pen &pen, Point at, double size);
-enum class Hour { day, morning, autumn, evening, night, snow };
+enum class Hour { day, morning, autumn, night, snow };
 void Garden(const Panel &panel, Hour hour, double house = 40, double gap = 400); // Granny's
 void Kitchen(const Panel &panel, bool candle = false);                           // hers, too
 void Towers(const Panel &panel, double y, double high, Color light);             // the square one's town

@@ -28,15 +28,7 @@ const Person STAR = [] {
 
 // The panel.
 
-void Panel::Air(Color low, Color high) const
-{
-	cairo_pattern_t *air = cairo_pattern_create_linear(0, 0, 0, HIGH);
-	cairo_pattern_add_color_stop_rgb(air, 0, low.r, low.g, low.b);
-	cairo_pattern_add_color_stop_rgb(air, 1, high.r, high.g, high.b);
-	cairo_set_source(pen.cairo, air);
-	cairo_paint(pen.cairo);
-	cairo_pattern_destroy(air);
-}
+void Panel::Air(Color low, Color high) const { pen.Air(0, HIGH, {{0, low}, {1, high}}); }
 
 void Panel::Hills(double horizon, Color color) const
 {
@@ -201,7 +193,6 @@ void Garden(const Panel &panel, Hour hour, double house, double gap)
 	const Mood moods[]{{Mix(STRAW, WHITE, .5), Mix(GLASS, STRAW, .25), Mix(LEAF, STRAW, .35), Mix(GRASS, STRAW, .2)},
 		{Mix(PETAL, WHITE, .5), Mix(GLASS, WHITE, .3), Mix(LEAF, PETAL, .35), Mix(GRASS, WHITE, .1)},
 		{Mix(ORANGE, WHITE, .6), Mix(GLASS, STRAW, .45), Mix(ORANGE, LEAF, .45), Mix(GRASS, ORANGE, .25)},
-		{Mix(EVENING, STRAW, .3), Mix(LILAC, BLUE, .4), Mix(LEAF, LILAC, .5), Mix(GRASS, LILAC, .35)},
 		{Mix(NIGHT, LILAC, .4), NIGHT, Mix(LEAF_DARK, NIGHT, .6), Mix(LEAF_DARK, NIGHT, .4)},
 		{Mix(GLASS, WHITE, .6), Mix(BLUE, GLASS, .6), Mix(GLASS, WHITE, .5), Mix(WHITE, GLASS, .12)}};
 	const Mood &mood = moods[int(hour)];
