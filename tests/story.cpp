@@ -78,7 +78,7 @@ TEST(Story, SmallBearsHaveBigOnes)
 // What happened while he lay dead he hears when he stands again.
 TEST(Story, WaitsUntilHeStands)
 {
-	Play game(7);
+	Play game(4);
 	game.Ticks(5);
 	EXPECT_FALSE(Posters::ResetForLevel()) << "he tore none";
 	for(MapCell &cell : Map::matrix)

@@ -14,7 +14,6 @@
 namespace gids = Map::gids;
 
 namespace {
-
 	// Edges of a cell that a thin wall can stand on.
 	enum Edge {
 		LOWER_LEFT = 1,
@@ -255,7 +254,8 @@ namespace {
 					throw std::runtime_error(fmt::format("{} takes no mirrored tile", layer));
 			}
 			uint32_t &cell = drawing.Layer(layer)[size_t(drawing.Index(place))];
-			if(layer.starts_with("Structures") && tile && !drawn.insert({layer, drawing.Index(place)}).second && cell)
+			const bool again = !drawn.insert({layer, drawing.Index(place)}).second;
+			if(layer.starts_with("Structures") && tile && again && cell)
 				throw std::runtime_error(fmt::format("({},{}) holds another structure already", place.w, place.h));
 			cell = tile;
 		}
@@ -481,15 +481,17 @@ namespace {
 			Set(layer, tile, place);
 		}
 
-		// A room's cells are an area of the level, but for those where furniture or a machine stands.
+		// A room's cells are an area of the level, but for those where furniture or a machine stands. What the drawing itself
+		// says of a cell holds.
 		void DrawAreas()
 		{
 			for(int h = 1; h <= drawing.height; ++h)
 				for(int w = 1; w <= drawing.width; ++w)
 				{
-					const bool taken = Fills(drawing.At("Structures", {w, h}));
-					if(int room = drawing.Room({w, h}); room > 0 && !drawing.At(AREAS, {w, h}) && !taken)
-						Set(AREAS, NumberTile(room), {w, h});
+					const Place place{w, h};
+					const bool said = drawing.At(AREAS, place) || drawn.contains({AREAS, drawing.Index(place)});
+					if(drawing.Room(place) > 0 && !said && !Fills(drawing.At("Structures", place)))
+						Set(AREAS, NumberTile(drawing.Room(place)), place);
 				}
 		}
 
@@ -569,12 +571,11 @@ namespace {
 		bool in_plan = false;
 		int row = 0;
 		std::map<int, Walls> walls;                  // by room
-		std::set<std::pair<std::string, int>> drawn; // structures, by layer and cell
+		std::set<std::pair<std::string, int>> drawn; // what the drawing has put or emptied, by layer and cell
 		std::map<int, int> open;
 		std::vector<std::pair<std::string, int>> expected;
 	};
-
-} // namespace
+}
 
 std::vector<uint32_t> &Drawing::Layer(const std::string &layer_name)
 {

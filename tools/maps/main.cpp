@@ -10,7 +10,6 @@
 // Compiles every drawing of a folder into the tile-map document that the game reads, and brings the other tables along.
 
 namespace {
-
 	// Settings are asked for at the point in the middle of their cell.
 	Table InfoObject(const DrawnInfo &info)
 	{
@@ -85,8 +84,7 @@ namespace {
 			return;
 		std::ofstream(path, std::ios::binary) << text;
 	}
-
-} // namespace
+}
 
 int main(int count, char **words)
 try

@@ -53,10 +53,10 @@ namespace {
 void Generator::BuildHousingDivisions()
 {
 	const TextList names = Record.segment_house_names();
-	const int houses = Record.segment_houses.Or(0);
+	const int houses = Record.segment_houses();
 	const Table &grid = Record.segment_house_divisions();
 	const int columns = grid[1].Whole(), rows = grid[2].Whole();
-	if(!houses || names.empty())
+	if(!Record.segment_houses.Given() || names.empty())
 		return;
 	if(columns < 1 || rows < 1)
 		return log("The level has houses, but no segment_house_divisions to put them in");

@@ -14,10 +14,6 @@ namespace {
 	constexpr int RIVER_TRIES = 17, OPEN_CELL_TRIES = 128, SOIL_TRIES = 1024;
 	constexpr Strokes MEANDER{2, 6}; // of rivers and footpaths
 
-	// Ground tiles of each kind of water.
-	const std::map<std::string, std::pair<int, int>> WATER_TILES{
-		{"blue", {64, 67}}, {"light", {329, 332}}, {"patch", {360, 363}}, {"sky", {143, 150}}, {"deep", {205, 212}}};
-
 	bool HasWater(int w, int h) { return Map::HasWaterTile({w, h}); }
 
 	// The river runs through these cells, one after the other. On the sides of the map it reaches the very edge.
@@ -75,10 +71,9 @@ namespace {
 	void LayWater(const std::vector<Tile> &way, const std::string &kind)
 	{
 		const Tile mouth = Mouth(way);
-		const auto range = WATER_TILES.contains(kind) ? WATER_TILES.at(kind) : WATER_TILES.at("deep");
 		for(size_t i = 0; i < way.size(); ++i)
 		{
-			Map::SetGroundTile(way[i], Chance::Whole(range.first, range.second));
+			Map::SetGroundTile(way[i], Map::AnyWaterTile(kind));
 			Map::PreClearTile(Map::StaggerTileToGrid(way[i]));
 			Map::AddWaterTile(way[i], Direction(way[i], i + 1 < way.size() ? way[i + 1] : mouth));
 		}

@@ -8,9 +8,6 @@
 namespace {
 	using namespace Generator;
 
-	// The first number of the sheet that a list's name tells, less one.
-	std::uint32_t MirroredOrNot(std::uint32_t tile) { return Chance::OneIn(2) ? tile ^ Map::MIRRORED : tile; }
-
 	// Inside an ellipse across the stamp, as it is seen on the staggered map.
 	void FillEllipse(Stamp &stamp, const TileSet &set)
 	{
@@ -97,16 +94,16 @@ void Generator::ScaleStamp(Stamp &stamp, const TileSet &set)
 			if(row < stamp.height && stamp.At(column, row + 1))
 				large.At(2 * column - 1, 2 * row) = util::random_set(set);
 		}
-	// A maze's places are the floors of its cells, in the middle of their wider ways.
-	const auto scaled = [](const std::vector<Cell> &places) {
+	// A maze's places are the floors of its cells, in the middle of their wider ways; its entrances lie one row lower.
+	const auto scaled = [](const std::vector<Cell> &places, int raise) {
 		std::vector<Cell> result;
 		for(Cell each : places)
-			result.push_back({2 * each.w - 1, 2 * each.h - 1});
+			result.push_back({2 * each.w - 1, 2 * each.h - raise});
 		return result;
 	};
-	large.holes = scaled(stamp.holes);
-	large.dead_ends = scaled(stamp.dead_ends);
-	large.corridors = scaled(stamp.corridors);
+	large.holes = scaled(stamp.holes, 0);
+	large.dead_ends = scaled(stamp.dead_ends, 1);
+	large.corridors = scaled(stamp.corridors, 1);
 	stamp = std::move(large);
 }
 
@@ -118,7 +115,7 @@ void Generator::ApplyStamp(Stamp &stamp, Cell offset)
 			const Cell at{offset.w + column, offset.h + row};
 			const bool on_map = at.w >= 1 && at.w <= Map::tiles_width && at.h >= 1 && at.h <= Map::tiles_height;
 			if(on_map && stamp.At(column, row) && Map::PreTestTile(at))
-				Map::structureBuilder1.Set(at, MirroredOrNot(stamp.At(column, row)));
+				Map::structureBuilder1.Set(at, Map::FlipRandomGid(stamp.At(column, row)));
 		}
 }
 
@@ -145,8 +142,7 @@ void Generator::ApplyIsoStamp(Stamp &stamp, Cell offset, const TileSet &ground, 
 			const Cell at = place(column, row);
 			if(at.w < 1 || at.w >= Map::tiles_width || at.h < 1 || at.h >= Map::tiles_height)
 				continue;
-			const std::uint32_t tile = stamp.At(column, row);
-			Map::structureBuilder1.Set(at, tile ? MirroredOrNot(tile) : 0);
+			Map::structureBuilder1.Set(at, Map::FlipRandomGid(stamp.At(column, row)));
 			if(mark)
 			{
 				MarkBuilderGrid(at);

@@ -102,7 +102,7 @@ namespace Map {
 
 	static void PlaceThingsWithWaypoints(int number, const std::vector<PlacedThing> &things)
 	{
-		bool placed = false, full = false;
+		bool placed = false;
 		for(const PlacedThing &each : things)
 		{
 			const auto kind = Things::matches.find(each.tile);
@@ -111,7 +111,6 @@ namespace Map {
 			const int orientation = Things::inversions.contains(each.tile) ? -1 : 1;
 			Thing *thing = Things::New(kind->second, orientation, GridToIsoStaggerPoint(each.at));
 			placed |= bool(thing);
-			full |= !thing && Things::Full(kind->second);
 			drone *patrol = dynamic_cast<drone *>(thing);
 			if(!patrol)
 				continue;
@@ -120,7 +119,7 @@ namespace Map {
 			Drones::ChargeDistance(*patrol);
 			levelThingKinds.insert("drone-" + patrol->shape);
 		}
-		if(!placed && full)
+		if(!placed)
 			log(fmt::format("missing thing for waypath _{}", number));
 	}
 

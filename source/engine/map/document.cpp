@@ -3,7 +3,6 @@
 #include "platform/files.h"
 #include "platform/table.h"
 
-#include <algorithm>
 #include <fmt/format.h>
 #include <stdexcept>
 
@@ -86,5 +85,5 @@ namespace Map {
 		return document;
 	}
 
-	std::uint32_t FlipRandomGid(std::uint32_t gid) { return Chance::OneIn(2) && gid ? gid ^ MIRRORED : gid; }
+	std::uint32_t FlipRandomGid(std::uint32_t gid) { return gid && Chance::OneIn(2) ? gid ^ MIRRORED : gid; }
 }

@@ -43,7 +43,7 @@ namespace Map {
 			if(const auto number = util::number_of(parts[1]))
 				found.number = int(*number);
 		for(int difficulty = Game::EASY; difficulty <= Game::HARD && parts.size() == 3; ++difficulty)
-			if(parts[2].starts_with(DIFFICULTY[difficulty]))
+			if(parts[2] == DIFFICULTY[difficulty] || (difficulty == Game::MEDIUM && parts[2] == "Medium"))
 				found.difficulty = difficulty;
 		return found;
 	}

@@ -1,6 +1,6 @@
 #include "engine/map/water.h"
-#include "engine/campaign.h"
 
+#include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/map.h"
 #include "engine/map/own.h"
@@ -10,7 +10,6 @@
 #include "junk/effects.h"
 #include "junk/things.h"
 #include "platform/chance.h"
-#include "platform/table.h"
 
 namespace Map {
 	std::map<CellAddr, Water> water, belts;
@@ -30,6 +29,11 @@ namespace Map {
 	};
 	static const std::map<std::string, Tiles> waterTiles{
 		{"blue", {64, 67}}, {"light", {329, 332}}, {"patch", {360, 363}}, {"sky", {143, 150}}, {"deep", {205, 212}}};
+
+	int AnyWaterTile(const std::string &style)
+	{
+		return util::value_or(waterTiles, style, waterTiles.at("deep")).Any();
+	}
 
 	void ResetWater()
 	{

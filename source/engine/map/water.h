@@ -33,6 +33,7 @@ namespace Map {
 	inline bool factory_on = true;
 
 	void AddWaterTile(Tile at, const std::string &direction);
+	int AnyWaterTile(const std::string &style); // one of its ground tiles; of deep water if there is no such style
 	void AddBelt(Tile at, const std::string &direction);
 	bool HasWaterTile(Cell cell);
 	const Water *WaterTile(Tile at); // null: dry
