@@ -356,6 +356,7 @@ TEST(Menus, ChoosesALevel)
 TEST(Menus, MapCelebrates)
 {
 	Play game(1);
+	Menus::current.clear(); // else the map would lead back to the screen that was the last one
 	game.Ticks(20);
 	Game::args["boss"] = "escape";
 	Things::Make<circle_boss>(Tillwick.body->Centre() + Vec(200, 0), true); // it has Granny, and the level is won

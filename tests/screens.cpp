@@ -7,6 +7,7 @@
 #include "engine/hud.h"
 #include "engine/loading.h"
 #include "heart/tillwick.h"
+#include "menus/credits.h"
 #include "menus/cutframe.h"
 #include "menus/end.h"
 #include "menus/form.h"
@@ -285,7 +286,7 @@ TEST(Screens, KeysFindTheirWay)
 	Input::PadAxis(0, 0);
 }
 
-// It acts when it is lifted, on what lies under it then. A second one doesn't count.
+// It acts when it is lifted, on what lies under it then. A thumb that rests beside the buttons is in nobody's way.
 TEST(Screens, FingersMayThinkBetter)
 {
 	Play game(2);
@@ -299,11 +300,10 @@ TEST(Screens, FingersMayThinkBetter)
 	Input::TouchScreen(Input::Touch::down, 1, captions);
 	EXPECT_EQ(Game::story, story);
 	Input::TouchScreen(Input::Touch::move, 1, {1270, 10});
-	Input::TouchScreen(Input::Touch::down, 2, captions);
-	Input::TouchScreen(Input::Touch::up, 2, captions);
 	Input::TouchScreen(Input::Touch::up, 1, {1270, 10});
 	EXPECT_EQ(Game::story, story);
 	EXPECT_FALSE(Seen::Lit(Settings));
+	Input::TouchScreen(Input::Touch::down, 2, {1270, 10});
 	Touch(captions);
 	EXPECT_NE(Game::story, story);
 	Game::story = story;
@@ -323,6 +323,23 @@ TEST(Screens, ResultHoldsStill)
 	game.Ticks(SLIDE);
 	EXPECT_EQ(Menus::current, "end");
 	EXPECT_EQ(Seen::Chosen(End), "retry");
+}
+
+// A long text glides while its screen slides in, too: nothing leaps once it stands.
+TEST(Screens, CreditsRollEvenly)
+{
+	Play game(2);
+	game.Press("escape");
+	game.Ticks(SLIDE);
+	ASSERT_TRUE(Menus::Show("credits"));
+	const PropRef &entry = Seen::Button(Credits, "back")->plain;
+	game.Steps(1);
+	for(int step = 0; step < 2 * SLIDE; ++step)
+	{
+		const double before = entry->WorldLocation().y;
+		game.Steps(1);
+		EXPECT_NEAR(entry->WorldLocation().y, before, 1) << step;
+	}
 }
 
 // The title stays until the player has had enough: four keys clear it, and then the table comes.

@@ -14,6 +14,7 @@ class Font;
 class Texture;
 struct Deck;
 struct Image;
+struct Text;
 using DeckRef = std::shared_ptr<Deck>;
 using FontRef = std::shared_ptr<Font>;
 using TextureRef = std::shared_ptr<Texture>;
@@ -106,6 +107,9 @@ namespace Resources {
 	// An image file of its own; missing: a prop without a picture.
 	PropRef TextureToProp(const std::string &path, Layer *layer = nullptr, double priority = 0, int columns = 1,
 		int rows = 1, PropRef prop = {});
+
+	// In a language that shows its words as pictures, lang/images/LANGUAGE/KEY.png stands for this one, if it is there.
+	void PaintWord(const std::shared_ptr<Text> &text, const std::string &key, double scale);
 
 	void MouseCursor(std::string_view name, std::string_view mode = {});
 	void MouseCursorRot(double degrees);

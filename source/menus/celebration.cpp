@@ -2,8 +2,8 @@
 
 #include "engine/audio.h"
 #include "engine/campaign/progress.h"
+#include "engine/log.h"
 #include "engine/resources.h"
-#include "heart/sheeple.h"
 #include "menus/level_map.h"
 #include "platform/chance.h"
 
@@ -118,7 +118,7 @@ namespace Celebration {
 	enum class Flight { none, waits, up, across, down };
 	static Flight flight = Flight::none;
 	static Figure *saucer = nullptr;
-	static PropRef jet, captive; // under it, and behind its glass
+	static PropRef jet; // under it
 
 	static Figure *FindFigure(const std::string &sheet)
 	{
@@ -131,7 +131,7 @@ namespace Celebration {
 
 	void CarryOff()
 	{
-		constexpr double FOREMOST = -2e6, BELOW = -40, ABOVE = 26;
+		constexpr double FOREMOST = -2e6, BELOW = -40;
 		const Figure *granny = FindFigure("sheeple-granny-idle.png");
 		saucer = FindFigure("circle-static.png");
 		if(!granny || !saucer)
@@ -145,10 +145,7 @@ namespace Celebration {
 		jet->parent = saucer->prop;
 		jet->scale = {1.75, 1};
 		jet->visible = false;
-		captive = Put(land, {0, ABOVE}, FOREMOST - 1, 1.6);
-		Resources::SpriteTexture(captive, "sheeple-faces.png");
-		captive->frame = Sheeple::heads.at("granny").front();
-		captive->parent = saucer->prop;
+		log("you'll never get granny back, and you know it");
 		flight = Flight::waits;
 	}
 
@@ -193,7 +190,6 @@ namespace Celebration {
 			return;
 		saucer->prop->scale = saucer->scale;
 		land.Remove(jet);
-		land.Remove(captive);
 	}
 
 	void Begin(int level)
@@ -229,7 +225,6 @@ namespace Celebration {
 			land.Remove(each.prop);
 		confetti.clear();
 		land.Remove(jet);
-		land.Remove(captive);
 		flight = Flight::none;
 		for(const auto &[level, marker] : markers)
 		{

@@ -21,7 +21,7 @@
 chalkboard Chalkboard;
 
 static constexpr Colour CHALK{.6, .6, .6, 1};
-constexpr double FONT = 192, GLYPH = 20; // size of its letters; where a line's sign stands
+constexpr double FONT = 192, GLYPH = 30; // size of its letters; where a line's sign stands
 
 static Layer black(Game::viewport), board(Game::menu_viewport);
 static Resources::SpritePack pack;

@@ -182,10 +182,11 @@ void comic_book::LoadCaptions()
 	language = Game::language;
 	captions.clear();
 	int to = 0;
-	const auto lines = Files::ReadLines("lang/comics/Comic - " + language + ".txt");
+	const std::string path = "lang/comics/Comic - " + language + ".txt";
+	log("Loading captions:\t" + path);
+	const auto lines = Files::ReadLines(path);
 	have_captions = lines.has_value();
-	if(!lines)
-		log("No comics for language:\t" + language);
+	log((lines ? "Found caption file for language:\t" : "No comics for language:\t") + language);
 	for(const std::string &line : lines.value_or(std::vector<std::string>()))
 	{
 		const std::vector<std::string> parts = util::explode(line, ",");

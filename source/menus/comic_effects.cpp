@@ -1,5 +1,6 @@
 // What moves over the panels of the comic book.
 
+#include "engine/game.h"
 #include "engine/resources.h"
 #include "menus/comic.h"
 #include "menus/comic_panel.h"
@@ -266,6 +267,8 @@ namespace {
 				prop->priority = panel.prop->priority + double(planes.size()) - 4;
 				planes.push_back(prop);
 			}
+			if(!Game::npot_uv_scroll)
+				return panel.effects.push_back({planes});
 			Run(planes, 2, [=](PanelEffect &) {
 				for(std::size_t i = 1; i < planes.size(); ++i)
 					planes[i]->slide = std::fmod(planes[i]->slide + (double(i) + 1) / 4 / WIDTH, 1);

@@ -272,18 +272,24 @@ void rolling_text::AddRolling(const std::string &name, const std::string &key, V
 
 void rolling_text::Enter()
 {
-	wanted = risen = 0;
+	wanted = 0;
 	hand.reset();
 	first_button = "back";
 }
 
-void rolling_text::Roll(double by) { wanted = std::clamp(wanted + by, 0., height); }
+// Whoever pulls on at an end has to come back as far before it moves again.
+void rolling_text::Roll(double by)
+{
+	const double beyond = Game::menuHeight / 2;
+	wanted = std::clamp(wanted + by, -beyond, height + beyond);
+}
 
 void rolling_text::Step()
 {
 	constexpr double LAG = .95;
 	Roll(pace);
-	risen = wanted + (risen - wanted) * LAG;
+	const double to = std::clamp(wanted, 0., height);
+	risen = to + (risen - to) * LAG;
 	paper->location = {0, TOP + risen};
 	for(MenuButton &each : buttons)
 		each.place = Rect::Around(ENTRY, each.plain->WorldLocation());

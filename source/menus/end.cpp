@@ -6,6 +6,7 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
+#include "engine/hud.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
 #include "heart/tillwick.h"
@@ -74,6 +75,7 @@ static bool MayRise() { return !Tillwick.alive && Engine::difficulty < Game::HAR
 void result_screen::Enter()
 {
 	won = Engine::won;
+	HUD::visible = false;
 	first_button = won ? "next" : "retry";
 	const bool first_time = *Engine::level < 3 && !Campaign::IsPassed(*Engine::level); // there is nothing to choose yet
 	const bool shed = !won && (!first_time || Engine::difficulty >= Game::HARD);
@@ -144,6 +146,7 @@ void result_screen::Retry()
 		return NewRound();
 	if(!MayRise())
 		return StartAgain();
+	HUD::visible = true;
 	Director::DeathPenalty();
 	Director::lose_menu_timer = Engine::step + TIME_TO_RISE;
 	night.base->colour = {0, 0, 0, 0};
@@ -152,13 +155,20 @@ void result_screen::Retry()
 	Engine::Resume();
 }
 
-// It is dark at once, or gets dark after a life that went on. Whoever has gone to another screen meanwhile stays there.
-void result_screen::StartAgain()
+// At once, or slowly after a life that went on.
+ActionRef result_screen::GetDark()
 {
 	constexpr double DUSK = .75;
-	if(std::exchange(dark, true))
+	dark = true;
+	return Shell::menus->Tint(night.base, {}, DUSK);
+}
+
+// Whoever has gone to another screen meanwhile stays there.
+void result_screen::StartAgain()
+{
+	if(dark)
 		return;
-	Shell::menus->Tint(night.base, {}, DUSK)->OnEnd(*this, [this] {
+	GetDark()->OnEnd(*this, [this] {
 		dark = Menus::active && Menus::current == "end" && Menus::Hide();
 		if(dark)
 			Engine::NewGame(*Engine::level, true);
@@ -206,8 +216,10 @@ void result_screen::GoOn()
 		Levels.ShowPassed(*Engine::level);
 	else if(*Engine::level == Campaign::LastLevel())
 	{
-		if(Menus::Hide())
-			Engine::NewGame(Campaign::BonusLevel());
+		if(!Menus::Hide())
+			return;
+		GetDark();
+		Engine::NewGame(Campaign::BonusLevel());
 	}
 	else
 		Menus::Show("about");

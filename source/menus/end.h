@@ -20,8 +20,9 @@ protected:
 
 private:
 	void Retry();
+	ActionRef GetDark();
 	void StartAgain();
 
-	bool dark = false; // the level is about to begin anew
+	bool dark = false; // a level is about to begin
 };
 extern result_screen End;

@@ -25,9 +25,9 @@ void Form::AddPanel(Vec centre, Vec size)
 	const DeckRef &middle = Resources::backs["menu-middle-brown"], &top = Resources::backs["menu-top-brown"];
 	const double rim = top->Size().y, wide = size.x / top->Size().x, high = (size.y - 2 * rim) / middle->Size().y;
 	const Vec to_rim{0, (size.y - rim) / 2};
-	Place(middle, centre, 0, {wide, high});
-	Place(top, centre + to_rim, 0, {wide, 1});
-	Place(Resources::backs["menu-bottom-brown"], centre - to_rim, 0, {wide, 1});
+	for(const PropRef &each : {Place(middle, centre, 0, {wide, high}), Place(top, centre + to_rim, 0, {wide, 1}),
+			Place(Resources::backs["menu-bottom-brown"], centre - to_rim, 0, {wide, 1})})
+		each->colour = {.7, .7, .7, 1}; // darker than what can be pressed on it
 }
 
 TextRef Form::WriteLines(const std::string &words, Vec at, double size, Vec box, Align across, const char *font)
@@ -56,6 +56,7 @@ void Form::Translate(const Label &label)
 	label.text->words = Words::Translate(label.key);
 	label.text->scale = {scale, scale};
 	label.text->location = label.at + Vec(0, english ? 0 : Resources::alternate_language_yoff);
+	Resources::PaintWord(label.text, label.key, .25);
 }
 
 void Form::OnLanguageChange()
@@ -94,13 +95,20 @@ void Form::AddSlider(const std::string &name, Vec at)
 	const PropRef held = Place(Resources::buttons["slider-knob-press"], at, 3);
 	const double reach = TRACK / 2 + 10;
 	buttons.push_back({name, knob, held, Rect::Around({2 * reach, 24}, at)});
+	buttons.back().grow = 1.02;
 	const TextRef percent = WriteLines("", {-20, 26}, 17.5, {60, 30}, Align::centre);
 	percent->place_prop = held;
 	percent->colour = {0, 0, 0, 0};
 	sliders[name] = {at, percent};
 }
 
-void Form::SetLabel(const std::string &entry, const std::string &words) { captions.at(entry)->words = words; }
+TextRef Form::SetLabel(const std::string &entry, const std::string &key)
+{
+	Label &label = *std::ranges::find(labels, captions.at(entry), &Label::text);
+	label.key = key;
+	Translate(label);
+	return label.text;
+}
 
 void Form::SetLabelParent(const std::string &entry, const PropRef &parent) { captions.at(entry)->parent = parent; }
 
@@ -132,31 +140,35 @@ void Form::OnLight(const MenuButton &button, bool lit)
 		Shell::menus->Tint(slider->second.percent, lit ? Colour() : Colour{0, 0, 0, 0}, lit ? .125 : 1.5);
 }
 
+void Form::Hide(const std::string &next)
+{
+	held = false;
+	SlidingScreen::Hide(next);
+}
+
 // Input.
 
+// A slider follows the hand for as long as it is on it.
 void Form::SlideToPointer()
 {
-	const double left = sliders.at(dragged).centre.x - REACH / 2;
-	OnSlide(dragged, std::clamp((layer.FromWindow(Input::pointer).x - left) / REACH, 0., 1.));
+	const MenuButton *button = held ? Under(Input::pointer) : nullptr;
+	if(!button || !sliders.contains(button->name))
+		return;
+	const double left = sliders[button->name].centre.x - REACH / 2;
+	OnSlide(button->name, std::clamp((layer.FromWindow(Input::pointer).x - left) / REACH, 0., 1.));
 }
 
 void Form::OnPointerMoveEvent(double x, double y)
 {
-	if(!dragged.empty())
-		return SlideToPointer();
 	SlidingScreen::OnPointerMoveEvent(x, y);
+	SlideToPointer();
 }
 
 void Form::OnMouseLeftEvent(bool pressed)
 {
-	if(!std::exchange(dragged, "").empty())
-		return;
-	const MenuButton *button = pressed ? Under(Input::pointer) : nullptr;
-	if(!button || !sliders.contains(button->name))
-		return SlidingScreen::OnMouseLeftEvent(pressed);
-	Choose(button->name, true);
-	dragged = button->name;
+	held = pressed;
 	SlideToPointer();
+	SlidingScreen::OnMouseLeftEvent(pressed);
 }
 
 void Form::OnKeyboardEvent(int code, bool pressed)

@@ -8,6 +8,7 @@
 struct Form : SlidingScreen
 {
 	Form() { layers = {&layer}; }
+	void Hide(const std::string &next) override;
 	void OnLanguageChange() override;
 	void OnKeyboardEvent(int code, bool pressed) override;
 	void OnPointerMoveEvent(double x, double y) override;
@@ -27,7 +28,7 @@ protected:
 	MenuButton &AddEntry(const std::string &name, const std::string &key, Vec at, Vec size = ENTRY);
 	void AddCheck(const std::string &name, const std::string &key, Vec at);
 	void AddSlider(const std::string &name, Vec at);
-	void SetLabel(const std::string &entry, const std::string &words);
+	TextRef SetLabel(const std::string &entry, const std::string &key);
 	void SetLabelParent(const std::string &entry, const PropRef &parent);
 	void Tick(const std::string &check, bool on);
 	void SetSlider(const std::string &slider, double value);
@@ -55,5 +56,5 @@ private:
 	std::map<std::string, TextRef> captions;             // of entries
 	std::map<std::string, PropRef> marks;                // of check boxes
 	std::map<std::string, Slider> sliders;
-	std::string dragged; // the slider that is held
+	bool held = false; // the pointer's button is down, or a finger
 };

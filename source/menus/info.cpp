@@ -107,17 +107,14 @@ void help_screen::FirstRun()
 	const char *const mouse =
 		"MOUSE\n\nLEFT BUTTON -\n aim & action\nWHEEL -\n zoom\n\n\nESC - menu\nF11 - fullscreen\n"
 		"P - screenshot";
-	const Colour ink{.2, .15, .2, 1};
 	const std::pair<std::string, Vec> columns[] = {{mouse, {-168, 108}}, {keys, {-62, 34}}, {pad, {78, 34}}};
 	for(const auto &[words, at] : columns)
 	{
 		const TextRef column = WriteLines(words, at, SIZE, {});
 		column->box = {0, -200, 200, 0};
 		column->up = Align::top;
-		column->colour = ink;
 	}
-	WriteLines("NOTE: Edit 'controls.txt' to configure and see more!", {30, -90}, NOTE, {300, 20}, Align::centre)
-		->colour = ink;
+	WriteLines("NOTE: Edit 'controls.txt' to configure and see more!", {30, -90}, NOTE, {300, 20}, Align::centre);
 }
 
 void help_screen::Back(int) { Menus::Show("info"); }

@@ -53,10 +53,9 @@ void language_screen::FirstRun()
 			rows.emplace_back();
 		const std::string &name = languages[i], tag = "language-" + std::to_string(i + 1);
 		const Vec at{(i % COLUMNS - (COLUMNS - 1) / 2.) * WIDTH, TOP - i / COLUMNS * row_height};
-		AddEntry(tag, name, at, {WIDTH - 12, 28});
+		AddEntry(tag, "", at, {WIDTH - 12, 28});
 		const double fit = std::min(1., double(LONG_NAME) / name.size());
 		WriteLines(name, at, 20 * fit, {300, 28}, Align::centre)->colour = {.05, .05, .05, 1};
-		SetLabel(tag, "");
 		rows.back().push_back(tag);
 		if(primes.contains(name))
 		{
@@ -84,8 +83,6 @@ void language_screen::FirstRun()
 void language_screen::OnLanguageChange()
 {
 	Form::OnLanguageChange();
-	for(int i = 1; i <= int(languages.size()); ++i)
-		SetLabel("language-" + std::to_string(i), "");
 	title->words = Words::Translate("LANGUAGE") + " = " + Game::language;
 	title->colour = {};
 }

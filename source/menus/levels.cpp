@@ -60,7 +60,9 @@ int levels::QuadrantRating(int quadrant) const
 static std::map<std::string, std::string> LoadLevelNames()
 {
 	std::map<std::string, std::string> names;
-	const auto lines = Files::ReadLines("lang/comics/Levels - " + Game::language + ".txt");
+	const std::string path = "lang/comics/Levels - " + Game::language + ".txt";
+	log("Loading level names:\t" + path);
+	const auto lines = Files::ReadLines(path);
 	if(!lines)
 		log("No level names found for this language:\t" + Game::language);
 	for(const std::string &line : lines.value_or(std::vector<std::string>{}))
@@ -95,7 +97,7 @@ void levels::FirstRun()
 		TextRef &text = shadow ? title_shadow : title;
 		text = std::make_shared<Text>("", Resources::fonts["amiga"], 24, Rect::Around({500, 60}));
 		text->colour = shadow ? Colour{0, 0, 0, 1} : Colour{.8, .8, .8, 1};
-		text->location = shadow ? Vec(21, 23) : Vec(20, 24);
+		text->location = shadow ? Vec(33, 23) : Vec(32, 24);
 		names.Insert(text);
 	}
 	names.camera = camera;
@@ -271,7 +273,7 @@ void levels::Browse(int way)
 	if(next > last && !Campaign::IsPassed(last))
 		return HighlightLevel(0);
 	if(selected && next >= first && next <= last)
-		Audio::PlayMenuSound("button-hover", .5);
+		Audio::PlayMenuSound("button-hover");
 	Select(std::clamp(next, first, last));
 }
 
@@ -288,7 +290,7 @@ void levels::Choose(int level)
 		return;
 	if(!Campaign::IsUnlocked(level))
 		return Refuse(level);
-	Audio::PlayMenuSound("level-select", .5);
+	Audio::PlayMenuSound("level-select");
 	have_selected = true;
 	next_choose = level;
 	next_choose_time = PAUSE;
@@ -301,7 +303,7 @@ void levels::Refuse(int level)
 	constexpr int CLOSED = 10, REFUSING = 11; // frames
 	constexpr double LARGER = 1.75;
 	const double large = 1.5 * LevelMap::Sign();
-	Audio::PlayMenuSound("injure", .5);
+	Audio::PlayMenuSound("injure");
 	const PropRef &lock = markers.at(level).lock;
 	if(lock->frame == REFUSING)
 		return;

@@ -114,8 +114,10 @@ void main_menu::FirstRun()
 		const Vec at = plain->ToWorld(plain->Bounds().Centre()) + each.offset;
 		buttons.push_back({each.name, plain, hover, Rect::Around(each.size, at), each.hover_sound, each.click_sound});
 		buttons.back().grow = 1; // its other look is larger already
+		if(IsRound(each.name))
+			buttons.back().circles = {Vec()};
 	}
-	first_button = "play";
+	first_button = home = "play";
 	no_back_button = true;
 	side = Edge::left;
 	ways = {{"quadrants", {"levels", "quit", "play", "comic"}}, {"levels", {"comic", "quadrants", "info", "shack"}},
@@ -186,12 +188,23 @@ void main_menu::OnLanguageChange()
 	title->font = episode->font = Resources::fonts["amiga"];
 	title->words = Words::Translate("VKT");
 	episode->words = Words::Translate("S1");
+	title->scale = episode->scale = {1, 1};
+	Resources::PaintWord(title, "VKT", .2);
+	Resources::PaintWord(episode, "S1", .2);
 }
 
 // The table lies there as it is, until a key or the pointer finds something on it.
 void main_menu::OnArrival() { Leave(); }
 
-void main_menu::OnLight(const MenuButton &button, bool lit) { TableLights::Point(button.name, lit); }
+// On phones only these are heard when a finger comes to them.
+void main_menu::OnLight(const MenuButton &button, bool lit)
+{
+	static const std::map<std::string, const char *> sounds{
+		{"comic", "page-flip"}, {"quadrants", "globe-select"}, {"levels", "scribble-3"}, {"shack", "shack"}};
+	TableLights::Point(button.name, lit);
+	if(const auto sound = sounds.find(button.name); lit && Game::mobile && Menus::finger && sound != sounds.end())
+		Audio::PlayMenuSound(sound->second);
+}
 
 // The table's boards fill a window of any form.
 static void Fill(const PropRef &picture)
@@ -254,6 +267,8 @@ void main_menu::Quit()
 	constexpr double TIME = 1;
 	const Vec away{.7 * Game::screenWidth, .8 * Game::screenHeight};
 	animating = true;
+	if(Game::mouseProp)
+		Game::mouseProp->visible = false;
 	Find("quit")->click_sound.clear();
 	for(Layer *each : Game::GetRenderTables())
 		if(std::ranges::find(layers, each) == layers.end())

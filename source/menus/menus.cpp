@@ -83,18 +83,17 @@ namespace Menus {
 		LARGE[screen - 1]->Build();
 	}
 
-	static ActionRef Shade(Layer &layer, double dark, double seconds, Ease ease = {})
-	{
-		if(layer.Empty())
-		{
-			SlidingScreen::Darken(layer);
-			layer.base->colour = {0, 0, 0, 0};
-		}
-		return Shell::menus->Tint(layer.base, {dark, dark, dark, dark}, seconds, ease);
-	}
-
 	// Pages can be read over any level. The result is seen over the level that it ends.
-	static void Dim(bool dark) { Shade(night, dark && !Game::apple ? .8 : 0, dark ? .75 : 0, Ease::ease_in); }
+	static void Dim(bool dark)
+	{
+		const double depth = dark && !Game::apple ? .8 : 0;
+		if(night.Empty())
+		{
+			SlidingScreen::Darken(night);
+			night.base->colour = {0, 0, 0, 0};
+		}
+		Shell::menus->Tint(night.base, {depth, depth, depth, depth}, dark ? .75 : 0, Ease::ease_in);
+	}
 
 	bool Show(const std::string &name)
 	{
@@ -107,7 +106,7 @@ namespace Menus {
 			Main.Build(); // its table lies under all others
 		if(Screen *old = Current())
 			old->Hide(name);
-		last_menu = active ? current : "";
+		last_menu = current;
 		current = name;
 		active = true;
 		Dim(name != "end");
@@ -283,16 +282,16 @@ namespace Menus {
 			screen->OnMouseLeftEvent(pressed);
 	}
 
-	static std::optional<int> first_finger; // the one that touched the screen that is shown; others don't count
+	static std::optional<int> last_finger; // that came down on this screen; others don't count
 
 	void OnTouchEvent(Input::Touch kind, int index, double x, double y)
 	{
-		if(kind == Input::Touch::down && !first_finger && Current())
-			first_finger = index;
-		if(first_finger != index)
+		if(kind == Input::Touch::down && Current())
+			last_finger = index;
+		if(last_finger != index)
 			return;
 		if(kind == Input::Touch::up)
-			first_finger.reset();
+			last_finger.reset();
 		finger = true;
 		Input::pointer = {x, y};
 		OnPointerMoveEvent(x, y);
@@ -310,8 +309,11 @@ namespace Menus {
 	};
 	static Stick sticks[] = {{"MOVE_X", 'a', 'd'}, {"MOVE_Y", 'w', 's'}};
 
+	// Held aslant, it leads sideways.
 	void OnJoystickAxisEvent(const std::string &axis, int value)
 	{
+		if(axis == "MOVE_Y" && sticks[0].held)
+			value = 0;
 		for(Stick &stick : sticks)
 			if(axis == stick.axis && value != stick.held)
 			{
@@ -323,7 +325,7 @@ namespace Menus {
 	// What was held before a screen came doesn't count there.
 	static void LetGo()
 	{
-		first_finger.reset();
+		last_finger.reset();
 		for(Stick &stick : sticks)
 			stick.held = 0;
 	}
@@ -342,8 +344,8 @@ namespace Menus {
 	void Step()
 	{
 		StepSticks();
-		if(Screen *screen = Current())
-			screen->Step();
+		if(active)
+			screens.at(current)->Step();
 	}
 
 	void OnMouseWheel(int direction)

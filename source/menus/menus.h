@@ -19,12 +19,10 @@ namespace Game {
 // One screen: the main menu, the map of levels, the comic ...
 struct Screen : Linkable
 {
-	std::string name;
 	bool visible = false, animating = false; // on the screen; sliding in or out
 	bool no_back_button = false;
 	bool built = false; // its pictures are there
 
-	virtual void Init() {}     // once, when it is first needed
 	virtual void FirstRun() {} // builds its pictures, once
 	virtual void Show() {}
 	virtual void Hide(const std::string & /*next*/) {}

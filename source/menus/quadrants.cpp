@@ -318,7 +318,8 @@ namespace {
 		Vec at, way;
 		Colour colour;
 		int length = 0;
-		double glow = 0;
+		double glow = 0, change = .002;
+		double behind = 0; // from one of its lights to the next
 	};
 }
 static const Vec SKY{640, 180}; // to each side
@@ -361,27 +362,33 @@ static void StepStars()
 	{
 		constexpr double PACE = 2;
 		trail.at += trail.way * PACE;
-		trail.glow = std::min(trail.glow + .002, .8);
+		trail.glow += trail.change;
+		trail.change = trail.glow > .8 ? -.002 : trail.glow <= .2 ? .025 : trail.change;
+		trail.behind = Chance::Real(1.8, 2.6);
 		if(std::abs(trail.at.x) < 2 * SKY.x && std::abs(trail.at.y) < 2 * SKY.y)
 			continue;
 		trail.at = SomewhereInTheSky();
 		trail.colour = StarColour();
 		trail.glow = 0;
+		trail.change = .075;
 	}
 }
 
 static void DrawStars(Pen &pen)
 {
-	constexpr double GAP = 2.2;
-	const auto square = [&](Vec at, double size, Colour colour, double light) {
-		pen.colour = colour * Colour{light, light, light, light};
+	const auto square = [&](Vec at, double size, Colour colour) {
+		pen.colour = colour;
 		pen.Box(Rect::Around({size, size}, at));
 	};
 	for(const Star &star : stars)
-		square(star.at, star.size, star.colour, std::clamp(star.light, 0., 1.));
+		square(star.at, star.size, star.colour * Colour{star.light, star.light, star.light, star.light});
 	for(const Trail &trail : trails)
+	{
+		const auto &[r, g, b, a] = trail.colour;
 		for(int i = trail.length; i; --i)
-			square(trail.at - trail.way * (GAP * i), (trail.length - i + 1) / 2., trail.colour, trail.glow / i);
+			square(trail.at - trail.way * (trail.behind * i), (trail.length - i + 1) / 2.,
+				{r + trail.glow, g + trail.glow, b + trail.glow, 1});
+	}
 }
 
 static void BuildSpace()
@@ -407,7 +414,7 @@ static void BuildSpace()
 	for(int count = !Effects::Plain() ? MANY : FEW; count; --count)
 	{
 		stars.push_back(NewStar());
-		stars.back().light = Chance::Real(0, 1);
+		stars.back().light = Chance::Real(.8, 1);
 	}
 	for(int count = 0; count < TRAILS; ++count)
 	{
@@ -547,7 +554,7 @@ void quadrants::Refuse(int quadrant)
 {
 	constexpr int CLOSED = 10, REFUSING = 11;
 	constexpr double LARGE = 1.5, LARGER = 1.7;
-	Audio::PlayMenuSound("injure", .5);
+	Audio::PlayMenuSound("injure");
 	Island &island = islands[quadrant - 1];
 	if(!island.lock || std::exchange(island.shaking, true))
 		return;
@@ -813,7 +820,6 @@ void quadrants::OnPointerMoveEvent(double x, double y)
 	{
 		Turn(x < press_x ? 1 : -1);
 		press_x = x;
-		swiped = true;
 	}
 }
 
@@ -823,9 +829,8 @@ void quadrants::OnMouseLeftEvent(bool pressed)
 	const int side = Side(Input::pointer);
 	if(pressed && side && !Menus::finger)
 		Turn(side);
-	else if(!pressed && held && !side && !swiped)
+	else if(!pressed && held && !side)
 		Select();
 	held = pressed;
-	swiped = false;
 	press_x = Input::pointer.x;
 }

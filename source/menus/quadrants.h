@@ -43,7 +43,6 @@ private:
 	bool may_look_round = false; // at islands that are still locked
 	bool held = false;
 	double press_x = 0; // of a finger, in pixels; it turns the ring by swiping
-	bool swiped = false;
-	int step = 0; // since the ring came to rest
+	int step = 0;       // since the ring came to rest
 };
 extern quadrants Quadrants;

@@ -18,11 +18,6 @@ std::string settings_screen::DifficultyString(int difficulty)
 	return Words::Translate(difficulty ? difficulties[difficulty] : "NONE");
 }
 
-std::string settings_screen::EffectsString(int level)
-{
-	return level >= 1 && level <= 3 ? Words::Translate(effects[level]) : "";
-}
-
 // A level that is played keeps what it was started with until it starts again.
 bool settings_screen::NewDifficulty() { return Engine::Stands() && Game::difficulty != Engine::difficulty; }
 
@@ -76,14 +71,17 @@ void settings_screen::OnLanguageChange()
 	Form::OnLanguageChange();
 	if(Game::language != "English")
 		language->words += " / LANGUAGE"; // to be found by whoever picked a wrong one
+	language->visible = !Resources::words_as_images;
 	Change();
 }
 
 void settings_screen::Change()
 {
-	SetLabel("difficulty", DifficultyString(Game::difficulty));
-	SetLabel("effects", EffectsString(Effects::level));
-	SetLabel("language", Game::language);
+	SetLabel("difficulty", difficulties[Game::difficulty]);
+	SetLabel("effects", effects[Effects::level]);
+	const TextRef name = SetLabel("language", Game::language);
+	if(Game::language != "English")
+		name->scale = name->scale * .8; // some are long
 	Tick("hints", Game::hints);
 	Tick("story", Game::story);
 	Tick("music", Audio::music_on);
@@ -167,7 +165,7 @@ bool settings_screen::DoAction(const std::string &button)
 		Audio::PlayMenuSound("button-hover");
 	}
 	Change();
-	if(HUD::touchControls)
+	if(HUD::touchControls && !button.ends_with("volume"))
 		Leave();
 	return true;
 }

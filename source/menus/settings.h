@@ -17,7 +17,6 @@ struct settings_screen : Form
 	void Change();                                       // shows everything as it is now
 	static bool NewDifficulty();                         // the level was started on another one
 	static std::string DifficultyString(int difficulty); // in the player's language
-	static std::string EffectsString(int level);
 
 protected:
 	void Enter() override;

@@ -92,11 +92,16 @@ void shack::FirstRun()
 		const auto &[plain, look] = SEED_PICTURES[i];
 		add("seed-" + std::to_string(i + 1), plain, std::string(look) + "-select", i < 4 ? 1000 : 800, -50, {44, 44},
 			"seed2", "seed3");
+		buttons.back().circles = {Vec()};
 	}
-	const Vec sizes[] = {{70, 70}, {64, 64}, {56, 112}, {32, 130}, {50, 120}};
+	const Vec sizes[] = {{70, 70}, {64, 64}, {48, 112}, {32, 130}, {50, 120}};
 	for(int i = 0; i < int(tools.size()); ++i)
 	{
 		add("tool-" + std::to_string(i + 1), tools[i], tools[i] + "-select", 300, -50, sizes[i], "enuk1", "clunk1");
+		if(tools[i] == "can")
+			buttons.back().circles = {Vec()};
+		if(tools[i] == "hoe") // it leans
+			buttons.back().circles = {Vec(), {16, 32}, {-16, -32}};
 		shadows[tools[i]] = Put(tools[i] + "-shadow", 200);
 	}
 	for(int i = Game::EASY; i <= Game::DIFFICULTIES; ++i)

@@ -87,7 +87,7 @@ void SlidingScreen::Light(MenuButton &button, bool on)
 		button.size = button.plain->scale;
 	const PropRef &seen = on ? button.hover : button.plain;
 	seen->scale = *button.size * (on ? 1 : button.grow);
-	Shell::menus->Scale(seen, *button.size * (on ? button.grow : 1), GROW_TIME, Ease::bounce);
+	Shell::menus->Scale(seen, *button.size * (on ? button.grow : 1), GROW_TIME, on ? Ease::bounce : Ease::hop);
 	OnLight(button, on);
 }
 
@@ -247,8 +247,12 @@ PropRef SlidingScreen::ShowFrame(
 MenuButton *SlidingScreen::Under(Vec pixel)
 {
 	const Vec at = layers.back()->FromWindow(pixel);
-	const auto found =
-		std::ranges::find_if(buttons, [&](const MenuButton &each) { return each.there && each.place.Holds(at); });
+	const auto found = std::ranges::find_if(buttons, [&](const MenuButton &each) {
+		const auto near = [&](Vec centre) {
+			return (at - each.place.Centre() - centre).Length() <= each.place.Width() / 2;
+		};
+		return each.there && (each.circles.empty() ? each.place.Holds(at) : std::ranges::any_of(each.circles, near));
+	});
 	return found == buttons.end() ? nullptr : &*found;
 }
 
@@ -293,10 +297,15 @@ void SlidingScreen::OnKeyboardEvent(int code, bool pressed)
 			Obey(chosen);
 		return;
 	}
-	const Vec way = Key::Way(code);
+	static constexpr int ASLANT[] = {'W', 'A', 'S', 'D', Key::up_left, Key::up_right, Key::down_left, Key::down_right};
+	Vec way = Key::Way(code);
 	std::string next = way == Vec() ? "" : Next(chosen, way);
-	if(next.empty() && (code == 'A' || code == 'D')) // with Shift these two lead down a list as well
-		next = Next(chosen, Edge::below);
+	if(util::in_table(code, ASLANT)) // with Shift, or from the corners of the keypad, they lead up and down lists alone
+	{
+		const bool list = Next(chosen, Edge::right).empty();
+		way = list ? Vec(0, way.y > 0 ? 1 : -1) : Vec();
+		next = list ? Next(chosen, way) : home.empty() ? chosen : home;
+	}
 	if(next.empty())
 		return;
 	if(const Cell cell = CellOf(chosen); cell.row >= 0)

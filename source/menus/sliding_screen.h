@@ -16,6 +16,7 @@ struct MenuButton
 	PropRef plain, hover;
 	Rect place; // where the pointer hits it, in the screen's units
 	std::string hover_sound = "button-hover", click_sound = "button-press";
+	std::vector<Vec> circles = {}; // hit only within these, as wide as its place. Their centres, from its middle
 	bool enabled = true;
 	bool there = true;            // seen at all
 	double grow = 1.05;           // when it is chosen
@@ -52,6 +53,7 @@ protected:
 	std::string chosen;                     // the button that a key presses; empty: none
 	bool lit = false;                       // it shows its other look; not once the pointer has left it
 	std::string first_button;               // chosen when the screen opens: the one that was pressed last
+	std::string home;                       // where keys lead that are no plain way
 	bool at_once = false;                   // a finger presses like the mouse: as soon as it comes down
 	struct Edge
 	{

@@ -34,11 +34,12 @@ struct Word
 	Vec at, from;
 	double larger, starts; // when it starts, in seconds
 	std::vector<double> shakes;
+	Vec translation; // where it stands: to the left, to the right and below
 };
-static const Word words[] = {{"VASK", {"1-V", "2-A", "3-S", "4-K"}, {-78, 96}, {-2500, 2500}, 50, .6, {.5}},
-	{"KA", {"5-K", "6-A"}, {130, 96}, {3000, 3500}, 50, .8, {.5, .75}},
+static const Word words[] = {{"VASK", {"1-V", "2-A", "3-S", "4-K"}, {-78, 96}, {-2500, 2500}, 50, .6, {.5}, {-210, 96}},
+	{"KA", {"5-K", "6-A"}, {130, 96}, {3000, 3500}, 50, .8, {.5, .75}, {210, 96}},
 	{"TILLWICK", {"7-T", "8-I", "9-L", "10-L", "11-W", "12-I", "13-C", "14-K"}, {0, 14}, {0, 1500}, 25, 1.1,
-		{1, 1.25, 1.5}}};
+		{1, 1.25, 1.5}, {0, -34}}};
 constexpr int WORDS = 3, SHAKE = 32; // steps of a whole one
 
 struct LetterSeen
@@ -65,11 +66,13 @@ static std::vector<Patch> patches;
 static PropRef bar;
 static TextRef message, message_shadow, notice;
 static bool loads = false; // it tells how far it is
+constexpr Colour NOTICE{.9, .88, .84, .9};
 
 static TextRef Write(Layer &layer, const std::string &line, Vec at, double size, Align across = Align::centre)
 {
 	constexpr double WIDE = 400;
-	const Rect box{across == Align::left ? 0 : -WIDE / 2, -20, WIDE / 2, 20};
+	const double left = across == Align::left ? 0 : across == Align::right ? -WIDE : -WIDE / 2;
+	const Rect box{left, -20, left + WIDE, 20};
 	const TextRef text = std::make_shared<Text>(line, Resources::fonts["amiga"], size, box, across);
 	text->location = at;
 	text->priority = 10;
@@ -184,12 +187,14 @@ static void DrawBar(Pen &pen)
 	pen.Box({left, -HIGH / 2, right, HIGH / 2});
 }
 
+// The bar stands left of the English words, and under all others.
 static void AddMessage()
 {
-	constexpr Vec AT{16, -112};
+	const bool english = Game::language == "English";
+	const Vec at = english ? Vec(16, -112) : Vec(0, -104), beside = english ? Vec(-96, 0) : Vec(0, -17);
 	bar = std::make_shared<Prop>();
 	pack.Show(bar, "loading-bg.png");
-	bar->location = AT - Vec(96, 0);
+	bar->location = at + beside;
 	bar->scale = {.5, .5};
 	const PropRef filled = std::make_shared<Prop>(), glass = std::make_shared<Prop>();
 	filled->bounds = Rect::Around({256, 32});
@@ -203,7 +208,7 @@ static void AddMessage()
 		each->priority = priority++;
 		front.Insert(each);
 	}
-	message = Write(front, "", AT, 26, Align::left);
+	message = Write(front, "", at, 26, english ? Align::left : Align::centre);
 	message->colour_prop = message->visible_prop = bar;
 	message_shadow = WriteShadow(message);
 }
@@ -211,7 +216,6 @@ static void AddMessage()
 void splash::Show()
 {
 	constexpr int A_DAY = 86'400; // seconds
-	name = "splash";
 	no_back_button = true;
 	visible = animating = true; // nobody can do anything until the title stands
 	pressed = leaving = false;
@@ -271,14 +275,16 @@ static void Translate(int word)
 	if(util::in_table(Game::language, {"English", "None"}) || (one_line && word < 2) || said == key
 		|| said.starts_with("TILLWICK"))
 		return;
-	const TextRef text = Write(front, said, words[word].at - Vec(0, 48), 28);
+	const Vec at = words[word].translation;
+	const TextRef text = Write(front, said, at, 28, at.x < 0 ? Align::right : at.x > 0 ? Align::left : Align::centre);
+	Resources::PaintWord(text, key, .2);
 	stage->Tint(text, {.62, .3, .62, 1}, 2 + word, Ease::linear, Repeat::ping_pong);
-	stage->Scale(text, {1.1, 1.1}, 3 + word, Resources::RandomAnimationTypeUnflat(), Repeat::ping_pong);
+	stage->Scale(text, text->scale * 1.1, 3 + word, Resources::RandomAnimationTypeUnflat(), Repeat::ping_pong);
 }
 
 void splash::Crash(int word)
 {
-	Audio::PlayMenuSound("word-crash", .5);
+	Audio::PlayMenuSound("word-crash");
 	for(const LetterSeen &each : letters)
 		if(each.word == word)
 			Twitch(each.prop, 1.5);
@@ -295,7 +301,8 @@ void splash::Land(int word)
 	Crash(word);
 	animating = false;
 	until_leave = LONG;
-	stage->Tint(notice, {.9, .88, .84, .9}, .75);
+	if(!Game::mobile) // there it waits for its place until all is loaded
+		stage->Tint(notice, NOTICE, .75);
 }
 
 // It never stands quite still, but calms down.
@@ -321,14 +328,14 @@ static void Shake(int word)
 	if(shaking[word] <= 0)
 		return;
 	const double strength = .75 * shaking[word]-- / SHAKE;
-	const auto by = [&](double reach) {
-		const double x = Chance::Real(-reach, reach);
-		return Vec(x, Chance::Real(-reach, reach) / 2) * strength;
+	const auto by = [&](Vec reach) {
+		const double x = Chance::Real(-reach.x, reach.x);
+		return Vec(x, Chance::Real(-reach.y, reach.y)) * strength;
 	};
-	wholes[word]->location = words[word].at + (shaking[word] ? by(5) : Vec());
+	wholes[word]->location = words[word].at + (shaking[word] ? by({5, 10 / 3.}) : Vec());
 	for(const LetterSeen &each : letters)
 		if(each.word == word && !each.burst)
-			each.prop->location = each.rest + (shaking[word] ? by(6) : Vec());
+			each.prop->location = each.rest + (shaking[word] ? by({6.25, 3.125}) : Vec());
 }
 
 // They can be seen at the sides alone, so the title stands free.
@@ -344,7 +351,7 @@ static void Drop(const Patch &patch)
 	patch.prop->rotation += patch.turn;
 	const double beside =
 		std::max((std::abs(at.x) - FREE.x) / (half.x - FREE.x), (std::abs(at.y) - FREE.y) / (half.y - FREE.y));
-	const double seen = std::clamp(4 * patch.size * beside, 0., .9);
+	const double seen = std::clamp(1.5 * patch.size * beside, 0., .8);
 	patch.prop->colour = {seen, seen, seen, seen};
 }
 
@@ -355,8 +362,11 @@ static void TellLoading()
 	message->words = message_shadow->words =
 		Words::Translate("LOADING") + " " + std::to_string(int(100 * Engine::loaded)) + "%";
 	loads = !Engine::resourced;
-	if(!loads)
-		stage->Tint(bar, {0, 0, 0, 0}, FADES);
+	if(loads)
+		return;
+	stage->Tint(bar, {0, 0, 0, 0}, FADES);
+	if(Game::mobile)
+		stage->Tint(notice, NOTICE, 3);
 }
 
 void splash::Animate()
@@ -377,18 +387,18 @@ void splash::Animate()
 
 // Bursting.
 
-static void FlyAway(const PropRef &prop, double larger)
+// It ends two to five times `larger`, and so much farther away than hidden screens wait.
+static void FlyAway(const PropRef &prop, double larger, double farther)
 {
 	constexpr double SECONDS = 1.25, RADIAN = std::numbers::pi / 180;
 	const double way = Chance::Whole(1, 359) * RADIAN, size = larger * Chance::Whole(2, 5);
-	const Vec far = Game::panel_viewport.units * 5;
 	stage->Tint(prop, {0, 0, 0, 0}, SECONDS);
-	stage->Move(prop, Vec(std::cos(way), std::sin(way)) * far, SECONDS);
+	stage->Move(prop, Vec(std::cos(way), std::sin(way)) * Menus::offscreen * farther, SECONDS);
 	stage->TurnBy(prop, Chance::Whole(120, 720), SECONDS);
 	stage->Scale(prop, {size, size}, SECONDS);
 }
 
-bool splash::Burst(const PropRef &prop, double larger)
+bool splash::Burst(const PropRef &prop)
 {
 	constexpr double YOUNG = .5; // seconds
 	const auto found = std::ranges::find(letters, prop, &LetterSeen::prop);
@@ -396,9 +406,20 @@ bool splash::Burst(const PropRef &prop, double larger)
 		return false;
 	found->burst = true;
 	Twitch(prop, 0); // no more
-	FlyAway(prop, larger);
+	FlyAway(prop, 2.25, 2.5);
 	++Engine::hold_loading;
 	Shell::menus->After(YOUNG)->OnEnd(*this, [] { --Engine::hold_loading; });
+	return true;
+}
+
+// The first one that the player bursts sweeps the makers' names away.
+bool splash::BurstByHand(const PropRef &letter)
+{
+	if(!Burst(letter))
+		return false;
+	Audio::PlayMenuSound("word-crash");
+	if(std::ranges::count(letters, true, &LetterSeen::burst) == 1)
+		stage->Move(notice, {0, -2 * Game::menuHeight}, 1);
 	return true;
 }
 
@@ -408,11 +429,7 @@ bool splash::Touch(Vec pixel)
 	const PropRef hit = letter_layer.Pick(letter_layer.FromWindow(pixel));
 	if(!hit || std::ranges::find(letters, hit, &LetterSeen::prop) == letters.end())
 		return false;
-	if(Burst(hit, 1))
-	{
-		Audio::PlayMenuSound("word-crash", .5);
-		stage->Move(notice, {0, -2 * Game::menuHeight}, 1);
-	}
+	BurstByHand(hit);
 	until_leave = WAIT;
 	return true;
 }
@@ -435,9 +452,9 @@ void splash::Leave()
 	leaving = true;
 	Audio::PlayMenuSound("logo-crash", .5);
 	for(const LetterSeen &each : letters)
-		Burst(each.prop, 1);
+		Burst(each.prop);
 	for(const Patch &each : patches)
-		FlyAway(each.prop, each.size * 2.5);
+		FlyAway(each.prop, 20, 20);
 	stage->Move(notice, {0, -2 * Game::menuHeight}, 1);
 	stage->After(.5)->OnEnd(*this, GoOn);
 	for(Layer *each : {&land, &patch_layer, &front, &letter_layer})
@@ -463,13 +480,11 @@ void splash::OnKeyboardEvent(int code, bool down)
 		return;
 	for(const auto &[first, end] : GROUPS)
 	{
-		bool any = false;
+		bool last = false;
 		for(std::size_t i = first; i < std::min(end, letters.size()); ++i)
-			any |= Burst(letters[i].prop, 1);
-		if(!any)
-			continue;
-		Audio::PlayMenuSound("word-crash", .5);
-		return;
+			last = BurstByHand(letters[i].prop);
+		if(last)
+			return;
 	}
 }
 

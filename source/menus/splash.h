@@ -18,7 +18,8 @@ private:
 	void Land(int word);
 	void Crash(int word); // its letters begin to stir
 	void Twitch(const PropRef &letter, double seconds);
-	bool Burst(const PropRef &prop, double larger);
+	bool Burst(const PropRef &letter);
+	bool BurstByHand(const PropRef &letter);
 	bool Touch(Vec pixel); // did it hit a letter?
 	void Leave();
 

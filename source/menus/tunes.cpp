@@ -43,10 +43,11 @@ static Songs AllSongs()
 void tune_screen::FirstRun()
 {
 	constexpr int COLUMN = 10;
-	constexpr Vec FIRST{-240, 118}, STEP{260, -26}, BUTTON{32, 26};
+	constexpr Vec FIRST{-240, 118}, STEP{260, -26}, BUTTON{32, 32};
 	layers = {&night, &layer};
 	Darken(night);
-	title = WriteLines("", {0, 160}, 22, {600, 30}, Align::centre, "amiga");
+	WriteLines(Words::Translate("EPISODE") + " 1 - " + Words::Translate("TUNES"), {0, 160}, 22, {600, 30},
+		Align::centre, "amiga");
 	std::vector<std::string> names;
 	for(const auto &[song, where] : AllSongs())
 	{
@@ -56,6 +57,7 @@ void tune_screen::FirstRun()
 					  hover = Place(Resources::buttons["play-press"], at, 2, {.7, .7});
 		names.push_back("tune-" + std::to_string(place));
 		buttons.push_back({names.back(), plain, hover, Rect::Around(BUTTON, at), ""});
+		buttons.back().circles = {Vec()};
 		const auto write = [&](const std::string &words, Vec away) {
 			return WriteLines(words, beside + away, 11.25, {220, 12}, Align::left, "amiga");
 		};
@@ -76,7 +78,6 @@ void tune_screen::Enter()
 void tune_screen::OnLanguageChange()
 {
 	Form::OnLanguageChange();
-	title->words = Words::Translate("EPISODE") + " 1 - " + Words::Translate("TUNES");
 	for(const Tune &tune : tunes)
 		tune.where->visible = Game::language == "English";
 }

@@ -23,6 +23,5 @@ private:
 
 	Layer night{Game::viewport};
 	std::vector<Tune> tunes;
-	TextRef title;
 };
 extern tune_screen Tunes;

@@ -26,7 +26,15 @@ namespace Input {
 
 	void MouseButton(Button button, bool pressed) { Tell(listeners.button, button, pressed); }
 	void Wheel(int steps) { Tell(listeners.wheel, steps); }
-	void TouchScreen(Touch kind, int id, Vec place) { Tell(listeners.touch, kind, id, place); }
+
+	void TouchScreen(Touch kind, int id, Vec place)
+	{
+		if(kind == Touch::up)
+			fingers.erase(id);
+		else
+			fingers[id] = place;
+		Tell(listeners.touch, kind, id, place);
+	}
 
 	void PadButton(int button, bool pressed)
 	{
@@ -42,6 +50,7 @@ namespace Input {
 
 	void ReleaseAll()
 	{
+		fingers.clear();
 		while(!held.empty())
 			Key(*held.begin(), false);
 		while(!held_buttons.empty())

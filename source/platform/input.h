@@ -3,6 +3,7 @@
 #include "platform/vec.h"
 
 #include <functional>
+#include <map>
 #include <string>
 
 // What the player's hands do. The window calls these, and tests do the same: Input::Key('w', true).
@@ -14,7 +15,6 @@ namespace Input {
 	// '?' and '+'. With Ctrl a letter is 1 to 26.
 	enum : int {
 		BACKSPACE = 8,
-		TAB = 9,
 		ENTER = 13,
 		ESCAPE = 27,
 		DELETE_KEY = 127,
@@ -55,8 +55,9 @@ namespace Input {
 	void Back();
 	void Resize(Vec size);
 
-	inline Vec pointer;        // where it was last
-	inline bool shift = false; // held now
+	inline Vec pointer;                // where it was last
+	inline std::map<int, Vec> fingers; // on the screen now, each with its place
+	inline bool shift = false;         // held now
 	bool Held(int code);
 	void ReleaseAll(); // the window lost the keyboard: whatever is held is let go of
 }

@@ -763,7 +763,7 @@ namespace Render {
 		if(!Ready())
 			return;
 		// What was begun for the window is kept apart.
-		const std::vector<Vertex> kept_vertices = std::exchange(vertices, {});
+		std::vector<Vertex> kept_vertices = std::exchange(vertices, {});
 		std::vector<Batch> kept_batches = std::exchange(batches, {});
 		const unsigned texture = picture->texture->Name();
 		if(target->window != Graphics::window)
@@ -780,7 +780,7 @@ namespace Render {
 			Render::Draw(*layer);
 		Flush(picture->texture->height);
 		glBindFramebuffer(GL_FRAMEBUFFER, 0);
-		vertices = kept_vertices;
+		vertices = std::move(kept_vertices);
 		batches = std::move(kept_batches);
 	}
 

@@ -32,7 +32,7 @@ namespace Trace {
 		char **symbols = backtrace_symbols(calls, count);
 		std::string names;
 		for(int i = 0; symbols && i < count; ++i)
-			names += Readable(symbols[i]) + "\n";
+			names += (i ? "\n" : "") + Readable(symbols[i]);
 		std::free(symbols);
 		return names;
 	}

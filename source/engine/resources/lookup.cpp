@@ -4,7 +4,9 @@
 #include "engine/util.h"
 #include "heart/items.h"
 #include "platform/deck.h"
+#include "platform/files.h"
 #include "platform/layer.h"
+#include "platform/text.h"
 
 #include <set>
 
@@ -12,10 +14,10 @@
 namespace Resources {
 
 	// Each is named once: some ask on every tick.
-	static void Unmatched(const char *what, std::string_view name)
+	static void Miss(const char *complaint, std::string_view name)
 	{
 		static std::set<std::string> named;
-		const std::string line = "WARNING: Unmatched " + std::string(what) + ": " + std::string(name);
+		const std::string line = complaint + std::string(name);
 		if(named.insert(line).second)
 			log(line);
 	}
@@ -44,7 +46,7 @@ namespace Resources {
 		for(const SpritePack *pack : {&structure, &third, &boss, &scenery})
 			if(pack->Show(prop, name) || pack->Show(prop, file))
 				return;
-		Unmatched("resource", name);
+		Miss("WARNING: Unmatched resource: ", name);
 	}
 
 	void ItemTexture(const PropRef &prop, std::string_view item)
@@ -80,13 +82,13 @@ namespace Resources {
 		const std::string file = std::string(name) + ".png";
 		if(!ShowDeck(prop, quadTiles, name) && !ShowDeck(prop, quadTiles, file) && !ground.Show(prop, name)
 			&& !ground.Show(prop, file))
-			Unmatched("ground resource", name);
+			Miss("WARNING: Unmatched ground resource: ", name);
 	}
 
 	void ShadowTexture(const PropRef &prop, std::string_view name)
 	{
 		if(!ground.Show(prop, name))
-			Unmatched("ground resource", name);
+			Miss("WARNING: Unmatched ground resource: ", name);
 		prop->blend = Blend::multiply;
 		prop->priority = 1;
 	}
@@ -99,7 +101,7 @@ namespace Resources {
 				return Vec(double(frame->spriteSourceSize.width) / frame->columns,
 					double(frame->spriteSourceSize.height) / frame->rows);
 		if(!Game::release)
-			Unmatched("structure pack frame", name);
+			Miss("ERROR: Missing structure pack spec frame\t", name);
 		return {};
 	}
 
@@ -119,6 +121,16 @@ namespace Resources {
 		if(layer)
 			layer->Insert(prop);
 		return prop;
+	}
+
+	void PaintWord(const TextRef &text, const std::string &key, double scale)
+	{
+		const std::string picture = "lang/images/" + Game::language + "/" + key + ".png";
+		text->deck = nullptr;
+		if(!words_as_images || !Files::Exists(picture))
+			return;
+		TextureToProp(picture, nullptr, text->priority, 1, 1, text);
+		text->scale = {scale, scale};
 	}
 
 	// A frame's place counts from the upper left of its source or, for menus, of the screen.
