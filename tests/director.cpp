@@ -17,7 +17,6 @@
 #include "junk/harvest.h"
 #include "junk/posters.h"
 #include "junk/things.h"
-#include "platform/table.h"
 
 // Two apples left, a house girl and a drone freed, a sign taken, nobody dead.
 TEST(Director, AddsUpTheLevel)
@@ -102,6 +101,28 @@ TEST(Director, HintsLeadTheWay)
 	EXPECT_TRUE(leads_to(*hive));
 	hive->body->Move(stump->prop->WorldLocation() + Vec{80, 0});
 	EXPECT_TRUE(leads_to(*stump));
+	hive->Remove();
+	game.Ticks(1);
+	EXPECT_EQ(Director::hint.subject, "stump") << "on easy there is no hive";
+}
+
+// Nothing is lost as long as the last apple flies, though no soil is left.
+TEST(Director, LastAppleMayFly)
+{
+	Play game(1);
+	for(const auto &[tile, soil] : Harvest::soil_tiles)
+	{
+		ASSERT_TRUE(Harvest::AddPlantTile(tile, "apple"));
+		Harvest::plant_tiles.at(tile)->fruits = 0;
+	}
+	Thing *apple = Things::New("apple", 1, Tillwick.body->Centre());
+	ASSERT_TRUE(apple);
+	Engine::AddZ(*apple, 30);
+	game.Ticks(3);
+	EXPECT_FALSE(Engine::lost);
+	apple->Remove();
+	game.Ticks(1);
+	EXPECT_TRUE(Engine::lost);
 }
 
 // What is out of view it shows from the edge of the screen, turned towards it. To another thing it glides.

@@ -2,6 +2,7 @@
 
 #include "engine/campaign.h"
 #include "engine/director.h"
+#include "engine/director/scenes.h"
 #include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/map/cells.h"
@@ -48,7 +49,7 @@ TEST(Director, WinsAndLosesByItsRules)
 		{"he dies", {"win_impossible"}, nullptr, dies, lost},
 		{"he dies in peace", {"win_impossible", "loss_impossible"}, nullptr, dies, goes_on},
 		{"nobody is at the edge", {"swarm"}, "edge", nothing, goes_on},
-		{"there is no child", {"swarm"}, "tot", nothing, goes_on},
+		{"there is no child", {"swarm"}, "tot", nothing, lost},
 		{"one believes again", {"swarm"}, "repeater", washed, lost},
 	};
 	for(const auto &each : cases)
@@ -83,7 +84,7 @@ TEST(HUD, TabLeadsToATownsperson)
 	game.Ticks(90);
 	const Vec middle = Engine::sprite_layer.View().Centre();
 	EXPECT_LT((middle - seen).Length(), 150);
-	Director::LeaveScene();
+	Director::SkipScene();
 	EXPECT_TRUE(game.Until([] { return !Director::scene; }, 120));
 	EXPECT_TRUE(HUD::Shown() && Engine::PlayInputAllowed());
 }
@@ -124,6 +125,43 @@ TEST(HUD, FingersSteer)
 		jumps += Tillwick.stamina < before;
 	}
 	EXPECT_EQ(jumps, 1);
+	HUD::touchControls = false;
+}
+
+// Scenes and menus end what is held. A thumb that lies on the pad afterwards steers, whenever it came there; one that was
+// lifted meanwhile doesn't.
+TEST(HUD, ThumbSteersOnAfterAPause)
+{
+	StartProgram();
+	HUD::touchControls = true;
+	const Vec thumb = Vec{104, 59} - Vec{Game::worldWidth2, Game::worldHeight2};
+	for(const bool scene : {true, false})
+		for(const bool before : {true, false})
+			for(const bool afterwards : {true, false})
+			{
+				Play game(3);
+				game.Ticks(20);
+				Director::StopStories();
+				if(before)
+					Touch(Input::Touch::down, thumb);
+				game.Ticks(2);
+				EXPECT_EQ(Tillwick.walking, before);
+
+				scene ? Director::DayInTheLifeOf(*Sheeple::Get(1)) : game.Press("escape");
+				game.Ticks(60);
+				EXPECT_TRUE(scene ? Director::scene && !Tillwick.walking : Engine::Paused());
+				if(before != afterwards)
+					Touch(afterwards ? Input::Touch::down : Input::Touch::up, thumb);
+				if(!scene)
+					game.Press("escape");
+				EXPECT_TRUE(
+					game.Until([] { return Director::SkipScene(), !Director::scene && Engine::Running(); }, 300));
+				game.Ticks(2);
+				EXPECT_EQ(Tillwick.walking, afterwards) << (scene ? "a scene" : "the menu") << (before ? ", held" : "");
+				Touch(Input::Touch::up, thumb);
+				game.Ticks(2);
+				EXPECT_FALSE(Tillwick.walking);
+			}
 	HUD::touchControls = false;
 }
 

@@ -194,9 +194,7 @@ TEST(Layout, PressCountsForWhatIsDrawnThere)
 				{
 					press(each.place.Centre());
 					EXPECT_TRUE(Director::scene) << "a tab";
-					game.Ticks(10);
-					Director::LeaveScene(true);
-					ASSERT_TRUE(game.Until([] { return !Director::scene; }, 60));
+					ASSERT_TRUE(game.Until([] { return Director::SkipScene(), !Director::scene; }, 300));
 					break;
 				}
 			if(*story)

@@ -3,8 +3,8 @@
 #include "engine/camera.h"
 #include "engine/director.h"
 #include "engine/director/scenes.h"
-#include "engine/game.h"
 #include "engine/hud.h"
+#include "engine/map.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/things.h"
@@ -21,6 +21,12 @@ namespace {
 		{"ascension", [](Thing &thing) { Director::Ascension(thing); }},
 		{"stump", [](Thing &thing) { Director::DramaticStump(thing); }}};
 
+	// He presses until it is over: only where the camera rests there is something to skip.
+	void Skip(Play &game)
+	{
+		EXPECT_TRUE(game.Until([&] { return game.Press("l"), !Director::scene; }, 300));
+	}
+
 	// Whatever ends it. Somebody who can be done without stands before the camera.
 	struct Way_Out
 	{
@@ -29,7 +35,7 @@ namespace {
 		bool ends_level = false;
 	};
 	const Way_Out ways_out[] = {
-		{"skip", [](Play &game, Thing &) { game.Press("l"); }},
+		{"skip", [](Play &game, Thing &) { Skip(game); }},
 		{"menu, then skip",
 			[](Play &game, Thing &) {
 				game.Press("escape");
@@ -37,9 +43,8 @@ namespace {
 				EXPECT_EQ(Menus::current, "main");
 				game.Press("escape");
 				game.Ticks(30);
-				game.Press("l");
+				Skip(game);
 			}},
-		{"seen by a drone", [](Play &, Thing &) { Director::LeaveScene(true); }},
 		{"death and again",
 			[](Play &game, Thing &) {
 				Tillwick.Die("bee");
@@ -54,7 +59,7 @@ namespace {
 			[](Play &game, Thing &watched) {
 				watched.Remove();
 				game.Ticks(60);
-				game.Press("l");
+				Skip(game);
 			}},
 	};
 }
@@ -103,7 +108,22 @@ TEST(Scenes, BarsAloneHoldNobody)
 	const double x = Tillwick.body->Centre().x;
 	game.Hold("right", 20);
 	EXPECT_GT(Tillwick.body->Centre().x, x + 10);
-	Director::LeaveScene(true);
+	Director::SkipScene();
 	game.Ticks(60);
 	EXPECT_TRUE(Director::scene);
+}
+
+// Whoever is free flies faster and faster, and is seen all the way over the land.
+TEST(Scenes, RiserStaysInView)
+{
+	constexpr double SEEN = 40; // from the middle of the view
+	Play game(2);
+	game.Ticks(60);
+	const Link<Thing> man = Sheeple::Get(1);
+	As<sheeple>(*man).convert();
+	ASSERT_TRUE(game.Until([&] { return As<sheeple>(*man).ascended; }, 1000)) << "he finishes first what he is at";
+	ASSERT_TRUE(Director::scene);
+	const auto height = [&] { return man->prop->WorldLocation().y; };
+	for(; man && height() < Map::boundaries.y_top; game.Ticks(1)) // the view ends where the sky does
+		ASSERT_LT(height() - Camera::camera->location.y, SEEN);
 }

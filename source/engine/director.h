@@ -109,9 +109,9 @@ namespace Director {
 	// Scenes. None begins while another one runs, or when the level is over.
 	void Ascension(Thing &target);
 	void DramaticStump(Thing &stump);
-	void LeaveScene(bool at_once = false); // `at_once`: he is needed
-	void LetterBox();                      // only black bars, until the level is left
-	bool HoldsHim();                       // a scene or a story keeps the player's keys from him
+	void SkipScene(); // on from where it only waits: he has seen enough, or is needed
+	void LetterBox(); // only black bars, until the level is left
+	bool HoldsHim();  // a scene or a story keeps the player's keys from him
 
 	void AchievementPossible(const std::string &name); // unlocked if the level has it
 	void AchievementsDeath();

@@ -49,6 +49,7 @@ namespace HUD {
 	bool Release(Vec at, int finger);
 	void Move(Vec at, int finger);
 	void Aim(); // at the pointer, or at nothing when that is on him
+	void TurnCursor();
 	void CursorScale(double scale);
 	void ClearInput();
 	void ResetPads();
@@ -64,7 +65,7 @@ namespace HUD {
 	void AddToStomach(const StomachSlot &slot, int number, bool there_already);
 	void UpdateStomach(int slot, int count);
 	void RemoveFromStomach(int slot);
-	void PushStomachDown(int slot);
+	void PushStomachDown();
 	void SetMouthItem(const MouthItem &item);
 	void RemoveMouthItem();
 

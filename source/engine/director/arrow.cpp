@@ -59,10 +59,21 @@ namespace Director {
 		blink_timer = Engine::step + (!shown ? OFF : blinks ? ON : LONG);
 	}
 
+	// Buttons and items for fingers reach far into the picture, and would hide the arrow.
+	static bool Covered(Vec at)
+	{
+		constexpr Vec HALF{15, 13};
+		for(const double x : {-HALF.x, HALF.x})
+			for(const double y : {-HALF.y, HALF.y})
+				if(Engine::hud_layer.Pick(at + Vec{x, y}))
+					return true;
+		return false;
+	}
+
 	// Above what it shows, or at the edge of the screen, turned towards it.
 	static Vec Aim(Vec &way)
 	{
-		constexpr double ABOVE = 1.2;
+		constexpr double ABOVE = 1.2, ASIDE = 4;
 		const bool close = Record.hints_unrestricted();
 		const double side = close ? 64 : Game::mobile ? 164 : 96, top = 64, bottom = Game::mobile && !close ? 100 : 64;
 		const double right = Game::worldWidth2 - side, upper = Game::worldHeight2 - top;
@@ -78,7 +89,10 @@ namespace Director {
 		}
 		way = out;
 		subject_prop->location = {out.y ? 0. : 6., 0};
-		return {out.x ? out.x * right : at.x, out.y ? (out.y < 0 ? lower : upper) : at.y};
+		Vec edge{out.x ? out.x * right : at.x, out.y ? (out.y < 0 ? lower : upper) : at.y};
+		while(HUD::touchControls && out.x && Covered(edge))
+			edge.x -= ASIDE * out.x;
+		return edge;
 	}
 
 	void ShowHint(const Hint &next)

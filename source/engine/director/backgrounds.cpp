@@ -15,6 +15,7 @@ namespace Director {
 	constexpr double TOP = -50; // the view is above this: the sky shows
 
 	static PropRef sky, horizon, edge, mountains, hills;
+	static PropRef air; // shines through a coloured sky, which would be too pure without it
 	static PropRef close_clouds, closest_clouds, far_clouds, farther_clouds;
 	static DeckRef tiles;
 	static double cloud_speed = 2; // the wind goes on from level to level
@@ -59,12 +60,14 @@ namespace Director {
 			tiles = CellDeck(Resources::ground.texture,
 				{.size = TILE, .columns = 4, .rows = 16, .pitch = TILE + Vec{2, 2}, .start = {1, 1}});
 		const bool rich = !Effects::Plain();
-		const std::size_t width = Record.edge().size();
+		const std::size_t width = Record.edge.Given() ? Record.edge().size() : 0;
 		const auto first = [](const NumberList &row) { return row.empty() ? 0 : row.front(); };
 		const int sky_tile = first(Record.sky()), horizon_tile = first(Record.horizon());
 		sky = Strip(std::vector(width, sky_tile), {0, -62}, 100);
+		air = nullptr;
 		if(sky_tile != PLAIN_SKY)
 		{
+			air = Strip(std::vector(width, PLAIN_SKY), {0, -62}, 99);
 			sky->colour = {0, 0, 1, 1};
 			Engine::animations->Tint(sky, {0, 1, 1, 1}, 60, Ease::soft_smooth, Repeat::ping_pong);
 		}
@@ -91,7 +94,7 @@ namespace Director {
 	static void ShowSky(bool show)
 	{
 		background_visible = show;
-		for(const PropRef &each : {sky, horizon})
+		for(const PropRef &each : {air, sky, horizon})
 			if(show && !Record.no_backgrounds())
 				Engine::map_layer.Insert(each);
 			else

@@ -94,7 +94,8 @@ namespace Director {
 		Engine::lost = true;
 		Engine::play = false;
 		Engine::ClearInput();
-		lose_menu_timer = Engine::step + result_after;
+		if(!Engine::Passed(lose_menu_timer)) // after a second death he needn't wait
+			lose_menu_timer = Engine::step + result_after;
 	}
 
 	void Lose() { Lose(END_AFTER_LOSS); }
@@ -123,7 +124,7 @@ namespace Director {
 			over += each.body->Centre().x < 0;
 		}
 		if(condition == "tot")
-			return tots && washed_tots == tots;
+			return washed_tots == tots;
 		if(condition == "repeater")
 			return washed || (Tillwick.brainwashed && !Things::FindFirst("vendor"));
 		return condition == "edge" && over;
@@ -132,8 +133,8 @@ namespace Director {
 	// The first level can't go on without an apple, or soil to grow one.
 	static bool NoApples()
 	{
-		return Record.loss_condition() == "no_apples" && !Sheeple::granny_apple && !ApplesExist()
-			&& !Harvest::NearestOpenSoilTile({}) && !Things::FindFirst("apple-seed");
+		return Record.loss_condition() == "no_apples" && !ApplesExist() && !Harvest::NearestOpenSoilTile({})
+			&& !Things::FindFirst("apple-seed");
 	}
 
 	// A menu may have been in its way, or the player has put it away: it comes until he has chosen how to go on.
@@ -191,10 +192,10 @@ namespace Director {
 		CheckWin();
 		CheckLoss();
 		StepResult();
+		SceneStep();
 		BeamStep();
 		AmbienceStep();
 		SwarmStep();
-		SceneStep();
 		HintStep();
 		StoryStep();
 	}
@@ -207,7 +208,7 @@ namespace Director {
 		if(code == 'r')
 			StoryForwardPress();
 		else if(code == 'l' || (arcade && (code == ' ' || code == '9')))
-			LeaveScene();
+			SkipScene();
 		else if(arcade && code == '8')
 			HUD::NextWatchObjectAll();
 	}

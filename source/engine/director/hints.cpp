@@ -4,7 +4,6 @@
 #include "engine/dialog.h"
 #include "engine/director.h"
 #include "engine/engine.h"
-#include "engine/game.h"
 #include "engine/map/areas.h"
 #include "engine/map/cells.h"
 #include "engine/map/water.h"
@@ -22,7 +21,6 @@
 #include "junk/seed.h"
 #include "junk/stump.h"
 #include "junk/things.h"
-#include "junk/vendor.h"
 
 #include <algorithm>
 #include <functional>
@@ -36,8 +34,7 @@ namespace Director {
 
 	// For one level.
 	static std::optional<int> granny_timer; // from then on she has asked long enough
-	static Link<fridge> hungry;             // the one shown
-	static bool brings = false;             // enough for it, though he eats some of it on his way
+	static bool brings = false;             // enough for a fridge, though he eats some of it on his way
 
 	static int Has(const std::string &item)
 	{
@@ -82,7 +79,10 @@ namespace Director {
 		});
 	}
 
-	bool ApplesExist() { return Tillwick.Item("apple") || Harvest::HaveApples() || Lying("apple", {}); }
+	bool ApplesExist()
+	{
+		return Tillwick.Item("apple") || Sheeple::granny_apple || Harvest::HaveApples() || Things::FindFirst("apple");
+	}
 
 	// From the ground, from a tree, `hanging` if it can be shaken off now, or from a bush.
 	static Hint Gather(const std::string &food, Vec from, bool hanging = false)
@@ -177,9 +177,8 @@ namespace Director {
 			return {};
 		if(ApplesExist())
 		{
-			if(Tillwick.active_item_name == "apple")
-				return {"deliver", she, PERSON, "apple"};
-			return Gather("apple", from);
+			const Hint ripe = Tillwick.active_item_name == "apple" ? Hint{} : Gather("apple", from);
+			return ripe || !Has("apple") ? ripe : Hint{"deliver", she, PERSON, "apple"};
 		}
 		if(Tillwick.Item("apple-seed"))
 			return Sow("apple-seed", from);
@@ -192,8 +191,8 @@ namespace Director {
 			clues.insert("heavy");
 			return {"hive-stump", *stump.at + Vec{-35, -65}, STUMP, "hive"};
 		}
-		const bool brought = hive && stump && (*hive - *stump.at).Length() < bear::SMELLS_HONEY;
-		if(Engine::retry_clues.contains("bear") && !brought)
+		const bool far_off = hive && stump && (*hive - *stump.at).Length() >= bear::SMELLS_HONEY;
+		if(Engine::retry_clues.contains("bear") && far_off)
 			return {"hive", hive, STUMP, "hive"};
 		if(clues.contains("heavy"))
 			return stump;
@@ -204,28 +203,10 @@ namespace Director {
 		return Engine::won || Engine::lost ? Hint{} : granny;
 	}
 
-	// With signs on his mind he can do nothing else. Who gave them to him shops at such machines, too.
+	// With signs on his mind he can do nothing else.
 	static Hint PaySigns(Vec from)
 	{
-		constexpr double BESET = 200, DETOUR = 600;
-		const Thing *machine = Nearest<vendor>("vendor", [&](const vendor &each) {
-			double far = Far(each, from);
-			for(const sheeple &person : Sheeple::objects)
-				far += person.brainwashed && Far(each, person.body->Centre()) < BESET ? DETOUR : 0;
-			return far;
-		});
-		return {"vendor", PlaceOf(machine), VENDOR, "circle"};
-	}
-
-	// The nearest that somebody eats from and that has room. Between two the arrow doesn't waver.
-	static fridge *Hungry(Vec from)
-	{
-		constexpr double MUCH_NEARER = 4; // times
-		return Nearest<fridge>("fridge", [&](const fridge &each) {
-			return !each.InUse() || each.TotalWantLeftItems() <= 0
-				? NEVER
-				: Far(each, from) / (hungry == &each ? MUCH_NEARER : 1);
-		});
+		return {"vendor", PlaceOf(Things::FindClosest("vendor", from).thing), VENDOR, "circle"};
 	}
 
 	// Beside a loudspeaker signs would stop him again and again. With an orange inside him they don't stick.
@@ -256,7 +237,8 @@ namespace Director {
 	// the posters down.
 	static Hint FillFridge(Vec from, bool knows_better)
 	{
-		hungry = Hungry(from);
+		const fridge *hungry = Nearest<fridge>(
+			"fridge", [&](const fridge &each) { return each.TotalWantLeftItems() > 0 ? Far(each, from) : NEVER; });
 		if(!hungry)
 			return {};
 		const std::string food = hungry->FirstWantKind();
@@ -267,7 +249,7 @@ namespace Director {
 				return poster;
 		clues.erase("yuck");
 		if(brings || !(knows_better || clues.contains("fridge")))
-			return {"fridge", PlaceOf(hungry.get()), FRIDGE, brings ? food : ""};
+			return {"fridge", PlaceOf(hungry), FRIDGE, brings ? food : ""};
 		return Grow(food, from);
 	}
 
@@ -315,16 +297,16 @@ namespace Director {
 		}
 	}
 
-	// Of a crowd, who has come farthest towards where nobody may get: at least so far, 1 being all of the way. Fruit stops
-	// him, or breath if he has signs on his mind.
-	static Hint MeetWalker(double so_far, Vec from)
+	// Of a crowd that has come in, who is nearest to where nobody may get. Fruit stops him, or breath if he has signs on
+	// his mind.
+	static Hint MeetWalker(Vec from)
 	{
-		const double line = Map::boundaries.x_right + (Map::boundaries.x_left - Map::boundaries.x_right) * so_far;
+		constexpr double INSIDE = 150;
 		const bool all = Record.swarm_condition() == "repeater";
 		const sheeple *first = nullptr;
 		for(const sheeple &each : Sheeple::objects)
 			if(each.swarm && each.body && !each.converted && (all || each.brainwashed)
-				&& each.body->Centre().x < (first ? first->body->Centre().x : line))
+				&& each.body->Centre().x < (first ? first->body->Centre().x : Map::boundaries.x_right - INSIDE))
 				first = &each;
 		if(!first)
 			return {};
@@ -362,17 +344,13 @@ namespace Director {
 		return scarce;
 	}
 
-	// He sows while there is time, and goes to meet them.
+	// He goes to meet them, and sows while there is time.
 	static Hint MeetCrowd(Vec from)
 	{
-		constexpr double GETS_THROUGH = .7, COMES = .05;
-		if(const Hint walker = MeetWalker(GETS_THROUGH, from))
+		if(const Hint walker = MeetWalker(from))
 			return walker;
 		const std::string seed = ScarceSeed();
-		if(!seed.empty() && Harvest::NearestOpenSoilTile(from))
-			return Sow(seed, from);
-		const Hint walker = MeetWalker(COMES, from);
-		return walker ? walker : MeetDrone(from);
+		return !seed.empty() && Harvest::NearestOpenSoilTile(from) ? Sow(seed, from) : MeetDrone(from);
 	}
 
 	static Hint SwitchOff(Vec from)
@@ -408,7 +386,6 @@ namespace Director {
 	void StartHints()
 	{
 		granny_timer = {};
-		hungry = nullptr;
 		brings = false;
 		StartArrow();
 	}

@@ -6,5 +6,5 @@ namespace Director {
 	void StartArrow();
 	void BuildHints(int difficulty);
 	void HintStep();
-	bool ApplesExist(); // with him, on a tree, or lying about
+	bool ApplesExist(); // with him or Granny, on a tree, lying about, or in the air
 }

@@ -19,7 +19,7 @@
 #include <vector>
 
 // Scenes inside the running level: black bars frame the view, the camera shows something, and comes back. However a scene
-// ends, it is left through LeaveScene, which gives back all that it took.
+// ends, it is left through Leave, which gives back all that it took.
 namespace Director {
 	constexpr double HALF_BAR = 64, FAR = 128, SHOWN = 16,
 					 GONE = 64; // where a bar's middle is, beyond the screen's edge
@@ -32,6 +32,7 @@ namespace Director {
 		std::vector<std::function<void()>> beats; // the end of each starts the next; after the last one it is over
 		double way_back = 0;                      // seconds that the camera takes back to him; 0: it is there at once
 		double closing = 1;                       // how slowly the bars go
+		bool of_tabs = false;                     // another tab leads over to somebody else
 	};
 
 	// `bars`: nothing but them, until the level is left, and he may walk on.
@@ -44,15 +45,19 @@ namespace Director {
 	static ActionRef waited_for, later_zoom; // the beat ends with the first
 	static double zoom_before = 0;
 	static Link<Thing> watched;
-	static bool locked = false; // the camera is with him
+	static PropRef focus;      // what the camera follows of him
+	static bool holds = false; // the beat only lasts, for a while or until the player has seen enough
 	static PropRef upper_bar, lower_bar, skip_button;
 	static int tapping = NO_FINGER; // the finger that ends the scene when it is lifted
 	static Linkable self;
 
+	static void Leave(bool at_once = false); // `at_once`: the level needs him
+
 	static void NextBeat()
 	{
+		holds = false;
 		if(beat >= running.beats.size())
-			return LeaveScene();
+			return Leave();
 		const std::function<void()> next = running.beats[beat++];
 		next();
 	}
@@ -126,10 +131,11 @@ namespace Director {
 
 	static void ForgetScene()
 	{
-		scene = hides_hud = locked = false;
+		scene = hides_hud = holds = false;
 		part = Part::none;
 		running = {};
 		watched = nullptr;
+		focus = nullptr;
 		waited_for = later_zoom = nullptr;
 		tapping = NO_FINGER;
 		Engine::director_layer.Clear();
@@ -153,14 +159,14 @@ namespace Director {
 		SlideBars(GONE, closing)->OnEnd(self, CloseScene);
 	}
 
-	void LeaveScene(bool at_once)
+	static void Leave(bool at_once)
 	{
 		constexpr double HASTY = .5;
 		if(part != Part::plays && !(part == Part::leads_back && at_once))
 			return;
 		Forget(waited_for);
 		Forget(later_zoom);
-		locked = false;
+		holds = false;
 		if(skip_button)
 			Engine::animations->Tint(skip_button, CLEAR, FADE);
 		if(at_once || !running.way_back)
@@ -168,6 +174,14 @@ namespace Director {
 		part = Part::leads_back;
 		waited_for = Camera::SwoopToTarget(Tillwick.camera_transform, running.way_back);
 		waited_for->OnEnd(self, [] { GiveBack(running.closing); });
+	}
+
+	void SkipScene()
+	{
+		if(!holds)
+			return;
+		Forget(waited_for);
+		NextBeat();
 	}
 
 	bool HoldsHim() { return (scene && part != Part::bars) || StoryLocked(); }
@@ -189,14 +203,18 @@ namespace Director {
 		later_zoom->OnEnd(self, [zoom] { Camera::ZoomTo(zoom); });
 	}
 
-	static void Hold(double seconds) { WaitFor(Engine::animations->After(seconds)); }
+	static void Hold(double seconds)
+	{
+		WaitFor(Engine::animations->After(seconds));
+		holds = true;
+	}
 
 	// Nobody has to look for somebody who is gone.
 	static bool Watched()
 	{
 		if(watched && watched->prop)
 			return true;
-		LeaveScene(true);
+		Leave(true);
 		return false;
 	}
 
@@ -204,9 +222,10 @@ namespace Director {
 	{
 		if(!Watched())
 			return;
+		focus = watched->prop;
 		Camera::DetachFromTarget();
-		WaitFor(Engine::animations->Move(
-			Camera::camera_transform, watched->prop->WorldLocation() + beside, seconds, Ease::linear));
+		WaitFor(
+			Engine::animations->Move(Camera::camera_transform, focus->WorldLocation() + beside, seconds, Ease::linear));
 	}
 
 	static void PlaceSkipButton()
@@ -229,11 +248,14 @@ namespace Director {
 		PlaceSkipButton();
 	}
 
-	// Where he is by then.
+	// Where he is by then. The view doesn't hover with a drone.
 	static void Follow(double seconds)
 	{
-		if(Watched())
-			WaitFor(Camera::SwoopToTarget(watched->prop, seconds));
+		if(!Watched())
+			return;
+		focus = std::make_shared<Prop>();
+		focus->place_body = watched->body;
+		WaitFor(Camera::SwoopToTarget(focus, seconds));
 	}
 
 	// Until the player has seen enough.
@@ -241,8 +263,8 @@ namespace Director {
 	{
 		if(!Watched())
 			return;
-		Camera::SetCameraParent(watched->prop);
-		locked = true;
+		Camera::SetCameraParent(focus);
+		holds = true;
 		ShowSkipButton();
 	}
 
@@ -260,11 +282,10 @@ namespace Director {
 		NextBeat();
 	}
 
-	// Another tab, pressed meanwhile, leads over to somebody else.
 	void DayInTheLifeOf(Thing &target)
 	{
 		constexpr std::size_t FOLLOW = 1;
-		if(std::exchange(locked, false))
+		if(holds && running.of_tabs)
 		{
 			watched = &target;
 			beat = FOLLOW;
@@ -278,7 +299,7 @@ namespace Director {
 			HUD::PositionWatcherTabs(24);
 			Follow(1.5);
 		};
-		Begin(target, {.beats = {open, follow, Stay}, .way_back = 1.5});
+		Begin(target, {.beats = {open, follow, Stay}, .way_back = 1.5, .of_tabs = true});
 	}
 
 	// Up with the last of the townsfolk.
@@ -311,8 +332,12 @@ namespace Director {
 
 	void SceneStep()
 	{
+		constexpr double CLOSE = .7;
 		if(!Engine::play)
-			LeaveScene(true); // he is dead, or the level is over
+			return Leave(true); // he is dead, or the level is over
+		// A zoom has slackened the camera, and whoever rises would leave it behind.
+		if(holds)
+			Camera::SetDamper(std::min(Camera::damper, CLOSE));
 	}
 
 	void StartScenes()
@@ -329,25 +354,25 @@ namespace Director {
 		constexpr double NEAR = 40;
 		if(skip_button && util::testCircleHit(at, skip_button->location, NEAR))
 		{
-			LeaveScene();
+			SkipScene();
 			return true;
 		}
 		const PropRef hit = Engine::director_layer.Pick(at);
 		if(hit && hit->tag == "watch")
 		{
-			if(locked)
+			if(holds)
 				HUD::PickWatchTab(hit);
 			return true;
 		}
 		return Menus::TestBackPress(true, at.x, at.y, true);
 	}
 
-	// A tap ends it once there is something to end, but not at the left, where the tabs are. Two fingers zoom.
+	// A tap is as good as the button, but not at the left, where the tabs are. Two fingers zoom.
 	void PressView(Vec at, int finger)
 	{
 		constexpr double TABS = 128;
 		const bool zooms = HUD::Pinch(true, at, finger);
-		tapping = zooms || !skip_button || at.x < TABS - Game::worldWidth2 ? NO_FINGER : finger;
+		tapping = zooms || at.x < TABS - Game::worldWidth2 ? NO_FINGER : finger;
 	}
 
 	void Release(int finger)
@@ -355,6 +380,6 @@ namespace Director {
 		if(finger != tapping)
 			return;
 		tapping = NO_FINGER;
-		LeaveScene();
+		SkipScene();
 	}
 }

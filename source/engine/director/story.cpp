@@ -257,7 +257,6 @@ namespace Director {
 		const std::string &who = story_face;
 		const bool tillwick = who.starts_with("tillwick");
 		HUD::DecorateStoryBox(tillwick);
-		bool blip = true;
 		if(tillwick)
 		{
 			const std::string mood = who == "tillwick" ? "talking" : who.substr(std::string("tillwick-").size());
@@ -266,25 +265,26 @@ namespace Director {
 			Portrait("tillwick-talk");
 			Portrait(util::value_or(moods, who, who));
 		}
-		else if(who == "granny-note" || who == "granny-page" || who == "granny")
+		else if(who == "granny")
 		{
-			blip = false;
-			if(who == "granny")
-				RandomPortrait("granny-talk-", 3, 1);
-			else
-				Portrait(who == "granny-note" ? who : "granny-talk-2");
-			if(voiced && who == "granny-note")
-				Audio::PlayTalkSound("scribble", nullptr, 1, 1, Audio::counts["scribble"], 6, 8);
-			else if(voiced && who == "granny-page")
-				Audio::PlaySound("note");
-			else if(voiced)
-				Audio::PlayTalkSound("granny", nullptr, 1, 2, 2, 8, 16);
+			RandomPortrait("granny-talk-", 3, 1);
+			Audio::PlayTalkSound("granny", nullptr, 1, 2, 2, 8, 16);
+		}
+		else if(who == "granny-note")
+		{
+			Portrait(who);
+			Audio::PlayTalkSound("scribble", nullptr, 1, 1, Audio::counts["scribble"], 6, 8);
+		}
+		else if(who == "granny-page")
+		{
+			Portrait("granny-talk-2");
+			Audio::PlaySound("note");
 		}
 		else if(who == "house-guy" || who == "house-girl")
 			who == "house-guy" ? RandomPortrait("house-guy-talk-", 4, 4) : RandomPortrait("house-girl-talk-", 2, 3);
 		else
 			Portrait(who);
-		if(voiced && blip && !Lists(Record.story_no_voice(), stories.front()))
+		if(voiced && !who.starts_with("granny") && !Lists(Record.story_no_voice(), stories.front()))
 			Audio::PlaySound("eeet", nullptr, .1, true);
 	}
 

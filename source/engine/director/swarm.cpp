@@ -102,23 +102,21 @@ namespace Director {
 													   : shape;
 				Sheeple::NewSwarm(at, who, pool[3].Text());
 			}
+			HUD::ReBuildWatcherTabs();
 		}
+		swarm.waited = swarm.gap;
+		swarm.next = Engine::step + swarm.gap;
+		swarm.pool = NextPool(false);
+		++swarm.wave < swarm.waves ? Announce() : HUD::WipeSwarmTab();
 	}
 
 	void SwarmStep()
 	{
 		if(swarm.wave >= swarm.waves)
 			return;
+		if(Engine::Passed(swarm.next))
+			Launch();
 		HUD::UpdateSwarmClock(swarm.next - Engine::step, swarm.waited);
-		if(!Engine::Passed(swarm.next))
-			return;
-		++swarm.wave;
-		Launch();
-		HUD::ReBuildWatcherTabs();
-		swarm.waited = swarm.gap;
-		swarm.next = Engine::step + swarm.gap;
-		swarm.pool = NextPool(false);
-		swarm.wave < swarm.waves ? Announce() : HUD::WipeSwarmTab();
 	}
 
 	bool SwarmOver()

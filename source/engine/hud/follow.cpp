@@ -23,8 +23,8 @@ namespace HUD {
 		int option, head;          // frames
 		std::array<int, 4> before; // the arrow that led here, once the next goes the first, second … way; 0: as it was
 	};
-	static const std::array<Way, 4> ways{{{{1, 1}, 2, 6, {14, 13, 11, 0}}, {{1, -1}, 4, 8, {10, 9, 0, 11}},
-		{{-1, 1}, 1, 5, {12, 0, 9, 13}}, {{-1, -1}, 3, 7, {0, 12, 10, 14}}}};
+	static const std::array<Way, 4> ways{{{{1, 1}, 2, 6, {14, 11, 12, 0}}, {{1, -1}, 4, 8, {13, 9, 0, 12}},
+		{{-1, 1}, 1, 5, {10, 0, 9, 11}}, {{-1, -1}, 3, 7, {0, 10, 13, 14}}}};
 
 	struct Arrow
 	{

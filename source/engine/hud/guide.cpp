@@ -12,6 +12,7 @@
 // At the lower left: which key or button does what, as long as the player wants hints. Beside it his suit.
 namespace HUD {
 	constexpr int PRESSED = 5; // frames further on, the same button is pressed
+	constexpr int KEY = 21, ENTER = 22, SPACE_BAR = 23, MOUSE_BUTTON = 24;
 	constexpr double JUMP_STAMINA = 20;
 
 	struct Row
@@ -76,28 +77,32 @@ namespace HUD {
 		return text;
 	}
 
-	double LetterSize(const std::string &on_key) { return on_key.size() == 1 ? 90 : 60; }
+	bool ShowsPad() { return (Game::joystick && !Game::cursorVisible) || Game::pad_guide; }
+
+	int WriteKey(Text &label, const std::string &action, int other_button)
+	{
+		static const std::map<std::string, int> buttons{{"A", 5}, {"B", 4}, {"X", 3}, {"Y", 2}};
+		const bool button = ShowsPad();
+		const std::string name =
+			button ? Keys::get_joystick_remap_label(action).value_or("") : Keys::key_value_for_action(action);
+		const bool plain = !button && (name == "SPACEBAR" || name == "ENTER");
+		label.words = plain ? "" : name;
+		label.size = name.size() == 1 ? 90 : 60;
+		if(button)
+			return util::value_or(buttons, name, other_button);
+		return !plain ? KEY : name == "SPACEBAR" ? SPACE_BAR : Game::cursorVisible ? MOUSE_BUTTON : ENTER;
+	}
 
 	static void AddGlyph(const Row &row, Vec at, const PropRef &parent)
 	{
-		constexpr int KEY = 21, ENTER = 22, SPACE_BAR = 23, MOUSE = 24;
-		static const std::map<std::string, int> buttons{{"A", 5}, {"B", 4}, {"X", 3}, {"Y", 2}};
-		const bool by_mouse = &row == &rows.front() && Game::cursorVisible;
-		std::string label =
-			pad ? Keys::get_joystick_remap_label(row.action).value_or("") : Keys::key_value_for_action(row.action);
-		int frame = by_mouse ? MOUSE : KEY;
-		if(pad)
-			frame = buttons.contains(label) ? buttons.at(label) : 1;
-		else if(label == "SPACEBAR" || label == "ENTER")
-		{
-			frame = label == "SPACEBAR" ? SPACE_BAR : by_mouse ? MOUSE : ENTER;
-			label.clear();
-		}
 		const PropRef prop = Resources::Picture(
 			Engine::decal_layer, "gamepad-buttons.png", {.at = at, .parent = parent, .priority = -100});
-		const TextRef text = Label(label, LetterSize(label), {-32, -32, 32, 32}, .15, {0, 2}, prop);
+		const TextRef text = Label("", 60, {-32, -32, 32, 32}, .15, {0, 2}, prop);
 		text->colour = {0, 0, 0, 1};
 		text->visible_prop = prop;
+		int frame = WriteKey(*text, row.action, 1);
+		if(frame == KEY && &row == &rows.front() && Game::cursorVisible)
+			frame = MOUSE_BUTTON;
 		glyphs.push_back({&row, prop, text, frame, pad ? 0. : -1.});
 	}
 
@@ -105,20 +110,13 @@ namespace HUD {
 	{
 		const Row &row = rows[std::size_t(number) - 1];
 		const double shift = Resources::language_hud_offset, line = 49 - 20. * number;
-		if(Resources::words_as_images)
-		{
-			const PropRef image = Resources::TextureToProp(
-				"lang/images/" + Game::language + "/" + row.words + ".png", &Engine::text_layer, 100);
-			image->parent = guide;
-			image->location = pad ? row.pad_place + Vec{0, 15} : Vec{8 + shift, line};
-			image->scale = pad ? Vec{.2, .2} : Vec{.25, .25};
-			words.push_back(image);
-			return;
-		}
 		const TextRef text = Label(Words::Translate(row.words), 96, {-200, -32, 200, 32}, .125,
 			pad ? row.pad_place + Vec{0, 12} : Vec{20 + shift, line}, guide);
 		if(!pad)
 			text->across = Align::left;
+		Resources::PaintWord(text, row.words, pad ? .2 : .25);
+		if(text->deck)
+			text->location = pad ? row.pad_place + Vec{0, 15} : Vec{8 + shift, line};
 		words.push_back(text);
 	}
 
@@ -148,7 +146,7 @@ namespace HUD {
 		WipeGuide();
 		if(Engine::state == Engine::State::none || touchControls || !Game::hints || !Readable())
 			return PlaceSuit();
-		pad = (Game::joystick && !Game::cursorVisible) || Game::pad_guide;
+		pad = ShowsPad();
 		guide = Resources::Picture(Engine::hud_layer, pad ? "hud-guide-gamepad.png" : "hud-guide.png");
 		suit_offset = pad ? 79 : 64;
 		PlaceGuide();
@@ -197,7 +195,7 @@ namespace HUD {
 		{
 			const bool can = Usable(i);
 			glyphs[i].prop->colour = can ? Colour() : Colour{.4, .4, .4, .4};
-			if(!Resources::words_as_images)
+			if(!words[i]->deck)
 				words[i]->colour = can ? Colour{0, 0, 0, 1} : Colour{0, 0, 0, .5};
 		}
 		const std::string &active = Tillwick.active_item_name, &eaten = Tillwick.eat_item_name;

@@ -10,13 +10,15 @@
 #include "engine/shell.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
-#include "menus/menus.h"
 #include "platform/pen.h"
 #include "platform/text.h"
 
 namespace HUD {
 	Linkable self;
 	PropRef flash, wash;
+
+	constexpr int NONE = -1;
+	static int item_finger = NONE, follower_finger = NONE; // which holds a slot, or an animal
 
 	TextRef Count(Vec at, double scale, const PropRef &parent)
 	{
@@ -31,8 +33,6 @@ namespace HUD {
 	}
 
 	void Write(Text &count, int amount) { count.words = amount < 0 ? "i" : std::to_string(amount); }
-
-	static void TurnCursor();
 
 	// The life of a level.
 
@@ -55,7 +55,7 @@ namespace HUD {
 		OnResize();
 	}
 
-	bool Shown() { return visible && !put_away && !Director::hides_hud && !Menus::ShowsResult(); }
+	bool Shown() { return visible && !put_away && !Director::hides_hud; }
 
 	// At the edge of the map the view stops, and he may walk beneath what lies on the screen.
 	static void LetHimShow()
@@ -76,12 +76,11 @@ namespace HUD {
 	void Step()
 	{
 		LetHimShow();
-		if(!Menus::active)
-			TurnCursor();
 		StepItems();
 		StepTabs();
 		StepGuide();
 		StepPads();
+		TakeUpThumb({item_finger, follower_finger});
 		StepFollower();
 		StepStoryBox();
 	}
@@ -93,7 +92,12 @@ namespace HUD {
 	}
 
 	void Pause() { ClearInput(); }
-	void Resume() { ClearInput(); }
+
+	void Resume()
+	{
+		ClearInput();
+		TurnCursor();
+	}
 
 	void Wipe()
 	{
@@ -125,9 +129,6 @@ namespace HUD {
 
 	// Input.
 
-	constexpr int NONE = -1;
-	static int item_finger = NONE, follower_finger = NONE; // which holds a slot, or an animal
-
 	void ClearInput()
 	{
 		ReleasePads();
@@ -149,7 +150,7 @@ namespace HUD {
 	}
 
 	// The cursor shows the way that he would aim.
-	static void TurnCursor()
+	void TurnCursor()
 	{
 		constexpr double EIGHTH = 45, RADIAN = 57.29577951308232;
 		const Vec away = FromPointer();

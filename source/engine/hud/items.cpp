@@ -74,7 +74,7 @@ namespace HUD {
 	{
 		constexpr double HIM = 20;
 		const double size = SLOT * SlotScale();
-		const Vec corner{-BUTTONS.x, BUTTONS.y};
+		const Vec corner{-170, 146}; // as far as the buttons reach
 		if(const int more = number - RING; more >= 0 && Game::worldWidth2 + corner.x - 2 * size < HIM)
 		{
 			const int beneath = more - ABOVE - 1;

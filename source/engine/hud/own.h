@@ -14,7 +14,6 @@ namespace HUD {
 	void WipeItems();
 	std::optional<Vec> ItemPlace(const std::string &kind); // on the screen; nothing: no such slot
 	PropRef ItemSlot(const std::string &kind);             // null: no such slot
-	constexpr Vec BUTTONS{170, 146};                       // for fingers, in the lower right corner
 	double BarHeight();
 	bool HaveItems();
 	bool PressItem(const Prop &slot); // can he use it?
@@ -30,7 +29,9 @@ namespace HUD {
 	void WipeTabs();
 	double RightTabsWidth(); // of the keycards or the next wave, at the upper right
 
-	double LetterSize(const std::string &on_key); // of what stands on a key or button
+	bool ShowsPad(); // a controller's buttons, and not keys
+	// Writes on the key or button for an action what stands there. Its frame; `other_button`: if it has none of its own.
+	int WriteKey(Text &label, const std::string &action, int other_button);
 	void BuildSuit();
 	void StepGuide();
 	void PlaceGuide();

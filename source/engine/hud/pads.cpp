@@ -8,6 +8,7 @@
 #include "engine/util.h"
 #include "heart/tillwick.h"
 #include "junk/effects.h"
+#include "platform/input.h"
 
 namespace HUD {
 	constexpr int NONE = -1, REST = 5; // no finger; the frame of a pad that nobody presses
@@ -32,7 +33,8 @@ namespace HUD {
 
 	static PropRef dpad_prop, spad_prop, lock_button, switch_button, action_button, jump_button, eat_button;
 	static int dpad_idx = NONE, spad_idx = NONE, jump_idx = NONE, finger_idx = NONE;
-	static bool jump_ends = false; // its button was let go; he may still have to see that it was pressed
+	// Their buttons were let go; he may still have to see that they were pressed.
+	static bool jump_ends = false, action_ends = false;
 	static struct
 	{
 		int index = NONE;
@@ -156,7 +158,7 @@ namespace HUD {
 		dpad = spad = {};
 		dpad.scale = Device().scale;
 		action_idx = eat_idx = dpad_idx = spad_idx = jump_idx = finger_idx = NONE;
-		finger_action = finger_aim = pinch_moved = jump_ends = false;
+		finger_action = finger_aim = pinch_moved = jump_ends = action_ends = false;
 		pinch[0] = pinch[1] = {};
 	}
 
@@ -258,11 +260,24 @@ namespace HUD {
 			Finger(true, at, index);
 	}
 
+	void TakeUpThumb(std::set<int> busy)
+	{
+		if(!dpad_prop || !Shown() || !Engine::PlayInputAllowed())
+			return;
+		busy.insert({spad_idx, action_idx, eat_idx, jump_idx, finger_idx, pinch[0].index, pinch[1].index});
+		for(const auto &[finger, pixel] : Input::fingers)
+		{
+			const Vec at = Engine::hud_layer.FromWindow(pixel);
+			if(dpad_idx == NONE && !busy.contains(finger) && !util::testCircleHit(at, Corner(-1, -1), CORNER))
+				PressWalkPad(at, finger);
+		}
+	}
+
 	void PressButton(const Prop &hit, int index)
 	{
 		if(&hit == action_button.get())
 		{
-			if(action_idx == NONE)
+			if(action_idx == NONE || std::exchange(action_ends, false))
 				action_idx = index;
 			Resources::SpriteTexture(action_button, "action-2.png");
 		}
@@ -286,16 +301,19 @@ namespace HUD {
 		if(!dpad_prop)
 			return;
 		if(index == action_idx)
-			action_idx = NONE;
+			action_ends = true;
 		if(index == eat_idx)
+		{
 			eat_idx = NONE;
+			Tillwick.EatPace();
+		}
 		if(index == jump_idx)
 		{
 			jump_idx = NONE;
 			jump_ends = true;
 			Resources::SpriteTexture(jump_button, "jump-1.png");
 		}
-		if(action_idx == NONE)
+		if(action_idx == NONE || action_ends)
 			Resources::SpriteTexture(action_button, "action-1.png");
 		if(eat_idx == NONE)
 			Resources::SpriteTexture(eat_button, "eat.png");
@@ -304,7 +322,7 @@ namespace HUD {
 	// On him he acts where he stands. Only wide tablets have room for it.
 	void Finger(bool pressed, Vec at, int index)
 	{
-		constexpr double WIDE = 1.5;
+		constexpr double WIDE = 1.5, DEAD = 256;
 		constexpr Vec BODY{20, 42};
 		if(!Game::mobile || Game::phone || Game::screenRatio < WIDE || !Tillwick.prop)
 			return;
@@ -318,8 +336,7 @@ namespace HUD {
 			return;
 		}
 		// Whoever misses a button means no place in the world.
-		const Vec corner = Corner(1, -1);
-		const bool among_buttons = at.x > corner.x - BUTTONS.x && at.y < corner.y + BUTTONS.y;
+		const bool among_buttons = util::testCircleHit(at, Corner(1, -1), DEAD);
 		if(finger_idx != index && (finger_idx != NONE || among_buttons))
 			return;
 		finger_idx = index;
@@ -367,9 +384,11 @@ namespace HUD {
 
 	void StepPads()
 	{
-		constexpr double ZOOM = 1.5;
+		const double zoom = Game::pinch_invert ? -1.5 : 1.5;
 		if(std::exchange(jump_ends, false))
 			Tillwick.jump_action = false;
+		if(std::exchange(action_ends, false))
+			action_idx = NONE;
 		if(eat_button)
 		{
 			eat_button->visible =
@@ -379,7 +398,7 @@ namespace HUD {
 		if(!std::exchange(pinch_moved, false))
 			return;
 		const double before = (pinch[0].before - pinch[1].before).Length();
-		Camera::Zoom(ZOOM * (before - (pinch[0].at - pinch[1].at).Length()));
+		Camera::Zoom(zoom * (before - (pinch[0].at - pinch[1].at).Length()));
 		Camera::zoom_user = Camera::zoom;
 	}
 }

@@ -2,6 +2,8 @@
 
 #include "platform/prop.h"
 
+#include <set>
+
 // What fingers hold: a pad to walk, one to aim, buttons, and the world itself between two of them.
 namespace HUD {
 	void BuildPads();
@@ -15,6 +17,10 @@ namespace HUD {
 	void PressButton(const Prop &hit, int index);
 	void LetGo(int index); // of the buttons
 	void MovePad(Vec at, int index);
+
+	// Scenes and menus make the HUD forget what is held. A thumb that still lies on the pad afterwards steers again, unless it
+	// is busy with something else.
+	void TakeUpThumb(std::set<int> busy);
 
 	void Finger(bool pressed, Vec at, int index); // on the world: he acts towards it
 	bool Pinch(bool pressed, Vec at, int index);  // is it one of two?

@@ -171,13 +171,13 @@ namespace HUD {
 		PlaceStomach();
 	}
 
-	void PushStomachDown(int slot)
+	void PushStomachDown()
 	{
-		const auto found = stomach_stuff.find(slot);
-		if(slot != 1 || found == stomach_stuff.end())
+		const auto found = stomach_stuff.find(1);
+		if(found == stomach_stuff.end())
 			return;
 		stomach_stuff[2] = found->second;
-		stomach_stuff.erase(slot);
+		stomach_stuff.erase(1);
 		stomach_stuff[2].icon->location = PLACES[2];
 		stomach_stuff[2].count->location = PLACES[2] + COUNT_OFFSET;
 	}

@@ -4,7 +4,6 @@
 #include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/hud/own.h"
-#include "engine/keys.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "junk/effects.h"
@@ -59,9 +58,10 @@ namespace HUD {
 		face = Part("story-portraits.png", 4);
 		face->scale = {2, 2};
 		face->clip = Rect::Around({39, 37}); // its neighbours on the sheet keep out
-		skip = Part("story-skip.png", 2, {.06, .06, .06, .25});
+		const double faint = Effects::Plain() ? 1 : .25;
+		skip = Part("story-skip.png", 2, Colour{.25, .25, .25, 1} * Colour{faint, faint, faint, faint});
 
-		shadow = Words(120, {1, -1}, {.75, .72, .65, 1}, 2);
+		shadow = Words(120, {1, -1}, {.45, .45, .45, 1}, 2);
 		words = Words(120, {}, {0, 0, 0, 1}, 3);
 		shadow->spacing = words->spacing = Game::mobile ? 10 : 20;
 		button = Part("gamepad-buttons.png", 2);
@@ -216,20 +216,10 @@ namespace HUD {
 			return;
 		if(!sliding)
 			box->location += (Place() - box->location) * .25; // the HUD may come and go meanwhile
-		constexpr int PRESSED = 5, KEY = 21, ENTER = 22, SPACE_BAR = 23;
-		static const std::map<std::string, int> pad_buttons{{"X", 3}, {"Y", 2}, {"A", 5}, {"B", 4}};
-		const auto pad =
-			Game::joystick && !Game::cursorVisible ? Keys::get_joystick_remap_label("disguise") : std::nullopt;
-		const std::string label = pad ? *pad : Keys::key_value_for_action("disguise");
-		const bool plain = !pad && (label == "SPACEBAR" || label == "ENTER");
-		const int frame = pad ? util::value_or(pad_buttons, label, 4)
-			: plain           ? (label == "ENTER" ? ENTER : SPACE_BAR)
-							  : KEY;
+		constexpr int PRESSED = 5;
 		const bool pressed = util::value_or(Engine::keys, FORWARD_KEY, false);
-		button->frame = frame + (pressed ? PRESSED : 0);
-		button_label->words = plain ? "" : label;
-		button_label->size = LetterSize(label);
-		button_label->location = {0, pressed ? -1 : 2};
+		button->frame = WriteKey(*button_label, "disguise", 4) + (pressed ? PRESSED : 0);
+		button_label->location = {0, !pressed ? 2. : ShowsPad() ? 0. : -1.};
 	}
 
 	void WipeStoryBox()

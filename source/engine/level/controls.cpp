@@ -133,6 +133,7 @@ namespace Engine {
 	{
 		HUD::Move(pointer_on_hud, HUD::MOUSE);
 		HUD::Aim();
+		HUD::TurnCursor();
 	}
 
 	// Who gets a press: while a scene runs the director; else whoever shows something there, the HUD before the story before

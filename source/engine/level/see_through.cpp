@@ -44,11 +44,10 @@ namespace Engine {
 	static const Cover tall_ones[]{{Picture::structure, Map::gids::cube, BLOCK, OF_BLOCK},
 		{Picture::structure, Map::gids::fridge, BLOCK}, {Picture::structure, Map::gids::repeater, BLOCK},
 		{Picture::structure, Map::gids::upper_triangle, {-24, 8, 24, 44}}, // a shelf on a wall
-		{Picture::structure, Map::gids::field_rocks, {-16, 0, 16, 44}},
 		{Picture::tall, Map::gids::tall_static, HIGH, OF_BLOCK}, {Picture::tall, Map::gids::tall_vendor, HIGH},
 		{Picture::tall, Map::gids::tall_tree_static, Map::CROWN},
-		{Picture::big, Map::gids::big_tree_static, Map::GREAT_CROWN}, {Picture::big, Map::gids::big_static, HIGH},
-		{Picture::big, Map::gids::big_bush, Map::GREAT_BUSH}, {Picture::big, Map::gids::big_rock, Map::GREAT_ROCK}};
+		{Picture::big, Map::gids::big_tree_static, Map::GREAT_CROWN},
+		{Picture::big, Map::gids::big_bush, Map::GREAT_BUSH}};
 
 	// How much of its colour is to be left. 1: it hides nothing of the body.
 	static double Left(std::span<const Cover> covers, Tile at, Picture which, const Rect &body)
@@ -138,7 +137,9 @@ namespace Engine {
 			auto &[seen, left, seconds, asked_for] = each->second;
 			const bool hides = asked_for >= step - 1;
 			seen = Fading(seen, hides, hides ? seconds : std::min(3 * seconds, 1.), left);
-			Map::FadePicture(each->first.second, each->first.first, seen);
+			// It opens quickly at first, and closes quickly in the end.
+			const double whole = (seen - left) / (1 - left);
+			Map::FadePicture(each->first.second, each->first.first, left + (1 - left) * whole * whole * whole);
 			each = seen < 1 ? std::next(each) : faded.erase(each);
 		}
 	}

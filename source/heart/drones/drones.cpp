@@ -202,7 +202,7 @@ namespace Drones {
 			news = true;
 		}
 		if(heard)
-			Director::LeaveScene(true); // he is needed
+			Director::SkipScene(); // he is needed
 		return news;
 	}
 

@@ -120,7 +120,7 @@ void drone::LookForTillwick()
 	if(electrical_damage <= 0)
 		Drones::Alert(there, this, Tillwick);
 	See(Tillwick, seen->distance, heading);
-	Director::LeaveScene(true);
+	Director::SkipScene();
 	Director::interesting_facts.insert("seen");
 }
 

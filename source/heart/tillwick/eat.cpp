@@ -6,6 +6,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
+#include "engine/log.h"
 #include "junk/effects.h"
 #include "junk/nectar.h"
 #include "junk/things.h"
@@ -53,6 +54,8 @@ void tillwick::EatPace()
 {
 	eat_repeat = 1;
 	eat_speed = 1;
+	if(shown_arms == "eat" && arm1_anim)
+		arm1_anim->SetSpeed(eat_speed);
 }
 
 bool tillwick::EatEquip()
@@ -175,6 +178,7 @@ bool tillwick::EatComplete()
 	const std::string food = digest_item_name;
 	if(!Item(food))
 	{
+		log("Missing EatComplete item!");
 		eat_item_name.clear();
 		EatStop();
 		return false;
@@ -251,7 +255,7 @@ int tillwick::MakeRoom(const std::string &food, bool makes)
 		else
 		{
 			drop(2);
-			HUD::PushStomachDown(1);
+			HUD::PushStomachDown();
 			auto fruit = stomach.extract(1);
 			fruit.key() = 2;
 			stomach.insert(std::move(fruit));
@@ -360,7 +364,7 @@ void tillwick::DigestPlant(const std::string &food)
 	mouth_item = MouthItem();
 	// A held button goes on, as long as there is more to eat. The last one he keeps, to sow it.
 	const InventoryItem *more = Item(food);
-	if(!acting || auto_acting || !more || more->amount == 1 || !EatEquip())
+	if(!acting || !more || more->amount == 1 || !EatEquip())
 		return;
 	Eat();
 	fires_on = eating;
