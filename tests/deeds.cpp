@@ -12,6 +12,7 @@
 #include "heart/tillwick.h"
 #include "junk/harvest.h"
 #include "junk/pot.h"
+#include "junk/smoke.h"
 #include "junk/stump.h"
 #include "junk/symbols.h"
 #include "junk/tree.h"
@@ -171,6 +172,21 @@ TEST(Deeds, AClickThrowsToWhereItPoints)
 				ASSERT_EQ(thrown.size(), 1u) << kind << " " << held;
 				EXPECT_GT(thrown.begin()->second, 10) << kind;
 			}
+}
+
+// Whoever clicks at a drone breathes at it.
+TEST(Deeds, AClickBreathes)
+{
+	Play game("field");
+	Begin(game, "smoke");
+	game.PointAt(Tillwick.body->Centre() + Vec{70, 0});
+	game.Mouse(true);
+	game.Ticks(3);
+	game.Mouse(false);
+	const auto breathed = [] {
+		return std::ranges::any_of(Things::OfKind("smoke"), [](Thing *each) { return As<smoke>(*each).converts; });
+	};
+	EXPECT_TRUE(game.Until(breathed, 12));
 }
 
 // The same with sticks, keys and fingers: where each aimed last, there the apple goes.
@@ -472,7 +488,8 @@ TEST(Deeds, SmokeLastsAsLongAsTheSeeds)
 	}
 }
 
-// Whoever turns to a poster and stays before it has it off. Whoever runs against it stays, though the wall slants.
+// Whoever turns to a poster and stays before it has it off. Whoever runs against it, or up to it, stays, though the wall
+// slants.
 TEST(Deeds, PostersComeOffBeforeHim)
 {
 	constexpr int TO_TEAR = 24;
@@ -487,8 +504,9 @@ TEST(Deeds, PostersComeOffBeforeHim)
 			game.Hold(cell.poster_orientation > 0 ? "right" : "left", 1);
 			game.Ticks(TO_TEAR);
 			EXPECT_TRUE(cell.poster) << "torn behind his back";
-			game.Hold(cell.poster_orientation > 0 ? "left" : "right", torn % 2 ? TO_TEAR : 1);
-			game.Ticks(torn % 2 ? 1 : TO_TEAR);
+			const std::string to_wall = torn % 3 == 2 ? "up" : cell.poster_orientation > 0 ? "left" : "right";
+			game.Hold(to_wall, torn % 3 ? TO_TEAR : 1);
+			game.Ticks(torn % 3 ? 1 : TO_TEAR);
 			EXPECT_FALSE(cell.poster) << cell.at.w << "," << cell.at.h;
 			++torn;
 		}

@@ -54,7 +54,6 @@ TEST(Util, SplitsTexts)
 TEST(Util, NumbersAtTheirEdges)
 {
 	EXPECT_DOUBLE_EQ(util::clamp(5., 2., 3.), 3);
-	EXPECT_DOUBLE_EQ(util::round(0.57, 2), 0.55);
 	EXPECT_DOUBLE_EQ(util::roundToMultiple(-10, 45), 0);
 	EXPECT_DOUBLE_EQ(util::roundToMultiple(90, 45), 90);
 	EXPECT_FALSE(util::angle_within_range(350, 10, 5));
@@ -201,9 +200,9 @@ TEST_F(Settings, ErrorsAreLogged)
 	Game::release = false;
 	Game::error_log = path + "/error.log";
 	for(int i = 0; i < 3; ++i)
-		onGameError("the bees are \"out\"", "hive::step\n");
+		onGameError("the bees are \"out\"", "hive::step\nmain");
 	const std::string text = Files::Read(Game::error_log).value_or("");
-	EXPECT_NE(text.find("the bees are \"out\"\nhive::step\n"), text.npos);
+	EXPECT_TRUE(text.ends_with("\nthe bees are \"out\"\nhive::step\nmain\n\n")) << text;
 	EXPECT_EQ(text.find("the bees"), text.rfind("the bees"));
 	Game::release = true;
 }

@@ -132,6 +132,22 @@ TEST(Tillwick, ThrowsInRhythm)
 	};
 	EXPECT_EQ(thrown(60, 60), (std::vector{10, 31, 52}));
 	EXPECT_EQ(thrown(5, 60), (std::vector{10}));
+	EXPECT_EQ(thrown(14, 60), (std::vector{10}));
+}
+
+// A tap counts, though his hand is still empty from the one before.
+TEST(Tillwick, ThrowsOnceForEachTap)
+{
+	Player game;
+	Tillwick.NewItem("apple", 6);
+	Tillwick.EquipItem("apple");
+	for(int tap = 0; tap < 5; ++tap)
+	{
+		game.Hold("enter", 3);
+		game.Ticks(12);
+	}
+	game.Ticks(30);
+	EXPECT_EQ(Tillwick.items["apple"].amount, 1);
 }
 
 // Bites and ends of two meals, one after the other, while the button is held.
@@ -247,13 +263,15 @@ TEST(Tillwick, PushesWhatSprouts)
 
 TEST(Tillwick, DiesOnceAndRises)
 {
-	for(const bool falls : {false, true})
+	void (*const ends[])(){[] { Tillwick.harm(6000, "bee"); }, [] { Engine::FallZ(Tillwick); },
+		[] {
+			Tillwick.StaticAnimation("hoe-strike");
+			Tillwick.harm(6000, "boss");
+		}};
+	for(const auto comes : ends)
 	{
 		Player game;
-		if(falls)
-			Engine::FallZ(Tillwick);
-		else
-			Tillwick.harm(6000, "bee");
+		comes();
 		game.Ticks(1);
 		EXPECT_FALSE(Tillwick.alive);
 		game.Hold("d");
@@ -302,6 +320,17 @@ TEST(Tillwick, ListensToEveryDevice)
 		ASSERT_TRUE(thrown);
 		EXPECT_LT(thrown->body->Velocity().x, -60);
 		EXPECT_EQ(Tillwick.x_dir, -1);
+	}
+	{
+		Player game;
+		Harvest::soil_tiles.clear();
+		Tillwick.NewItem("orange-seed");
+		Tillwick.EquipItem("orange-seed");
+		game.Hold("t", 12);
+		game.Ticks(30);
+		const Thing *sown = Things::FindFirst("orange-seed");
+		ASSERT_TRUE(sown);
+		EXPECT_LT((sown->body->Centre() - Tillwick.body->Centre()).Length(), 20) << "no soil is near: at his feet";
 	}
 }
 
@@ -355,6 +384,12 @@ TEST(Tillwick, CarriesAPot)
 	game.Key("d", true);
 	game.Ticks(10);
 	EXPECT_EQ(Tillwick.body->Velocity(), (Vec{60, 0}));
+	Tillwick.spellbound = true;
+	game.Ticks(2);
+	const int stands = Tillwick.legs_prop->frame;
+	game.Ticks(12);
+	EXPECT_EQ(Tillwick.legs_prop->frame, stands) << "he walks on the spot";
+	Tillwick.spellbound = false;
 	game.Key("d", false);
 	game.Ticks(1);
 	game.Hold("enter", 2);
@@ -362,6 +397,21 @@ TEST(Tillwick, CarriesAPot)
 	ASSERT_TRUE(pot->body);
 	EXPECT_NEAR(pot->body->Centre().x - Tillwick.x, 24, 1);
 	EXPECT_TRUE(Tillwick.items.empty());
+}
+
+// A hive takes both his hands. Then they hold again what they held before.
+TEST(Tillwick, TakesItAgainAfterALoad)
+{
+	Player game;
+	Tillwick.NewItem("apple-seed", 5);
+	Tillwick.EquipItem("apple-seed");
+	Things::New("hive", 1, Tillwick.body->Centre() + Vec{12, 0});
+	game.Hold("d", 6);
+	EXPECT_TRUE(game.Until([] { return Tillwick.heavy_state == "walk"; }, 40));
+	EXPECT_EQ(Tillwick.active_item_name, "hive");
+	game.Hold("enter", 2);
+	EXPECT_TRUE(game.Until([] { return !Tillwick.heavy; }, 40));
+	EXPECT_EQ(Tillwick.active_item_name, "apple-seed");
 }
 
 // A suit hides him and leaves him nothing to do; a hat and a ring do not.

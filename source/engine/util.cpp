@@ -24,25 +24,20 @@ namespace util {
 		return pieces;
 	}
 
-	std::string str_rpad(std::string_view text, int width, char fill)
-	{
-		return std::string(std::size_t(std::max(0, width - int(text.size()))), fill).append(text);
-	}
-
-	std::string str_rpad(double number, int width, char fill) { return str_rpad(number_text(number), width, fill); }
-
 	std::string number_text(double number)
 	{
 		char text[32];
 		return {text, std::size_t(std::snprintf(text, sizeof text, "%.14g", number))};
 	}
 
+	static std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
+
 	std::string seconds_to_string(int seconds)
 	{
 		const int minutes = seconds / 60;
-		std::string text =
-			minutes < 60 ? number_text(minutes) : number_text(minutes / 60) + ":" + str_rpad(minutes % 60, 2, '0');
-		return text + ":" + str_rpad(seconds % 60, 2, '0');
+		const std::string before =
+			minutes < 60 ? std::to_string(minutes) : std::to_string(minutes / 60) + ":" + TwoDigits(minutes % 60);
+		return before + ":" + TwoDigits(seconds % 60);
 	}
 
 	static std::string Friendly(std::string_view text, char line_break)
@@ -88,12 +83,17 @@ namespace util {
 	std::string boolYN(bool value) { return value ? "yes" : "no"; }
 
 	double clamp(double low, double value, double high) { return std::min(std::max(low, value), high); }
-	double round(double value, int n) { return std::floor(value * n * 10) / (n * 10); }
 
 	double roundToMultiple(double value, double step)
 	{
 		const double rest = step ? value - std::floor(value / step) * step : 0;
 		return rest ? value + step - rest : value;
+	}
+
+	Vec to_pixel(Vec at)
+	{
+		constexpr double PIXELS = 4; // in a unit
+		return Vec(std::floor(at.x * PIXELS), std::floor(at.y * PIXELS)) * (1 / PIXELS) - at;
 	}
 
 	double move_value_closer(double value, double target, double step)

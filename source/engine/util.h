@@ -19,8 +19,6 @@ namespace util {
 	// always counts, even when it is empty: "a,,b," has the pieces "a", "b" and "". A "." in the separator stands for any
 	// character, unless `plain`.
 	std::vector<std::string> explode(std::string_view text, std::string_view separator, bool plain = false);
-	std::string str_rpad(std::string_view text, int width, char fill = ' '); // the fill goes in front
-	std::string str_rpad(double number, int width, char fill = ' ');
 	std::string number_text(double number);                      // "3", "0.25"
 	std::string seconds_to_string(int seconds);                  // 0:05, 12:07, 2:46:40
 	std::string friendly_string(std::string_view text);          // as story files have it: \n, curly quotes, ellipsis
@@ -32,10 +30,10 @@ namespace util {
 	// Numbers.
 
 	double clamp(double low, double value, double high); // for a low that may lie above high: then it is high
-	double round(double value, int n);                   // down to a multiple of 1 / 10n
 	double roundToMultiple(double value, double step);   // up
 	double move_value_closer(double value, double target, double step); // without passing it
 	inline int sign(double number) { return (number > 0) - (number < 0); }
+	Vec to_pixel(Vec at); // from there down to a whole painted pixel, or the lines of who stands there would blur
 
 	// Chance.
 

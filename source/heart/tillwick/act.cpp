@@ -66,11 +66,11 @@ void tillwick::ArcadeAction()
 	CheckEmptyItem(active_item_name);
 }
 
-// What can't be thrown again and again goes once a press.
+// By pointer or finger, what can't be thrown again and again goes once a press.
 void tillwick::PointedAction(Vec to)
 {
 	const InventoryItem *item = HeldForAction();
-	if(!item || !(item->rapidfire || action_first))
+	if(!item || !(item->rapidfire || action_first || wish.aim == Wish::along))
 		return;
 	if(item->tool)
 		UseTool(to);
@@ -91,7 +91,6 @@ void tillwick::LeaveOff()
 	action_first = true;
 	action_count = throw_timer = reload_timer = 0;
 	wish = {};
-	shovel_load.clear();
 	if(busy)
 		ShowHeld();
 }

@@ -189,21 +189,17 @@ void tillwick::HeavyPickup(Thing *thing, std::string kind, bool skip_lift)
 		ClearNonBeeBling();
 	else
 		ClearAllBling();
-	last_item_name = active_item_name;
+	if(active_item_name != kind) // on the way into his hands it comes here twice
+		last_item_name = active_item_name;
 
 	if(thing)
 	{
-		// He turns to it, and it slides between his hands.
-		constexpr Vec IN_HIS_HANDS{14.5, 7};
-		const Vec apart = thing->prop->WorldLocation() - body->Centre();
-		x_dir = apart.x < 0 ? -1 : 1;
 		carried = thing;
 		NewItem(kind, 1, nullptr, thing->prop);
 		carried_offset = thing->prop->location;
 		thing->remove_physics();
-		thing->prop->location = Vec{apart.x * x_dir, apart.y} - IN_HIS_HANDS;
+		thing->prop->location = {};
 		thing->prop->parent = item1_prop;
-		Engine::animations->Move(thing->prop, {}, .2);
 		Things::ClearWater(*thing);
 	}
 	item1_prop->deck = nullptr;

@@ -29,7 +29,7 @@ void tillwick::AddFollower(Thing &creature)
 		return;
 
 	// For a while he stands in green light.
-	creature.effect = Effects::StreamNew({}, {.25, 1, .25}, 64, creature.prop->priority - 1);
+	creature.effect = Effects::StreamNew({}, {.25, 1, .25}, 64, creature.prop->priority + 1);
 	if(Effects::Stream *stream = creature.effect.get())
 	{
 		stream->parent = creature.prop;

@@ -91,8 +91,6 @@ void tillwick::HarmInPhysics(double amount, const std::string &cause)
 bool tillwick::Hurt(double amount, const std::string &cause)
 {
 	constexpr int SOBS = 12;
-	if(!scripted.empty())
-		return false; // nobody disturbs his great moment
 	Mood("cry", SOBS);
 	health -= amount;
 	if(health >= 0)
@@ -159,7 +157,6 @@ void tillwick::LetGo()
 	alive = Engine::play = false;
 	Director::AddStatistic("tillwick", "death");
 	LookUp();
-	dead_zoom = Camera::zoom_user;
 	last_item_name.clear();
 	ClearSymbols();
 	HUD::ClearInput();
@@ -193,6 +190,8 @@ void tillwick::ScatterClothes()
 // passed, and rises.
 void tillwick::Respawn(double delay)
 {
+	if(!scripted.empty())
+		StaticAnimation_End(); // he died in it
 	dead_zoom = Camera::ZoomGoal();
 	Camera::ZoomTo(70);
 	respawn = true;
@@ -243,8 +242,6 @@ void tillwick::Reborn()
 	Engine::play = alive = true;
 	Engine::lost = respawn = false;
 	health = Engine::difficulty == Game::EASY ? 4000 : 2500;
-	moods.clear();
-	expression = "normal";
 	StopAllAnims();
 	prop->location = {0, 20};
 	prop->scale = {x_dir, 1};

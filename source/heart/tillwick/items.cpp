@@ -41,8 +41,7 @@ bool tillwick::NewItem(const std::string &kind, int amount, Thing *from, const P
 	if(item.category == "symbol")
 	{
 		LimitItems("symbols");
-		if(kind != active_item_name) // who is paying goes on
-			EquipItem(kind);
+		EquipItem(kind);
 	}
 	else if(item.autoequip && kind != active_item_name)
 	{
@@ -146,7 +145,8 @@ void tillwick::EquipItem(std::string kind)
 	if(item->clears_bling)
 		ClearAllBling();
 	VisualEquip(kind);
-	ClearActionInput();
+	if(item->category != "symbol") // who is paying goes on, or new signs would come faster than he presses
+		ClearActionInput();
 	HUD::ChooseItem(item);
 }
 

@@ -61,11 +61,12 @@ void tillwick::WeighMoods()
 			--weight;
 	}
 
+	constexpr int BLINKS[]{10, 14, 49, 51};
 	const bool changed = strongest != expression;
 	int &face = head_prop->frame;
 	if(changed)
 	{
-		if(expression == "normal")
+		if(util::in_table(face, BLINKS))
 			face = 1; // some moods have no face of their own: he doesn't sleep through them
 		Expression(strongest);
 		expression_timer = 0;
@@ -82,7 +83,7 @@ void tillwick::WeighMoods()
 		}
 		else if(Chance::OneIn(64))
 		{
-			face = util::random_set({10, 14, 49, 51});
+			face = util::random_set(BLINKS);
 			blink_timer = Engine::step + BLINK;
 		}
 	}

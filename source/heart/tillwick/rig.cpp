@@ -254,7 +254,7 @@ void tillwick::Graphics()
 	Effects::GlowEyesInit(*this,
 		{.offset = {2, -1},
 			.offset_mouth = {2, 0},
-			.offset_symbol = {1, 14},
+			.offset_symbol = Vec(1, 14),
 			.white = 3,
 			.white_attack = 7,
 			.frames = {2, 1, 4, 20, 25},
@@ -525,11 +525,10 @@ void tillwick::Snapshot()
 {
 	Render::Buffer photo(Posters::width, Posters::height + 8);
 	Layer layer(photo.viewport, Order::lower);
-	std::vector<PropRef> sitters = Parts();
-	sitters.push_back(arm2_prop);
-	for(const PropRef &each : sitters)
+	for(const PropRef &each : {body_prop, legs_prop, arm1_prop, arm2_prop, tie_prop, head_prop, face_prop, jewelry_prop,
+			bling_prop, hat_prop})
 	{
-		if(!each->visible || each->parent != prop)
+		if(!each->visible)
 			continue;
 		const PropRef copy = std::make_shared<Prop>();
 		copy->deck = each->deck;

@@ -227,14 +227,17 @@ void tillwick::LimbExplosion()
 		{2, -4, 8}, {4, 4, 8}, {4, 0, 8}};
 	for(const Piece &piece : pieces)
 	{
-		junk *flying = Blasts::NewJunk(
-			{x + piece.across * x_dir, y}, x_dir, {.size = 2, .death_timer = LIFE, .no_rotate = piece.way != Vec()});
+		junk *flying =
+			Blasts::NewJunk({x + piece.across * x_dir, y}, x_dir, {.size = 2, .death_timer = LIFE, .no_rotate = true});
 		if(!flying)
 			continue;
 		Resources::SpriteTexture(flying->prop, "tillwick-limbs.png");
 		flying->prop->frame = piece.frame;
+		const bool chunk = piece.way == Vec();
+		if(chunk)
+			flying->prop->rotation = 90 * Chance::Whole(0, 3);
 		const double speed = Chance::Whole(50, 100);
-		flying->body->SetVelocity((piece.way == Vec() ? util::random_normal_45() : piece.way) * speed);
+		flying->body->SetVelocity((chunk ? util::random_normal_45() : piece.way) * speed);
 		Engine::AddZ(*flying, piece.height, 2);
 		flying->height->velocity = Chance::Real(6, 12);
 	}

@@ -29,12 +29,7 @@ void tillwick::SymbolBrainwash()
 		if(const InventoryItem *active = ActiveItem(); active && active->category == "symbol")
 			glow = active_item_name;
 		else
-		{
-			// He goes on paying, or new signs would come faster than he presses.
-			fires_on = true;
 			EquipItem(strongest);
-			fires_on = false;
-		}
 		if(heavy)
 			HeavyDone(true);
 		attacks = acting && symbol_allow;

@@ -103,6 +103,7 @@ bool tillwick::WindUp(const InventoryItem &item)
 		return false;
 	HideItem();
 	throw_timer = 0;
+	++action_count;
 	reload_timer = item.fire_time;
 	return true;
 }
@@ -368,6 +369,7 @@ void tillwick::BlowSmoke(const Throwing &toss)
 	auto [aim, drift, aimed] = TakeAim(toss.unit, 1, true);
 	if(throw_timer++ <= BREATH || reload_timer)
 		return;
+	++action_count;
 	reload_timer = toss.item.fire_time;
 	smoke *puff = As<smoke>(Things::New("smoke", x_dir, toss.from + Vec{HAND * x_dir, 0}));
 	if(!puff)
@@ -382,7 +384,7 @@ void tillwick::BlowSmoke(const Throwing &toss)
 	else
 	{
 		puff->scale_up(.25, 1, .25);
-		if(Engine::Passed(sound_time))
+		if(Engine::Reached(sound_time))
 		{
 			Audio::PlaySound("blow-2");
 			sound_time = Engine::step + SOUND_PAUSE;
@@ -431,6 +433,7 @@ void tillwick::SpitOut(const Throwing &toss)
 	if(throw_timer++ <= BREATH || reload_timer)
 		return;
 	const double speed = Chance::Real(3.25, 3.75);
+	++action_count;
 	reload_timer = toss.item.fire_time;
 	spit &thrown = Things::Make<spit>(x_dir);
 	thrown.build_physics(toss.from + Vec{15 * x_dir, head_offset.y - 11}, 24);
@@ -460,11 +463,12 @@ void tillwick::VomitOut(const Throwing &toss)
 	thrown.build_physics(toss.from + Vec{9 * x_dir, head_offset.y - 12}, 24 + (height ? height->z : 0));
 	thrown.body->SetVelocity(way * speed + drift);
 	thrown.add_particle_splat({(way.x + drift.x / 2) / 25, (way.y + drift.y / 2) / 20});
-	thrown.rotate(Slope(toss.unit));
+	if(toss.unit.x != 0)
+		thrown.rotate(Slope(toss.unit));
 	if(toss.item.amount > 0)
 		--toss.item.amount;
 	if(Chance::OneIn(3))
-		body_prop->frame = Chance::Whole(1, 2);
+		body_prop->frame = Chance::Whole(2, 3);
 	if(toss.item.amount >= 0)
 		DigestPlant("cactus");
 }

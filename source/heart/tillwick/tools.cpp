@@ -126,12 +126,12 @@ void tillwick::Hoe(Vec to)
 	else if(frame <= LAST && !height)
 	{
 		const Vec blade = Reached(to, REACH - DRAWN_BACK * (frame - STRIKE));
+		Harvest::ProbeSoil(blade);
 		if(!reload_timer && !std::exchange(hoe_struck, true))
 		{
 			StrikeSplash(blade, "soil", x_dir);
 			Harvest::ShovelSoil(blade);
 		}
-		Harvest::ProbeSoil(blade);
 	}
 	if(!reload_timer)
 		reload_timer = ActiveItem()->fire_time;
@@ -249,12 +249,16 @@ void tillwick::Pour(Vec to)
 		std::set<Tile> cells;
 		for(Vec drop : drops)
 			cells.insert(Map::PhysicsIsoToStaggerGrid(from + Vec{drop.x * x_dir, drop.y}));
-		// What he points at gets its share.
-		const Vec falls = Reached(to, ARC);
-		cells.insert(Map::PhysicsIsoToStaggerGrid(falls));
+		Vec falls = from + Vec{20. * x_dir, -3};
+		if(wish.aim == Wish::at || wish.aim == Wish::along)
+		{
+			// What he points at gets its share.
+			falls = Reached(to, ARC);
+			cells.insert(Map::PhysicsIsoToStaggerGrid(falls));
+			StrikeSplash(falls, "water", x_dir, Chance::Whole(1, 3));
+		}
 		Harvest::WaterCells(cells, AMOUNT);
 		Harvest::WaterObjects(falls, SPRAY, AMOUNT);
-		StrikeSplash(falls, "water", x_dir, Chance::Whole(1, 3));
 		reload_timer = can.fire_time;
 		can.contains = std::max(can.contains - Harvest::WATER_CAN, 0.);
 		item1_prop->frame = WaterCanIndex() + POURING_FRAMES;
