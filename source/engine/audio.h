@@ -3,7 +3,6 @@
 #include "platform/prop.h"
 
 #include <map>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -50,16 +49,13 @@ namespace Audio {
 	// Loaded sounds, by key.
 	bool IsPlaying(const std::string &key);
 	void SetVolume(const std::string &key, double volume);
-	void StopSound(const std::string &key);
 	void LoopSound(const std::string &key);
 	void UnloopSound(const std::string &key);
 	void StopSounds();
 
-	void LoadSound(const std::string &key, bool quiet = false);
 	void WipeSound(const std::string &key);
 	void PreloadSoundGroup(const std::string &group);
 	void PreloadLevelSounds();
-	int MissingFiles(); // how many sounds and songs are known by name but not there
 
 	// Songs, by the names of their files in music/. The level's waits while a menu's plays.
 	std::string SongTitle(const std::string &song); // "Harp & Recorder - Nice River"
@@ -77,8 +73,6 @@ namespace Audio {
 	void BalanceVolumes();
 	void UpdateSoundVolume();
 	void UpdateMusicVolume();
-
-	std::optional<std::string> GetUnloadedSoundFilename(const std::string &name); // without its folder
 
 	// Channels of the second back end that play a loaded sound over and over, by its key.
 	bool HasChannel(const std::string &key);

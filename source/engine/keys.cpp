@@ -10,7 +10,7 @@ using Names = std::map<std::string, int, std::less<>>;
 
 namespace Game {
 	const Names keymap = {{"none", 0}, {"action", Key::enter}, {"jump", 'j'}, {"disguise", 'r'}, {"eat", 'e'},
-		{"zoom_in", '='}, {"zoom_out", '-'}, {"equip_prev", 'n'}, {"equip_next", 'm'}, {"menu", Key::escape},
+		{"zoom_in", '+'}, {"zoom_out", '-'}, {"equip_prev", 'n'}, {"equip_next", 'm'}, {"menu", Key::escape},
 		{"move_up", 'w'}, {"move_down", 's'}, {"move_left", 'a'}, {"move_right", 'd'}, {"move_upright", Key::up_right},
 		{"move_downright", Key::down_right}, {"move_upleft", Key::up_left}, {"move_downleft", Key::down_left},
 		{"equip_1", '1'}, {"equip_2", '2'}, {"equip_3", '3'}, {"equip_4", '4'}, {"equip_5", '5'}, {"equip_6", '6'},
@@ -141,13 +141,6 @@ namespace Keys {
 		return {};
 	}
 
-	static bool Understood(std::string_view label, std::string_view action)
-	{
-		if(Numbered(label, "JOY_AXIS_", AXES))
-			return util::in_table(action, AXIS);
-		return (LabelKey(label) || Numbered(label, "JOY_BUTTON_", BUTTONS)) && ActionKey(action);
-	}
-
 	static void Remap(const std::string &label, const std::string &action)
 	{
 		const auto pressed = LabelKey(label), code = ActionKey(action);
@@ -176,18 +169,10 @@ namespace Keys {
 			return;
 		}
 		std::map<std::string, std::string> changes;
-		std::vector<std::string> unclear;
 		for(const std::string &line : *lines)
-		{
-			const std::vector<std::string> pieces = util::explode(line, ",");
-			if(line.empty() || line[0] == '-' || line[0] == '#')
-				continue;
-			if(pieces.size() != 2 || !Understood(pieces[0], pieces[1]))
-				unclear.push_back(line);
-			if(pieces.size() == 2)
+			if(const std::vector<std::string> pieces = util::explode(line, ",");
+				pieces.size() == 2 && pieces[0][0] != '-' && pieces[0][0] != '#')
 				changes[pieces[0]] = pieces[1];
-		}
-		log_unclear(path, unclear);
 		for(const auto &[label, action] : changes)
 			Remap(label, action);
 	}
@@ -195,12 +180,7 @@ namespace Keys {
 	int static_key(int code)
 	{
 		static const std::map<int, int> KEYS = {{284, 27}, {269, 13}, {294, 357}, {296, 359}, {293, 356}, {295, 358}};
-		static const std::map<int, int> APPLE_KEYPAD = {
-			{353, 363}, {354, 359}, {355, 361}, {356, 356}, {357, 366}, {358, 358}, {359, 362}, {360, 357}, {361, 360}};
-		for(const auto *map : {&KEYS, &APPLE_KEYPAD})
-			if(const auto found = map->find(code); found != map->end() && (map == &KEYS || Game::apple))
-				return found->second;
-		return code;
+		return util::value_or(KEYS, code, code);
 	}
 
 	int routed_key(int code) { return util::value_or(keyroute, code, code); }
@@ -276,7 +256,7 @@ namespace Keys {
 				return ButtonLabel(button);
 		for(int button = 0; button < BUTTONS; ++button)
 			if(BUTTON[button].code == ActionKey(action))
-				return BUTTON[button].label;
+				return ButtonLabel(button);
 		return {};
 	}
 }

@@ -85,8 +85,6 @@ namespace Engine {
 	{
 		resourced = true;
 		resourcing = false;
-		if(const int missing = Audio::MissingFiles())
-			log(std::to_string(missing) + " sounds and songs are missing and stay silent");
 	}
 
 	void LoadResources()

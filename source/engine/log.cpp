@@ -16,12 +16,6 @@ void log(std::string_view text)
 		Console::Write(line);
 }
 
-void log_unclear(const std::string &file, const std::vector<std::string> &lines)
-{
-	if(!lines.empty())
-		log(file + ": " + std::to_string(lines.size()) + " not understood, first this line: " + lines[0].substr(0, 60));
-}
-
 // Which program on which machine.
 static std::string ReportHeader()
 {

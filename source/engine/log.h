@@ -2,10 +2,8 @@
 
 #include <string>
 #include <string_view>
-#include <vector>
 
 void log(std::string_view text); // one line to standard output; the developer console shows it too
-void log_unclear(const std::string &file, const std::vector<std::string> &lines); // one line for all; none: nothing
 
 // Where every error ends that nothing else has caught: it is printed, sent (where `url` says), written to the error
 // log, and ends a release.

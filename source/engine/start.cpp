@@ -73,7 +73,8 @@ namespace Game {
 		allow_easy = mobile;
 		front_load |= HasArg("front");
 		pad_guide |= HasArg("gamepad");
-		Effects::level = std::clamp(int(ArgNumber("effects").value_or(Effects::level)), 1, 3);
+		const int suits = desktop ? 1 : phone && android ? 3 : 2;
+		Effects::level = std::clamp(int(ArgNumber("effects").value_or(suits)), 1, 3);
 	}
 
 	static void FindSaveDirectory()

@@ -112,17 +112,13 @@ namespace Words {
 		if(identity != "English")
 			words.erase("VKT");
 		bool keep_case = false; // for the lines from here on
-		std::vector<std::string> unclear;
 		for(const std::string &line : *lines)
 		{
 			const std::vector<std::string> pieces = util::explode(line, "=");
-			if(pieces.size() != 2 && !line.empty() && line[0] != '#' && line[0] != '-')
-				unclear.push_back(line);
 			if(pieces.size() != 2 || Directive(pieces[0], pieces[1], keep_case) || pieces[1].empty())
 				continue;
 			words[pieces[0]] = keep_case ? pieces[1] : util::upper_case(pieces[1]);
 		}
-		log_unclear(path, unclear);
 		Join(words, "TILLWICK", {"TILL", "WICK"}, "");
 		Join(words, "VKT", {"VASK", "KA", "TILLWICK"}, " ");
 		Game::language = identity;

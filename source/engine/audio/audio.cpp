@@ -15,7 +15,6 @@
 #include <algorithm>
 #include <array>
 #include <random>
-#include <set>
 
 namespace Audio {
 	constexpr double MASTER = .5;
@@ -29,7 +28,7 @@ namespace Audio {
 	static bool open = false;       // a back end plays
 	static std::minstd_rand chance; // of its own: the game goes on the same whatever is heard
 	static double actual_sound_volume = .75, actual_music_volume = 1;
-	static std::map<std::string, SoundRef> sounds; // by key; null: its file is missing
+	static std::map<std::string, SoundRef> sounds; // by key; null: its file is broken
 	static std::map<std::string, SoundRef> channels;
 	static std::map<std::string, int> timers; // by prefix: the tick before which it stays silent
 	static SoundRef game_song, menu_song;
@@ -102,22 +101,26 @@ namespace Audio {
 
 	// Loading.
 
-	static std::string SoundFile(const std::string &file) { return Game::mobile_content + "sound/" + file; }
+	// A key that isn't in the table is the name of a file itself.
+	static std::string SoundFile(const std::string &key)
+	{
+		return Game::mobile_content + "sound/" + util::value_or(sound_files, key, key);
+	}
 
-	void LoadSound(const std::string &key, bool quiet)
+	static void LoadSound(const std::string &key, bool quiet = false)
 	{
 		if(!open || !sound_on || sounds.contains(key))
 			return;
-		const auto found = sound_files.find(key);
-		if(found == sound_files.end() && !quiet)
+		if(!quiet && !sound_files.contains(key))
 			log("missing file match for \t" + key);
-		const std::string path = SoundFile(found == sound_files.end() ? key : found->second);
-		sounds[key] = Files::Exists(path) ? Sound::Load(path) : nullptr;
+		if(const std::string path = SoundFile(key); Files::Exists(path))
+			sounds[key] = Sound::Load(path);
 	}
 
 	void WipeSound(const std::string &key)
 	{
-		StopSound(key);
+		if(const SoundRef sound = Loaded(key))
+			sound->Stop();
 		sounds.erase(key);
 	}
 
@@ -137,24 +140,6 @@ namespace Audio {
 			PreloadSoundGroup(group);
 	}
 
-	int MissingFiles()
-	{
-		std::set<std::string> missing;
-		for(const auto &[key, file] : sound_files)
-			if(!Files::Exists(SoundFile(file)))
-				missing.insert(SoundFile(file));
-		for(const auto &[song, about] : SongBook().Fields())
-			if(const std::string file = SongFile(std::get<std::string>(song)); !Files::Exists(file))
-				missing.insert(file);
-		return int(missing.size());
-	}
-
-	std::optional<std::string> GetUnloadedSoundFilename(const std::string &name)
-	{
-		const auto found = sound_files.find(Resolve(name));
-		return found == sound_files.end() ? std::nullopt : std::optional(found->second);
-	}
-
 	// Sounds.
 
 	static bool PlayPool(const std::string &key, double volume)
@@ -166,7 +151,7 @@ namespace Audio {
 		if(!free)
 			return false;
 		if(free->key != key)
-			*free = {key, Sound::Load(SoundFile(GetUnloadedSoundFilename(key).value_or(key)))};
+			*free = {key, Sound::Load(SoundFile(key))};
 		if(!free->sound)
 			return false;
 		free->sound->SetVolume(volume);
@@ -235,12 +220,6 @@ namespace Audio {
 	{
 		if(const SoundRef sound = Loaded(key))
 			sound->SetVolume(actual_sound_volume * volume);
-	}
-
-	void StopSound(const std::string &key)
-	{
-		if(const SoundRef sound = Loaded(key))
-			sound->Stop();
 	}
 
 	void LoopSound(const std::string &key)
@@ -440,7 +419,7 @@ namespace Audio {
 	{
 		if(!fmod || !Loaded(key))
 			return;
-		const SoundRef channel = Sound::Load(SoundFile(GetUnloadedSoundFilename(key).value_or(key)));
+		const SoundRef channel = Sound::Load(SoundFile(key));
 		channel->SetLoop(true);
 		channel->Play();
 		channels[key] = channel;

@@ -48,12 +48,23 @@ namespace Campaign {
 		return lock;
 	}
 
+	// Lists are there even when they are empty.
+	static Table &ListIn(Table &table, const char *key)
+	{
+		Table &list = table[key];
+		if(!list.IsTable())
+			list = std::vector<Table>();
+		return list;
+	}
+
 	static void Write(Table &record, int level, const LevelLock &lock)
 	{
 		record["level"] = level;
 		record["passed"] = lock.passed;
 		record["unlocked"] = lock.unlocked;
 		record["rating"] = lock.rating;
+		for(const char *key : {"items", "bling", "disguises"})
+			ListIn(record, key);
 		if(lock.score)
 			record["score"] = *lock.score;
 		for(int i = 0; i < Game::DIFFICULTIES; ++i)
@@ -117,8 +128,9 @@ namespace Campaign {
 		TakeWhatIsNewer();
 		for(const auto &[level, lock] : locks)
 			Write(saved[level], level, lock);
+		Table &pages = ListIn(saved, "comics");
 		for(int page : comics)
-			saved["comics"][page] = true;
+			pages[page] = true;
 		saved["version"][1] = Game::version_num;
 		saved["saves"] = saved["saves"].Number() + 1;
 		Steam::CloudSave(PROGRESS, WriteTable(saved));
