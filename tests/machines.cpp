@@ -120,7 +120,7 @@ TEST_F(Kitchen, EnergyRunsThroughTubes)
 	EXPECT_EQ(end.when, start + 20);
 }
 
-// Torn without a pause it is gone in the nineteenth tick; let alone it pastes itself up again.
+// Torn without a pause it is gone with the twentieth pull; let alone it pastes itself up again.
 TEST_F(Kitchen, PostersAreTornAndHeal)
 {
 	MapCell &front = Map::Matrix(cell);

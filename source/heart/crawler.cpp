@@ -18,6 +18,7 @@ crawler::crawler(const std::string &name, int facing, Vec at)
 			.mass = heavy ? 0. : 1.,
 			.shadow = heavy ? 40. : 30.,
 			.feet = -8});
+	prop->scale.x = 1; // at first as painted
 	ponder = Chance::Whole(1, 40);
 }
 
@@ -30,7 +31,7 @@ void crawler::step()
 	Things::Float(*this, {-3, 11});
 	if(!Led(pace, pace) && ++ponder >= WANDER)
 	{
-		Wander(Chance::Real(1, push), false);
+		Wander(push ? Chance::Real(1, push) : 0, false);
 		ponder = 0;
 	}
 	Play(Fast(type == "turtle" ? 1 : FAST) ? walk : nullptr);

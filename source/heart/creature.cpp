@@ -4,6 +4,7 @@
 #include "engine/events.h"
 #include "engine/map.h"
 #include "engine/resources.h"
+#include "engine/util.h"
 #include "heart/tillwick.h"
 #include "junk/smoke.h"
 #include "junk/things.h"
@@ -105,6 +106,13 @@ Vec creature::Wander(double speed, bool bounded)
 	body->SetVelocity(way * speed);
 	Face(way.x);
 	return way;
+}
+
+std::string creature::get_id_name() const
+{
+	static const std::map<std::string, std::string> names{
+		{"eagle", "Eagle"}, {"squirrel", "Squirrel"}, {"butterfly", "Butterfly"}, {"bird", "Bird"}};
+	return util::value_or(names, type, type);
 }
 
 bool creature::harm(double amount, const std::string &)

@@ -28,6 +28,7 @@ struct creature : Thing
 
 	bool harm(double amount, const std::string &cause) override;
 	void inactivate() override;
+	std::string get_id_name() const override;
 	virtual bool convert_item(const Thing &) const { return true; } // does the player's gift win it over?
 
 protected:

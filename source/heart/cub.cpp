@@ -39,15 +39,7 @@ void cub::step()
 	++ponder;
 	if(Chew(CUB_MEAL))
 		return Play("cub-eat");
-	if(target)
-	{
-		if(ponder >= DASH)
-		{
-			ponder = 0;
-			target = nullptr;
-		}
-	}
-	else if(!Led(5, 5) && ponder == CUB_WANDER)
+	if(!Led(5, 5) && !Dash() && ponder == CUB_WANDER)
 	{
 		Wander(Chance::Real(5, 30), true);
 		ponder = Chance::Whole(1, 48);
@@ -63,11 +55,10 @@ void cub::ai()
 		Director::AddStory("small-bear");
 	if(eating || follow_order || !waypoints.empty())
 		return;
-	const Things::Found food = Things::FindClosest("fruit", from);
-	Thing *goal = food && Things::jungle_ground.Holds(food.at) ? food.thing : nullptr;
+	Thing *goal = Food(false);
 	const double his = (from - Tillwick.body->Centre()).Length();
 	if((Tillwick.active_item_name == "apple" || Tillwick.active_item_name == "orange") && his < SCENT
-		&& (!goal || his < food.distance))
+		&& (!goal || his < (from - goal->body->Centre()).Length()))
 		goal = &Tillwick;
 	if(!goal || !Map::sightWorldRayCast(from, goal->body->Centre()))
 		return;

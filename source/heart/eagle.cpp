@@ -20,6 +20,7 @@ eagle::eagle(int facing, Vec at) : altitude(50 + Chance::Whole(1, 50)), climbs(C
 			.on_touch = Eagle_Collision,
 			.offset = {0, 64}});
 	prop->frame = 3;
+	ponder = 1;
 	Things::AddShadow(*this, "shadow-medium.png");
 	Things::AddItem(*this);
 }

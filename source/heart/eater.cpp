@@ -23,14 +23,45 @@ void eater::Grab(Fixture &own, Fixture &other, Contact &contact)
 		self.ponder = WANDER - 1;
 		self.run_n = util::unit(own.body->Centre() - other.body->Centre());
 	}
-	else if(const seed *sown = dynamic_cast<seed *>(thing); sown && sown->sprouting)
-		contact.enabled = false;
 	else if(food *meal = dynamic_cast<food *>(thing); meal && self.item.empty())
 	{
 		Events::Call(self, *meal, [&self, meal] { Things::CreatureEat(self, *meal); });
 		if(meal->converts && self.convert_item(*meal))
 			Tillwick.AddFollower(self);
 	}
+}
+
+// The nearest in the jungle that lies free.
+Thing *eater::Food(bool seeds) const
+{
+	Thing *nearest = nullptr;
+	double best = 0;
+	for(Thing &each : Things::objects)
+	{
+		const seed *sown = dynamic_cast<seed *>(&each);
+		if(!each.body || !(each.category == "fruit" || (seeds && sown && !sown->sprouting)))
+			continue;
+		const double distance = (body->Centre() - each.body->Centre()).Length();
+		if(Things::jungle_ground.Holds(each.body->Centre()) && (!nearest || distance < best))
+		{
+			nearest = &each;
+			best = distance;
+		}
+	}
+	return nearest;
+}
+
+bool eater::Dash()
+{
+	constexpr int LONGEST = 42;
+	if(!target)
+		return false;
+	if(ponder >= LONGEST)
+	{
+		ponder = 0;
+		target = nullptr;
+	}
+	return true;
 }
 
 // The meal turns in its paws.
@@ -42,7 +73,7 @@ bool eater::Chew(int meal)
 	body->SetVelocity({});
 	if(ponder % 12 >= 4)
 		item_prop->rotation += TURN;
-	item_prop->priority = prop->priority - 1;
+	item_prop->priority = prop->priority + 1;
 	if(ponder < meal)
 		return true;
 	eating = false;

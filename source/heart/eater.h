@@ -6,8 +6,8 @@
 struct eater : creature
 {
 protected:
-	static constexpr int DASH = 42; // ticks, to what it is after
-
 	static void Grab(Fixture &own, Fixture &other, Contact &contact);
-	bool Chew(int meal); // one tick of it; false: it isn't eating
+	Thing *Food(bool seeds) const; // null: there is none
+	bool Dash();                   // one tick of it, to its target; false: it has none
+	bool Chew(int meal);           // one tick of it; false: it isn't eating
 };

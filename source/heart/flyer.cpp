@@ -25,6 +25,7 @@ flyer::flyer(const std::string &name, int facing, Vec at)
 			.health = 10,
 			.filter = {high_cylinder, filter_mask_hover},
 			.offset = {0, FLIGHT}});
+	prop->scale.x = 1; // at first as painted
 	ponder = WANDER - 1;
 	Things::AddShadow(*this, name == "bee" ? "shadow-tiny.png" : "shadow-small.png");
 	if(name == "bee")
@@ -99,8 +100,6 @@ bool flyer::harm(double amount, const std::string &)
 		Resources::SpriteTexture(prop, "butterfly-dead.png");
 		prop->frame = 1;
 	}
-	else
-		prop->scale.y = -1; // on its back
 	prop->location = {};
 	Engine::AddZ(*this, 18, 2);
 	height->velocity = 2.5;

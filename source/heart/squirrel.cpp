@@ -5,7 +5,6 @@
 #include "engine/map/cells.h"
 #include "engine/util.h"
 #include "heart/items.h"
-#include "junk/seed.h"
 #include "junk/things.h"
 #include "platform/chance.h"
 
@@ -43,15 +42,8 @@ void squirrel::step()
 		Things::FollowEffect(*this);
 		return Play("squirrel-eat");
 	}
-	if(target)
-	{
+	if(Dash())
 		Play("squirrel-run");
-		if(ponder >= DASH)
-		{
-			ponder = 0;
-			target = nullptr;
-		}
-	}
 	else if(Led(10, 15))
 		Play(moving ? "squirrel-run" : "squirrel-scout");
 	else if(ponder == WANDER)
@@ -83,25 +75,10 @@ void squirrel::ai()
 	constexpr double SPEED = 250;
 	if(eating || follow_order || !waypoints.empty())
 		return;
-	const Vec from = body->Centre();
-	double nearest = 0;
-	Thing *food = nullptr;
-	for(Thing &each : Things::objects)
-	{
-		if(!each.body || (each.category != "fruit" && each.category != "seed"))
-			continue;
-		if(const seed *sprout = dynamic_cast<seed *>(&each); sprout && sprout->sprouting)
-			continue;
-		const double distance = (from - each.body->Centre()).Length();
-		if(Things::jungle_ground.Holds(each.body->Centre()) && (!food || distance < nearest))
-		{
-			food = &each;
-			nearest = distance;
-		}
-	}
+	Thing *food = Food(true);
 	if(!food)
 		return;
-	const Vec way = util::unit(food->body->Centre() - from);
+	const Vec way = util::unit(food->body->Centre() - body->Centre());
 	body->SetVelocity(way * SPEED);
 	target = food;
 	ponder = 0;

@@ -1,7 +1,6 @@
 #include "junk/appliance.h"
 
 #include "engine/engine.h"
-#include "engine/level/see_through.h"
 #include "engine/map.h"
 #include "engine/map/damage.h"
 #include "engine/map/paths.h"
@@ -40,22 +39,11 @@ void appliance::Stand(
 
 PropRef appliance::Picture(const std::string &image, Vec at, double before)
 {
-	PropRef made;
 	if(!prop)
-		made = Resources::Picture(Engine::sprite_layer, image,
+		return Resources::Picture(Engine::sprite_layer, image,
 			{.at = at, .body = body, .priority = priority - before, .scale = {orientation, 1}});
-	else
-		made = parts.emplace_back(
-			Resources::Picture(Engine::sprite_layer, image, {.at = at, .parent = prop, .priority = priority - before}));
-	made->colour_prop = shade;
-	return made;
-}
-
-void appliance::LetHimShow()
-{
-	const Rect seen = prop->Bounds();
-	if(body)
-		Engine::FadeBeforeHim(*shade, body->Centre(), Vec(seen.Width(), seen.Height()) * .8);
+	return parts.emplace_back(
+		Resources::Picture(Engine::sprite_layer, image, {.at = at, .parent = prop, .priority = priority - before}));
 }
 
 // It rests a little on the first.

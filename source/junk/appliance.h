@@ -22,7 +22,6 @@ protected:
 	PropRef Picture(const std::string &image, Vec at, double before = 0); // hangs on its own one, if there is one
 	Tile Place() const { return {map_w, map_h}; }
 	int NextFrame(int frames, int ticks); // shows its frames in turn; the tick of the next one
-	void LetHimShow();                    // who stands behind it; every tick
 	double priority = 0;                  // of whatever is drawn on its tile
 
 	void FlyUp();
@@ -30,6 +29,5 @@ protected:
 
 private:
 	std::vector<PropRef> parts;
-	PropRef shade = std::make_shared<Prop>(); // its colour falls on all pictures
 	double spin = 0, lift = 0;
 };

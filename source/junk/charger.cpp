@@ -137,7 +137,6 @@ void charger::step()
 	if(kind == "protect" && switched_on && Engine::Passed(blink_timer))
 		Blink();
 	Feed();
-	LetHimShow();
 	if(!explode)
 		return;
 	ShowStream(false);

@@ -18,9 +18,6 @@ equipment::equipment(const std::string &kind_name, int facing, Vec at)
 		can                 ? "water-in-can.png"
 			: kind == "hoe" ? "hoe-16x32.png"
 							: kind + ".png");
-	Things::AddShadow(*this, "shadow-small.png");
-	if(shadow)
-		shadow->location = {0, can ? -9. : -16.}; // where they touch the ground
 }
 
 void equipment::step() { Things::Lie(*this, {-6, 6}); }

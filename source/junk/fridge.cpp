@@ -49,7 +49,7 @@ static void Fridge_Collision(Fixture &own, Fixture &other, Contact &contact)
 	fruit *food = dynamic_cast<fruit *>(other.body->thing.get());
 	if(!food)
 		return;
-	if(food->no_collide)
+	if(food->Untouchable())
 		contact.enabled = false;
 	else if(self.WantOpenInventory(food->kind))
 	{

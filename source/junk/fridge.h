@@ -41,7 +41,6 @@ struct fridge : appliance
 	void add_sheeple_count() { ++sheeple_total; }
 	void remove_sheeple_count() { --sheeple_total; }
 	int get_sheeple_divisor() const { return std::max(1, sheeple_total); }
-	bool InUse() const { return sheeple_total > 0; }
 
 private:
 	struct Layout;

@@ -16,7 +16,7 @@ static constexpr int ENOUGH_SEEDS = 16; // in a level: fruit leaves no more
 static void Fruit_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
 	fruit &self = As<fruit>(*own.body->thing);
-	if(self.no_collide && !Engine::Passed(self.no_collide))
+	if(self.Untouchable())
 		contact.enabled = false;
 	if(Thing *table = other.body->thing.get(); table && other.body->tag == "table")
 		Events::Call(self, *table, [&self, table] { Things::TableAdd(self, *table); });

@@ -108,7 +108,6 @@ void garage::step()
 	if(light && Engine::Passed(light_timer))
 		Light();
 	Door();
-	LetHimShow();
 	panel->frame = std::clamp(int(energy / 1000), 0, PANEL_FRAMES);
 	if(!explode)
 		return;

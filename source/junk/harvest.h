@@ -83,11 +83,11 @@ namespace Harvest {
 
 	// The player's tools at a point. "soil" and "water" tell what flies up; "" that nothing was done.
 	std::string ShovelSoil(Vec at);                        // the hoe makes soil
-	std::string ProbeSoil(Vec at);                         // its blade is in the earth
+	void ProbeSoil(Vec at);                                // its blade is in the earth
 	std::string DigWater(Vec at, int facing);              // the shovel leads water on
-	bool Hoe(Vec at);                                      // shakes all fruit off
+	void Hoe(Vec at);                                      // shakes all fruit off
 	bool Axe(Vec at, int amount = 75, bool quiet = false); // was a plant felled?
-	bool Saw(Vec at);
+	void Saw(Vec at);
 	bool CementableGround(Tile at);
 
 	// Questions of the director and the player. Fruit to bear is fruit that is still to be born.

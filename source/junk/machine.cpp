@@ -29,7 +29,6 @@ void machine::step()
 {
 	if(!Things::InView(prop->WorldLocation(), {32, 32}))
 		return;
-	LetHimShow();
 	const MachineKind &look = machine_kinds.at(kind);
 	if(Engine::Passed(frame_timer))
 		frame_timer = NextFrame(look.frames, look.ticks);

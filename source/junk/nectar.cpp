@@ -176,17 +176,15 @@ void nectar::step()
 		return Remove();
 	if(!GrowStage() || state < Species().life_stages)
 		return;
-	if(flower)
-		flower->rotate(Chance::Whole(12, 24));
-	else if(flower_state < OPEN)
+	if(flower_state < OPEN && Engine::Passed(flower_timer))
 	{
-		if(!Engine::Passed(flower_timer))
-			return;
 		flower_timer = Engine::step + 4;
 		flower_prop->frame = ++flower_state;
 		flower_prop->visible = true;
 	}
-	else
+	if(flower)
+		flower->rotate(Chance::Whole(12, 24));
+	else if(flower_state == OPEN)
 	{
 		flower = std::make_unique<::flower>(flower_prop->location - Vec(1, 1), colour);
 		flower->prop->parent = prop;

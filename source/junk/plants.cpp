@@ -170,7 +170,6 @@ static void Growth_Collision(Fixture &, Fixture &, Contact &contact) { contact.e
 static constexpr int PICK_TIME = 3; // ticks between picks
 static constexpr int BUD_REST = 4;  // from the making of one bud to the next at least
 static constexpr int BUD_LENGTH = 11;
-static constexpr Vec ASKEW{3, 1}; // it sits beside its place, on whichever side it was turned to
 
 growth::growth(Vec at, ::pot *pot) : object_plant("growth", at, pot), pick_timer(Engine::step + 5 * PICK_TIME)
 {
@@ -221,7 +220,6 @@ void growth::add_bud()
 		bud.prop->frame = Chance::Whole(1, 4);
 		bud.prop->scale = Vec{Chance::Sign(), Chance::Sign()};
 		bud.prop->rotation = 90 * Chance::Whole(0, 3);
-		bud.prop->pivot = ASKEW;
 		bud.prop->place_prop = prop;
 		if(props.size() > 1)
 			bud.prop->location = last.prop->location;

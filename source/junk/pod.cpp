@@ -35,7 +35,6 @@ void pod::info(const InfoObject &note)
 void pod::step()
 {
 	constexpr int STRENGTH = 400;
-	LetHimShow();
 	if(delivered)
 		return;
 	if(Engine::Passed(frame_timer))

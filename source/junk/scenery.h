@@ -22,5 +22,5 @@ struct fountain : Thing
 	void wipe() override;
 
 private:
-	int flow_stage = 1, flow_timer = 0;
+	int flow_stage = 0, flow_timer = 0;
 };

@@ -13,7 +13,7 @@ static constexpr int PATIENCE = 256; // ticks that it floats, or waits for soil
 
 static void Seed_Collision(Fixture &own, Fixture &, Contact &contact)
 {
-	if(const std::optional<int> until = As<seed>(*own.body->thing).no_collide; until && !Engine::Passed(until))
+	if(As<seed>(*own.body->thing).Untouchable())
 		contact.enabled = false;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
+#include "engine/log.h"
 #include "engine/map.h"
 #include "engine/map/damage.h"
 #include "engine/map/paths.h"
@@ -16,7 +17,8 @@
 #include <map>
 
 static constexpr int REFILL_TIME = 256;
-static constexpr double REACH = 50; // he must stay so near while it is handed over
+static constexpr double BOB_TIME = 1; // seconds, each way
+static constexpr double REACH = 50;   // he must stay so near while it is handed over
 static constexpr int FRONT_FRAMES = 8, SPARK_FRAMES = 5;
 
 stump::stump(Vec at)
@@ -58,6 +60,7 @@ stump::stump(Vec at)
 		pulses.push_back(
 			Engine::animations->Tint(each, {.5, .5, .5, .5}, seconds, Ease::soft_smooth, Repeat::ping_pong));
 	add_seed(seed_kind);
+	anim->SetTime(BOB_TIME); // already up
 }
 
 void stump::wipe()
@@ -77,12 +80,17 @@ void stump::Dim()
 	Engine::sprite_layer.Remove(back);
 }
 
-void stump::add_seed(const std::string &kind_name)
+void stump::Show(const std::string &kind_name)
 {
 	seed_kind = respawn_kind = kind_name;
 	Resources::SpriteTexture(prop, kind_name);
 	if(kind_name.ends_with("-seed"))
 		prop->frame = 1;
+}
+
+void stump::add_seed(const std::string &kind_name)
+{
+	Show(kind_name);
 	prop->priority = seed_priority;
 	for(const PropRef &each : {prop, front, back})
 		Engine::sprite_layer.Insert(each);
@@ -95,7 +103,7 @@ void stump::Bob()
 	if(anim)
 		anim->Cancel();
 	prop->location = bottom;
-	anim = Engine::animations->Move(prop, top, 1, Ease::soft_smooth, Repeat::ping_pong);
+	anim = Engine::animations->Move(prop, top, BOB_TIME, Ease::soft_smooth, Repeat::ping_pong);
 }
 
 // One part of the way; stopped early, the next one starts from there.
@@ -163,7 +171,7 @@ void stump::undeliver()
 void stump::info(const InfoObject &note)
 {
 	if(const auto found = note.properties.find("event"); found == note.properties.end())
-		return add_seed(note.type);
+		return Show(note.type);
 	else
 		event = found->second;
 	respawn_kind = note.type;
@@ -179,6 +187,7 @@ void stump::pass_event(const std::string &name)
 {
 	if(name != "sheeple-free" || name != event)
 		return;
+	log("sheeple have been freed");
 	event.clear();
 	respawns = true;
 	add_seed(respawn_kind);

@@ -31,6 +31,7 @@ private:
 		int death_time, next_move;
 	};
 	bool Delivering() const { return state != State::await && state != State::empty; }
+	void Show(const std::string &kind);
 	void Bob();
 	void Move(Vec to, double seconds, Ease ease, void (stump::*then)());
 	void Float();

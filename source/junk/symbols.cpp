@@ -242,15 +242,6 @@ void soul::scale(double factor)
 		each->scale = each->scale * factor;
 }
 
-void soul::pulse(double from, double to, double seconds)
-{
-	for(const PropRef &each : props)
-	{
-		each->scale = {from, from};
-		anims.push_back(Engine::animations->Scale(each, {to, to}, seconds, Ease::smooth, Repeat::ping_pong));
-	}
-}
-
 void soul::reverse_indexes()
 {
 	for(std::size_t i = 0; i < props.size(); ++i)
@@ -301,7 +292,7 @@ void soul::step()
 		return Remove();
 	if(burst_index)
 	{
-		prop->frame = (++burst_index + 1) / 2;
+		prop->frame = ++burst_index / 2;
 		if(prop->frame > BURST_FRAMES)
 			Remove();
 		return;

@@ -58,7 +58,6 @@ struct soul : Thing
 
 	void build_physics(Vec at) override;
 	void scale(double factor);
-	void pulse(double from, double to, double seconds); // for ever
 	void reverse_indexes();
 	void follow(); // each shard takes the place that the one before it had
 	void animate_to_drone(Thing &drone);

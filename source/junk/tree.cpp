@@ -45,8 +45,6 @@ tree::tree(const std::string &sort, int tile, Vec at)
 {
 	using Things::Sheet;
 	static const std::map<std::string, Look> looks{
-		{"tall", {Sheet::tall, {0, -53}, {0, -12}, 7, {full_plant, filter_mask_trees}, 6, 0, true}},
-		{"big", {Sheet::big, {0, -48}, {0, -9}, 6, {low_cylinder, filter_mask_jump}, 6, -3, true}},
 		{"bush", {Sheet::structure, {}, {0, 2}, 15, {low_plant, filter_mask_bush}, 8, -8, false}},
 		{"big-bush", {Sheet::big, {0, -48}, {0, -7}, 15, {low_plant, filter_mask_bush}, 8, -4, true}},
 		{"flower",

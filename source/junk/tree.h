@@ -7,15 +7,13 @@
 
 struct MapCell;
 
-// A bush, flower or tree for the eye. It sways, and rustles when somebody brushes past.
+// A bush or flower for the eye. It sways, and rustles when somebody brushes past.
 struct tree : Thing
 {
-	enum class Sort { tall, big, bush, block_bush, big_bush, flower };
-
 	bool hoe_block = true; // no soil beneath it
 	bool axeable = false, hoeable = false;
 
-	// `sort` "tall", "big", "bush", "big-bush" or "flower", with its tile of the map.
+	// `sort` "bush", "big-bush" or "flower", with its tile of the map.
 	tree(const std::string &sort, int tile, Vec at);
 	void step() override;
 	void visual_pause_step() override;

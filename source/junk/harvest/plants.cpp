@@ -161,12 +161,12 @@ static void TreeSensor_Collision1(Fixture &own, Fixture &other, Contact &contact
 		contact.enabled = false;
 }
 
-// Walking in under the crown brings down one.
+// Walking in under the crown of a grown tree brings down one.
 static void TreeSensor_Collision2(Fixture &own, Fixture &other, Contact &)
 {
 	PlantTile &plant = As<PlantTile>(*own.body->thing);
 	Thing *toucher = other.body->thing.get();
-	if(!toucher || plant.growlist.empty())
+	if(!toucher || !plant.expired)
 		return;
 	if(other.body->tag == "sheeple" && As<sheeple>(toucher)->wants_plant(plant.kind))
 	{

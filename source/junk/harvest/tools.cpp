@@ -93,12 +93,10 @@ namespace Harvest {
 		return "";
 	}
 
-	std::string ProbeSoil(Vec at)
+	void ProbeSoil(Vec at)
 	{
-		if(!soil_tiles.contains(Map::PhysicsIsoToStaggerGrid(at)))
-			return "";
-		DirtSplash(at);
-		return "soil";
+		if(soil_tiles.contains(Map::PhysicsIsoToStaggerGrid(at)))
+			DirtSplash(at);
 	}
 
 	static void AddRock(Tile at)
@@ -131,7 +129,7 @@ namespace Harvest {
 		return "soil";
 	}
 
-	bool Hoe(Vec at)
+	void Hoe(Vec at)
 	{
 		const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
 		const bool dirt = !Effects::Plain() && soil_tiles.contains(tile);
@@ -143,7 +141,6 @@ namespace Harvest {
 		Audio::PlaySoundLoc(plant != plant_tiles.end() ? "hoe-hit" : "hoe-miss", at);
 		if(dirt)
 			DirtSplash(at);
-		return false;
 	}
 
 	// A felled tree bursts sideways into the pieces of its dead picture.
@@ -298,14 +295,13 @@ namespace Harvest {
 		return StrikePlants(at, tile, amount, quiet);
 	}
 
-	bool Saw(Vec at)
+	void Saw(Vec at)
 	{
 		constexpr int BLOW = 75;
 		const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
-		const bool destroyed = StrikePlants(at, tile, BLOW, false);
+		StrikePlants(at, tile, BLOW, false);
 		MapCell &cell = Map::Matrix(tile);
 		if(Brush(cell.structure.value_or(0)))
 			ClearStructure(tile, cell);
-		return destroyed;
 	}
 }

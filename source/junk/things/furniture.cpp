@@ -10,17 +10,21 @@
 
 static constexpr int PILE = 21; // fruits, in rows of 1 to 6
 
-table::table(int facing, Vec at)
+void furniture::Build(const std::string &name, int facing, Vec at, const Shape &shape)
 {
-	type = kind = "table";
+	type = kind = name;
 	orientation = facing;
-	const BodyPlan plan{.kind = BodyKind::fixed,
-		.place = at,
-		.tag = "table",
-		.shapes = {{.outline = Map::IsoRect(32, 32), .filter = {full_block, filter_mask_walls}}}};
+	const BodyPlan plan{.kind = BodyKind::fixed, .place = at, .tag = type, .shapes = {shape}};
 	body = Map::physics.Make(plan);
 	body->thing = this;
 	body->haltBody = Map::halt.Make(plan);
+}
+
+void furniture::wipe() { Map::RemoveStaticBody(body); }
+
+table::table(int facing, Vec at)
+{
+	Build("table", facing, at, {.outline = Map::IsoRect(32, 32), .filter = {full_block, filter_mask_walls}});
 	const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
 	map_w = tile.x;
 	map_h = tile.y;
@@ -31,7 +35,7 @@ void table::wipe()
 {
 	for(Entry &each : items)
 		Engine::sprite_layer.Remove(each.prop);
-	Map::RemoveStaticBody(body);
+	furniture::wipe();
 }
 
 bool table::Add(const std::string &kind)
@@ -77,50 +81,28 @@ void table::Sort()
 	}
 }
 
-void container::Build(Vec at, const Shape &shape)
-{
-	const BodyPlan plan{.kind = BodyKind::fixed, .place = at, .tag = type, .shapes = {shape}};
-	body = Map::physics.Make(plan);
-	body->thing = this;
-	body->haltBody = Map::halt.Make(plan);
-}
-
-void container::wipe() { Map::RemoveStaticBody(body); }
-
-void container::Put(const std::string &kind, int piece)
-{
-	if(item_prop)
-		return;
-	bling_kind = kind;
-	bling_index = piece;
-	item_prop = Resources::Picture(
-		Engine::sprite_layer, tillwick::GetBlingShowDeck(kind), {.at = {-3, 18}, .priority = prop->priority});
-	item_prop->frame = item_prop->deck ? std::min(piece, int(item_prop->deck->frames.size())) : piece;
-	item_prop->place_prop = prop;
-}
-
 dresser::dresser(int facing, Vec at, int piece)
 {
-	type = kind = "dresser";
-	orientation = facing;
-	const Vec aside{-4 * orientation, 2};
-	Build(at + aside,
-		{.outline = orientation == 1 ? Map::IsoRect(22.4, 32) : Map::IsoRect(32, 22.4),
+	const Vec aside{-4 * facing, 2};
+	Build("dresser", facing, at + aside,
+		{.outline = facing == 1 ? Map::IsoRect(22.4, 32) : Map::IsoRect(32, 22.4),
 			.filter = {full_block, filter_mask_walls}});
 	prop = Resources::Picture(
 		Engine::sprite_layer, "dresser", {.at = aside * -1, .body = body, .scale = {orientation, 1}});
 	Map::CalculateIsometricPriority(*this);
 	Map::SetPathTile(Map::PhysicsIsoToStaggerGrid(at), Map::completely_blocked);
-	if(piece)
-		Put("bling", piece);
+	if(!piece)
+		return;
+	item_prop = Resources::Picture(
+		Engine::sprite_layer, tillwick::GetBlingShowDeck("bling"), {.at = {-3, 18}, .priority = prop->priority});
+	item_prop->frame = item_prop->deck ? std::min(piece, int(item_prop->deck->frames.size())) : piece;
+	item_prop->place_prop = prop;
 }
 
 // The map draws it. Nobody ever hung anything on it.
 hanger::hanger(int facing, Vec at)
 {
-	type = kind = "hanger";
-	orientation = facing;
-	Build(at + Vec(10 * orientation, 5), {.radius = 5, .filter = {pass_thru, filter_mask_walls}});
+	Build("hanger", facing, at + Vec(10 * facing, 5), {.radius = 5, .filter = {pass_thru, filter_mask_walls}});
 }
 
 namespace Things {

@@ -5,8 +5,17 @@
 #include <string>
 #include <vector>
 
+// In the way, of throws as well.
+struct furniture : Thing
+{
+	void wipe() override;
+
+protected:
+	void Build(const std::string &type, int orientation, Vec at, const Shape &shape);
+};
+
 // Fruit piles up on it.
-struct table : Thing
+struct table : furniture
 {
 	table(int orientation, Vec at);
 	void wipe() override;
@@ -25,25 +34,13 @@ private:
 	std::vector<Entry> items;
 };
 
-// Shows a piece of an outfit. Its sprite is `item_prop`.
-struct container : Thing
-{
-	std::string bling_kind; // none: it is empty
-	int bling_index = 0;
-
-	void Put(const std::string &kind, int piece);
-	void wipe() override;
-
-protected:
-	void Build(Vec at, const Shape &shape);
-};
-
-struct dresser : container
+// Shows a piece of an outfit.
+struct dresser : furniture
 {
 	dresser(int orientation, Vec at, int piece); // 0: it is empty
 };
 
-struct hanger : container
+struct hanger : furniture
 {
 	hanger(int orientation, Vec at);
 };

@@ -98,14 +98,14 @@ namespace Things {
 	}
 
 	// Furniture and machines that are drawn into the map. They face the other way round than their tile.
-	static void PlaceStructure(const MapCell &cell, std::map<std::string, int> &placed_of)
+	static void PlaceStructure(const MapCell &cell)
 	{
 		namespace gids = Map::gids;
 		const int tile = cell.structure.value_or(0);
 		if(gids::repeater[tile])
 			Place("repeater", -cell.orientation, cell.at);
 		else if(gids::hanger[tile])
-			Place("hanger", -cell.orientation, cell.at, ++placed_of["hanger"]);
+			Place("hanger", -cell.orientation, cell.at);
 		else if(gids::fridge[tile])
 			Place("fridge", -cell.orientation, cell.at);
 		else if(gids::stump[tile])
@@ -128,7 +128,7 @@ namespace Things {
 				MapCell &cell = Map::Matrix(at);
 				const Tile tile = Map::GridToIsoStaggerTile(at);
 				const bool big_done = PlaceScenery(cell, tile, Map::GridToIsoStaggerPoint(at));
-				PlaceStructure(cell, placed_of);
+				PlaceStructure(cell);
 				if(cell.big && !big_done)
 				{
 					Map::SetBigTile(tile, cell.big + Map::big_sheet_first, cell.orientation);

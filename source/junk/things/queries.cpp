@@ -10,11 +10,6 @@
 // Who is where. Of equals the first made counts.
 namespace Things {
 	// Apples and oranges answer for each other.
-	static bool IsKind(const Thing &thing, const std::string &kind)
-	{
-		return thing.type == kind || thing.family == Family(kind);
-	}
-
 	std::vector<Thing *> OfKind(const std::string &kind)
 	{
 		std::vector<Thing *> all;
@@ -63,10 +58,8 @@ namespace Things {
 
 	Thing *FindFirst(const std::string &kind)
 	{
-		for(Thing &each : objects)
-			if(IsKind(each, kind))
-				return &each;
-		return nullptr;
+		const std::vector<Thing *> all = OfKind(kind);
+		return all.empty() ? nullptr : all.front();
 	}
 
 	Aim FindVendorRaycast(const std::string &shape, Vec from, double range)

@@ -79,7 +79,7 @@ namespace Things {
 		if(kind == "circle-boss")
 			return &Make<circle_boss>(at, false);
 		if(kind == "square-boss")
-			return &SquareBrain::Spawn(at, orientation);
+			return Game::HasArg("noboss") ? nullptr : &SquareBrain::Spawn(at, orientation);
 		if(no_drones)
 			return nullptr;
 		if(kind == "drone")
