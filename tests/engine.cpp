@@ -1,6 +1,8 @@
 #include "harness.h"
 
 #include "engine/camera.h"
+#include "engine/campaign/progress.h"
+#include "engine/console.h"
 #include "engine/dialog.h"
 #include "engine/events.h"
 #include "engine/game.h"
@@ -153,7 +155,7 @@ TEST(Engine, WallsBeforeHimFadeAndComeBack)
 	EXPECT_EQ(seen(), 1);
 }
 
-// Whatever stands before him lets him be seen, and nothing that he stands before fades.
+// Whatever is tall lets him be seen behind it, and nothing that he stands before fades.
 TEST(Engine, NothingHidesHim)
 {
 	Play game("field");
@@ -171,8 +173,7 @@ TEST(Engine, NothingHidesHim)
 	} cases[] = {{"a wardrobe", Picture::structure, 52, 20, .7}, {"a wall", Picture::structure, 8, 1, .3},
 		{"a fridge", Picture::structure, 126, 20, .3}, {"a vendor", Picture::tall, Map::tall_sheet_first + 7, 20, .3},
 		{"a tree", Picture::tall, Map::tall_sheet_first + 10, 60, .3},
-		{"a great tree", Picture::big, Map::big_sheet_first + 1, 80, .3},
-		{"a rock", Picture::big, Map::big_sheet_first + 6, 20, .3}};
+		{"a great tree", Picture::big, Map::big_sheet_first + 1, 80, .3}};
 	for(const auto &[name, which, frame, behind, left] : cases)
 	{
 		auto show = [&](int tile) {
@@ -292,4 +293,19 @@ TEST(Engine, LevelsLeaveNoMemoryBehind)
 	};
 	const std::size_t before = play(10), after = play(20);
 	EXPECT_LT(after, before + 20'000);
+}
+
+// It opens in the menus as well.
+TEST(Console, MakesNothingWithoutALevel)
+{
+	StartProgram();
+	Game::console = true;
+	Console::Show();
+	for(const std::string line : {"spawn bee", "hat 2", "normal", "win"})
+		for(const char typed : line + "\r")
+			Console::OnKeyboardEvent(typed, true);
+	EXPECT_EQ(Things::objects.Size(), 0) << "nobody would ever remove it";
+	EXPECT_FALSE(Campaign::IsPassed(0));
+	Console::Hide();
+	Game::console = false;
 }

@@ -67,6 +67,28 @@ TEST(Sheeple, GrannyCatchesWhatIsThrownAtHer)
 	}
 }
 
+// Whoever was pushed against a rock gets away from it, though his own tile is closed.
+TEST(Sheeple, NobodyStaysLeaningOnARock)
+{
+	constexpr double BESIDE = 19.5, AWAY = 60;
+	constexpr int A_MINUTE = 1800;
+	for(int side : {-1, 1})
+	{
+		Play game(2, 1);
+		Body &he = *(*Sheeple::objects.begin()).body;
+		game.Ticks(30);
+		Vec rock{1e6, 0}; // the nearest
+		for(const MapCell &cell : Map::matrix)
+			if(const int tile = cell.structure.value_or(0); Map::gids::jump_rock[tile] && !Map::gids::low_circle[tile])
+				if(const Vec at = Map::GridToIsoStaggerPoint(cell.at);
+					(at - he.Centre()).Length() < (rock - he.Centre()).Length())
+					rock = at;
+		const Vec leaning = rock + Vec{side * BESIDE, 3};
+		he.Move(leaning);
+		EXPECT_TRUE(game.Until([&] { return (he.Centre() - leaning).Length() > AWAY; }, A_MINUTE)) << side;
+	}
+}
+
 // The last of a crowd, free again, gets past the machines at the edge. He would keep the level from being won.
 TEST(Sheeple, NobodyHangsBetweenTheMachines)
 {
@@ -124,7 +146,7 @@ TEST(Sheeple, LevelIsWonWhenAllHaveRisen)
 			each.convert();
 		game.Ticks(150);
 		EXPECT_FALSE(Engine::won) << "they are still rising";
-		EXPECT_TRUE(game.Until([] { return Engine::won; }, 400));
+		EXPECT_TRUE(game.Until([] { return Engine::won; }, 1000)) << "each finishes first what he is at";
 		EXPECT_EQ(Sheeple::objects.Size(), 0);
 	}
 }

@@ -17,6 +17,7 @@
 #include "platform/text.h"
 #include "platform/window.h"
 
+#include <cstdio>
 #include <deque>
 
 namespace Console {
@@ -31,6 +32,7 @@ namespace Console {
 	{
 		Link<Thing> thing;
 		TextRef text;
+		PropRef mind; // drawn where it is
 	};
 
 	static constexpr std::size_t LINES = 9;
@@ -40,6 +42,7 @@ namespace Console {
 	static std::string command;
 	static Vec pointer; // in pixels of the window
 	static bool world_hidden = false;
+	static bool ever_shown = false; // from then on its lines are printed, too
 
 	// Backs and names move with the world.
 	static Layer back_layer(Game::viewport), name_layer(Game::viewport), console_layer(Game::viewport);
@@ -71,6 +74,8 @@ namespace Console {
 		if(buffer.size() > LINES)
 			buffer.pop_front();
 		ShowText();
+		if(ever_shown)
+			std::puts(("> " + line).c_str());
 	}
 
 	static void Help()
@@ -109,7 +114,7 @@ namespace Console {
 		console_layer.Clear();
 		if(breath)
 			breath->Cancel();
-		breath = Shell::menus->Tint(AddBand(top, height), {0.75, 0.75, 0.75, 0.75}, 5, Ease::smooth, Repeat::ping_pong);
+		breath = Shell::menus->Tint(AddBand(top, height), {0.25, 0.25, 0.25, 0.25}, 5, Ease::smooth, Repeat::ping_pong);
 		lines = AddText(console_layer, "", SIZE, {inside.left, inside.bottom + PROMPT, inside.right, inside.top});
 		prompt = AddText(console_layer, "", SIZE, {inside.left, inside.bottom, inside.right, inside.bottom + PROMPT});
 		ShowText();
@@ -159,7 +164,7 @@ namespace Console {
 	static void Arrange()
 	{
 		static constexpr std::size_t COLUMNS = 5;
-		static constexpr double HEIGHT = 60, MARGIN = 8;
+		static constexpr double HEIGHT = 76, MARGIN = 8;
 		static PropRef band;
 		console_layer.Remove(band);
 		const double top = Game::worldHeight2 - Game::worldHeight / 3, width = Game::worldWidth / COLUMNS;
@@ -175,6 +180,12 @@ namespace Console {
 		}
 	}
 
+	static void Erase(const Watch &watch)
+	{
+		console_layer.Remove(watch.text);
+		back_layer.Remove(watch.mind);
+	}
+
 	static void Refresh()
 	{
 		// Who is gone takes his label and his panel along.
@@ -185,7 +196,7 @@ namespace Console {
 		});
 		std::erase_if(watches, [](const Watch &watch) {
 			if(!watch.thing)
-				console_layer.Remove(watch.text);
+				Erase(watch);
 			return !watch.thing;
 		});
 		Arrange();
@@ -200,11 +211,20 @@ namespace Console {
 
 	static void AddWatch(Thing &thing, bool follow = false)
 	{
+		constexpr double REACH = 2000;
 		if(!Game::console || IsWatched(thing))
 			return;
-		watches.push_back({&thing, AddText(console_layer, "WATCH " + thing.get_id_name(), 15, {})});
+		PropRef mind = std::make_shared<Prop>();
+		mind->bounds = {-REACH, -REACH, REACH, REACH};
+		mind->place_body = thing.body;
+		mind->solid = false; // labels lie beneath
+		mind->draw = [who = Link<Thing>(&thing)](Pen &pen) {
+			if(who && who->body)
+				who->debug_draw(pen);
+		};
+		back_layer.Insert(mind);
+		watches.push_back({&thing, AddText(console_layer, "WATCH " + thing.get_id_name(), 15, {}), mind});
 		AddLabel(thing);
-		thing.debug_draw();
 		if(follow)
 			Camera::SetCameraParent(thing.prop, false, thing.body);
 		Refresh();
@@ -214,10 +234,7 @@ namespace Console {
 	{
 		for(const Watch &watch : watches)
 			if(watch.thing == &thing)
-			{
-				thing.debug_erase();
-				console_layer.Remove(watch.text);
-			}
+				Erase(watch);
 		std::erase_if(watches, [&](const Watch &watch) { return watch.thing == &thing; });
 		Arrange();
 	}
@@ -313,7 +330,17 @@ namespace Console {
 		{{"noworld"}, [](auto &) { world_hidden = !world_hidden; }}, {{"watch", "w"}, Watching},
 		{{"clear", "c"}, [](auto &) { ClearWatches(); }}, {{"go", "resume"}, [](auto &) { Engine::Resume(); }},
 		{{"pause", "stop"}, [](auto &) { Engine::Pause(); }}, {{"step", "advance"}, [](auto &) { Engine::Advance(); }},
-		{{"help", "?"}, [](auto &) { Help(); }}, {{"bling"}, [](const Words &words) { Wear(words, "bling"); }},
+		{{"help", "?"}, [](auto &) { Help(); }},
+		{{"throttle"},
+			[](const Words &words) {
+				Shell::throttle = Number(words);
+				Write("throttling at " + util::number_text(Shell::throttle));
+			}},
+		{{"fullscreen"}, [](auto &) { Game::FullScreenFlip(false); }},
+		{{"reload"}, [](auto &) { Restart(Engine::level.value_or(1)); }},
+		{{"level"}, [](const Words &words) { Restart(int(Number(words))); }},
+		{{"boost"}, [](const Words &words) { Game::speed_boost = Number(words); }}};
+	static const std::vector<Entry> LEVEL_COMMANDS = {{{"bling"}, [](const Words &words) { Wear(words, "bling"); }},
 		{{"hat"}, [](const Words &words) { Wear(words, "hats"); }},
 		{{"face"}, [](const Words &words) { Wear(words, "face"); }},
 		{{"tie"}, [](const Words &words) { Wear(words, "tie"); }},
@@ -335,24 +362,22 @@ namespace Console {
 		{{"tile"}, [](auto &) { DescribeTile(); }}, {{"map"}, [](auto &) { Debug::DebugMap(); }},
 		{{"sight", "halt", "path", "wander", "area", "trail"}, [](const Words &words) { Debug::Flip(words[0]); }},
 		{{"spawn"}, Spawn}, {{"win"}, [](auto &) { Director::Win(); }}, {{"lose"}, [](auto &) { Director::Lose(); }},
-		{{"alert"}, [](auto &) { Drones::Alert(Player(), nullptr, Tillwick); }},
-		{{"throttle"},
-			[](const Words &words) {
-				Shell::throttle = Number(words);
-				Write("throttling at " + util::number_text(Shell::throttle));
-			}},
-		{{"fullscreen"}, [](auto &) { Game::FullScreenFlip(false); }},
-		{{"reload"}, [](auto &) { Restart(Engine::level.value_or(1)); }},
-		{{"level"}, [](const Words &words) { Restart(int(Number(words))); }},
-		{{"boost"}, [](const Words &words) { Game::speed_boost = Number(words); }}};
+		{{"alert"}, [](auto &) { Drones::Alert(Player(), nullptr, Tillwick); }}};
+
+	static void Run(const std::vector<Entry> &commands, const Words &words)
+	{
+		for(const Entry &entry : commands)
+			if(util::in_table(words[0], entry.names))
+				return entry.run(words);
+	}
 
 	// "spawn bee 3"
 	static void Command(const std::string &text)
 	{
 		const Words words = util::explode(text, " ");
-		for(const Entry &entry : COMMANDS)
-			if(util::in_table(words[0], entry.names))
-				return entry.run(words);
+		Run(COMMANDS, words);
+		if(Engine::Stands())
+			Run(LEVEL_COMMANDS, words);
 	}
 
 	// Input.
@@ -404,7 +429,7 @@ namespace Console {
 	{
 		if(!Game::console)
 			return;
-		visible = true;
+		visible = ever_shown = true;
 		Build(); // as wide as the window is now
 		Arrange();
 		for(Thing &each : Engine::thinkers)
@@ -414,9 +439,6 @@ namespace Console {
 		if(!control)
 			Control(true);
 		Window::TakeText(true);
-		for(const Watch &watch : watches)
-			if(watch.thing)
-				watch.thing->debug_draw();
 	}
 
 	void Hide()
@@ -429,9 +451,6 @@ namespace Console {
 				Engine::Resume();
 			Camera::SetDefaultCameraParent();
 		}
-		for(const Watch &watch : watches)
-			if(watch.thing)
-				watch.thing->debug_erase();
 	}
 
 	void Flip() { visible ? Hide() : Show(); }

@@ -21,6 +21,8 @@
 #include "menus/menus.h"
 #include "platform/chance.h"
 
+static constexpr double STREAM = 24; // of air: one for so much height
+
 PropRef circle_boss::Part(const char *sheet, int frame, Vec at, int behind)
 {
 	pieces.push_back(
@@ -31,7 +33,6 @@ PropRef circle_boss::Part(const char *sheet, int frame, Vec at, int behind)
 circle_boss::circle_boss(Vec at, bool kidnap) : kidnaps(kidnap), hover(kidnap ? 250 : 500)
 {
 	constexpr const char *MAIN = "circle-boss-main.png";
-	constexpr double STREAM = 24; // of air: one for so much height
 	const Vec hinge{44, 10}, beneath{0, -40};
 	type = kind = "circle-boss";
 	category = "boss";
@@ -69,12 +70,16 @@ circle_boss::circle_boss(Vec at, bool kidnap) : kidnaps(kidnap), hover(kidnap ? 
 	Things::AddShadow(*this, "shadow-large.png", true);
 	shadow->scale = {4, 4};
 	shadow->location = beneath;
-	dust = Part("turbulence-poof.png", 1, beneath, 20);
-	dust->parent = nullptr;
-	dust->place_body = body;
+	dust = Part("turbulence-poof.png", 1, beneath, -1);
+	gusts = Part("turbulence-poof.png", 1, beneath, 20);
+	for(const PropRef &each : {dust, gusts})
+	{
+		each->parent = nullptr;
+		each->place_body = body;
+	}
 	for(int i = 0; i < hover / STREAM + 2; ++i)
 	{
-		streams.push_back(Part("turbulence-stream.png", i % 5 + 1, beneath + Vec(0, 6 * i), 14));
+		streams.push_back(Part("turbulence-stream.png", i % 5 + 1, beneath + Vec(0, STREAM * i), 14));
 		streams.back()->parent = nullptr;
 		streams.back()->place_body = body;
 	}
@@ -130,7 +135,7 @@ void circle_boss::Fortify()
 void circle_boss::Help()
 {
 	static const Curve waves{{{0, 1}, {.1, 2}, {.25, 3}, {.4, 4}, {.6, 4}}};
-	waving = Engine::animations->Animate(rider, waves, Repeat::loop);
+	acting = Engine::animations->Animate(rider, waves, Repeat::loop);
 }
 
 void circle_boss::Anchor()
@@ -144,8 +149,8 @@ void circle_boss::wipe()
 		Engine::sprite_layer.Remove(each.prop);
 	for(const PropRef &each : drawn)
 		Engine::sprite_layer.Remove(each);
-	if(waving)
-		waving->Cancel();
+	if(acting)
+		acting->Cancel();
 	Audio::UnloopSound("long-explode");
 	Effects::WipeGlowEyes(*this);
 	bar.Remove();
@@ -208,12 +213,13 @@ void circle_boss::EnterKidnap()
 			constexpr int BOOKCASE = 412; // her pages fly about
 			shooting = false;
 			Disarm();
+			index = 1;
 			timer = Engine::step + 42;
 			vacuum->frame = 1;
 			Map::DamageStructureTiles(BOOKCASE);
 			Camera::RemoveAnchor(*this);
 			Camera::SetCameraParent(shadow);
-			Camera::AddAnchor(Tillwick, onlooker, Vec{}, Vec{128, 128});
+			Camera::AddAnchor(Tillwick, Tillwick.prop, Vec{}, Vec{128, 128});
 			break;
 		}
 		case Phase::abduct:
@@ -272,7 +278,7 @@ void circle_boss::DrawUp()
 	if(!Engine::Passed(timer))
 		return;
 	timer = Engine::step + 6;
-	if(++index == 1)
+	if(index == 1)
 		if(sheeple *taken = Sheeple::Get(1))
 		{
 			if(Thing *apple = Things::New("apple", 1, taken->body->Centre()))
@@ -282,7 +288,7 @@ void circle_boss::DrawUp()
 			}
 			taken->Remove();
 		}
-	granny->frame = index;
+	granny->frame = ++index;
 	if(index > FRAMES)
 		Enter(Phase::abduct);
 }
@@ -306,13 +312,14 @@ void circle_boss::Tube()
 	suck_index = suck_index >= LAST ? INSIDE : suck_index + 1;
 	if(suck_index == INSIDE && !std::exchange(possessed, true))
 	{
+		static const Curve idle = Curve::Row(1, 7, .2);
 		log("stop struggling, granny");
-		waving->Cancel();
-		rider->frame = 1;
+		acting->Cancel();
+		Resources::SpriteTexture(rider, "sheeple-granny-idle.png");
+		acting = Engine::animations->Animate(rider, idle, Repeat::loop);
 		Effects::GlowEyesInit(*this,
 			{.offset = {3, 9},
-				.offset_mouth = {1.5, -3},
-				.offset_symbol = {0, 8},
+				.offset_mouth = {3, 9},
 				.white = 11,
 				.white_attack = 15,
 				.frames = {10, 9, 12, 17},
@@ -330,27 +337,22 @@ void circle_boss::Turbulence()
 	if(phase < Phase::convert && Chance::OneIn(3))
 		jet->frame = jet->frame % 3 + 1;
 	for(std::size_t i = 0; i < streams.size(); ++i)
-		streams[i]->visible = in_air && hover >= 24 * (double(i) - 1);
+		streams[i]->visible = in_air && hover >= STREAM * (double(i) - 1);
 	if(!Engine::Passed(frame_timer))
 		return;
 	frame_timer = Engine::step + 2;
-	dust->frame = in_air ? dust->frame % 10 + 1 : 0;
+	gusts->frame = in_air ? gusts->frame % 10 + 1 : 0;
+	if(in_air)
+		dust->frame = dust->frame % 2 + 1;
+	else if(dust->frame)
+		dust->frame = (dust->frame + 1) % 11; // it settles
 	for(const PropRef &each : streams)
 		each->frame = phase == Phase::intro ? each->frame % 5 + 1 : (each->frame + 3) % 5 + 1;
-}
-
-// The view takes him in as far as it shows the saucer whole.
-void circle_boss::Watch()
-{
-	constexpr double FAR = 700;
-	const double from = body->Centre().x;
-	onlooker->location = {std::clamp(Tillwick.x, from - FAR, from + FAR), Tillwick.y};
 }
 
 void circle_boss::StepKidnap()
 {
 	constexpr double GONE = 250;
-	Watch();
 	switch(phase)
 	{
 		case Phase::kidnap:

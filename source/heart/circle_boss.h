@@ -62,9 +62,9 @@ private:
 	void Turbulence();
 	void Tube();
 	void Vacuum();
-	void Watch();
 	void StepKidnap();
 	void StepFight();
+	void Crack();
 	void Fight();
 	void Stuck();
 	void Wreck();
@@ -80,7 +80,6 @@ private:
 	void Chase();
 	void Captive();
 	void Struck();
-	void Clank();
 	void DrawIn(seed &drawn);
 	void Eat(fruit &apple);
 	void Flash();
@@ -102,11 +101,10 @@ private:
 	std::vector<Piece> pieces;
 	std::vector<PropRef> streams; // of air, under it
 	std::vector<PropRef> drawn;   // seeds on their way into it
-	PropRef dome, granny, tube, jet, vacuum, rider, dust, cracks, gun, flash;
+	PropRef dome, granny, tube, jet, vacuum, rider, dust, gusts, cracks, gun, flash;
 	BossBar bar;
-	ActionRef waving;                            // she does, for help
-	Link<DialogBubble> wish;                     // for an apple
-	PropRef onlooker = std::make_shared<Prop>(); // he, as far as the view follows him
+	ActionRef acting;        // what she does there
+	Link<DialogBubble> wish; // for an apple
 
 	bool kidnaps, dead = false;
 	double hover; // over its body

@@ -75,11 +75,7 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 	}
 	else if(fruit *thrown = dynamic_cast<fruit *>(thing))
 	{
-		if(!thrown->first_air)
-			return;
-		if(self.phase != Phase::apple || tag != "apple")
-			self.Clank();
-		else if(!std::exchange(thrown->smushed, true))
+		if(self.phase == Phase::apple && tag == "apple" && thrown->first_air && !std::exchange(thrown->smushed, true))
 			Events::Call(self, *thing, [&self, thing] { self.after_collide(*thing); });
 	}
 	else if(tag == "tree" && thing)
@@ -106,16 +102,12 @@ void circle_boss::Struck()
 {
 	constexpr Game::ByDifficulty BLOWS{25, 15, 10}; // twice a tick
 	const std::string &arms = Tillwick.arms_state;
-	if(arms != "hoe" && arms != "axe" && arms != "shovel")
+	if((arms != "hoe" && arms != "axe" && arms != "shovel") || phase != Phase::glass
+		|| Tillwick.body->Centre().y <= body->Centre().y)
 		return;
-	if(phase != Phase::glass || Tillwick.body->Centre().y <= body->Centre().y)
-		return Clank();
 	in_damage += BLOWS[Engine::difficulty];
 	Flash();
 }
-
-// A blow that does nothing.
-void circle_boss::Clank() { Audio::PlaySound("clunk1", prop, .5); }
 
 bool circle_boss::harm(double amount, const std::string &)
 {
@@ -186,9 +178,7 @@ void circle_boss::EnterFight()
 			Arm(2, easy ? 80 : 64, 30, 100);
 			suck_index = 1;
 			suck_timer = Engine::step + 32;
-			Explosion(false, {});
-			for(int i = 0; i < 5; ++i)
-				SpewMetal();
+			SpewMetal();
 			break;
 		case Phase::hoe_strike:
 			Camera::RemoveAnchor(*this);
@@ -207,6 +197,7 @@ void circle_boss::EnterFight()
 		case Phase::apple:
 			health = APPLE;
 			Effects::GlowEyes(*this, "circle", false);
+			fire_rate = 1;
 			fire_reload = easy ? 64 : 32;
 			HUD::Flash(.5);
 			break;
@@ -218,7 +209,7 @@ void circle_boss::EnterFight()
 			Director::hints = false;
 			Director::HideHints();
 			Audio::PlayMusic(Record.boss_win_song());
-			Effects::Halo(rider, {1, 1, .6, .5}, rider->priority + 1);
+			Effects::HaloNew(rider, rider->WorldLocation());
 			break;
 		case Phase::ascend: {
 			// Granny is free.
@@ -270,20 +261,25 @@ void circle_boss::StepFight()
 		constexpr int FRAMES = 8;
 		Audio::PlaySound("destroy-1", prop, .4);
 		flash_timer = Engine::step + 1;
-		flash->frame = flash->frame < FRAMES ? flash->frame + 1 : 0;
 		flash->scale = Vec(1, 1) * (flash->frame / 4.);
+		flash->frame = flash->frame < FRAMES ? flash->frame + 1 : 0;
 	}
+}
+
+// Its hull tells how much it has taken, and then its glass.
+void circle_boss::Crack()
+{
+	const bool hull = phase != Phase::glass;
+	const double left = hull ? (health - GLASS + 750) / 1000 : (health - CLEAR + 450) / 600;
+	cracks->frame = std::clamp(6 - int(std::ceil(left)), 0, 5);
+	cracks->colour = hull ? Colour{0, 0, 0, 1} : Colour{};
+	Tillwick.Mood("scared", 1);
 }
 
 void circle_boss::Fight()
 {
 	if(phase == Phase::full || phase == Phase::glass)
-	{
-		const double left = phase == Phase::full ? (health - GLASS + 750) / 1000 : (health - CLEAR + 450) / 600;
-		cracks->frame = std::clamp(6 - int(std::ceil(left)), 0, 5);
-		cracks->colour = phase == Phase::full ? Colour{0, 0, 0, 1} : Colour{};
-		Tillwick.Mood("scared", 1);
-	}
+		Crack();
 	if(phase != Phase::full)
 		Tube();
 	if(!Tillwick.alive)
@@ -339,11 +335,11 @@ void circle_boss::Captive()
 		|| Things::Full("circle"))
 		return;
 	symbol_timer = Engine::step + 6;
-	const Vec way = util::unit(Vec(Tillwick.x, Tillwick.y) - body->Centre());
-	if(symbol *thrown = Symbols::New("circle", body->Centre() + way * 8))
+	const Vec her = rider->WorldLocation() + Vec(0, 6), way = util::unit(Vec(Tillwick.x, Tillwick.y) - her);
+	if(symbol *thrown = Symbols::New("circle", her + way * 5))
 	{
 		thrown->body->Push(way * FORCE);
-		thrown->prop->location = Vec(0, 20);
+		thrown->prop->location = Vec(-8 * prop->scale.x, 16);
 		thrown->extra_priority = -64; // out of her, not from beneath the hull
 		thrown->extra_priority_timer = Engine::step + 48;
 		Audio::PlaySound("mind_control_2", prop, .5);
@@ -449,6 +445,7 @@ void circle_boss::after_collide(Thing &touched)
 void circle_boss::Stuck()
 {
 	Vacuum();
+	Crack();
 	if(Chance::OneIn(3))
 		jitter = Vec{Chance::Whole(-2, 2), Chance::Whole(-1, 1)};
 	Camera::Shake(15);
@@ -503,6 +500,7 @@ void circle_boss::Eat(fruit &apple)
 	Engine::animations->Move(apple.prop, mouth, .1, Ease::linear)->OnEnd(*this, [this, eaten = Link<fruit>(&apple)] {
 		if(eaten)
 			eaten->splat();
+		Part("apple", 1, {9, -3}, 9)->parent = rider; // one more, in her hand
 		Enter(Phase::convert);
 	});
 }
@@ -615,8 +613,13 @@ void circle_boss::Debris(const char *sheet, int frame, double size, Vec aside)
 
 void circle_boss::SpewMetal()
 {
-	const int frame = Chance::Whole(1, 3);
-	Debris("circle-metal-pieces.png", frame, 16, Vec(Chance::Sign() * Chance::Whole(16, 24), 0));
+	constexpr int PIECES = 5;
+	Explosion(false, {});
+	for(int i = 0; i < PIECES; ++i)
+	{
+		const int frame = Chance::Whole(1, 3);
+		Debris("circle-metal-pieces.png", frame, 16, Vec(Chance::Sign() * Chance::Whole(16, 24), 0));
+	}
 }
 
 void circle_boss::SpewJunk()
@@ -676,7 +679,7 @@ void circle_boss::Shatter()
 		if(each.lifts)
 			Camera::AddAnchor(*piece, piece->prop, Vec{}, Vec{96, 64});
 	}
-	for(int i = 0; i < (Effects::Rich() ? 10 : 5); ++i)
+	SpewMetal();
+	if(Effects::Rich())
 		SpewMetal();
-	Explosion(false, {});
 }

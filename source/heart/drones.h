@@ -73,8 +73,7 @@ struct drone : Thing
 
 	std::string get_id_name() const override;
 	std::string debug_string() const override;
-	void debug_draw() override;
-	void debug_erase() override;
+	void debug_draw(Pen &pen) override;
 
 private:
 	static void Touch(Fixture &own, Fixture &touched, Contact &contact);
@@ -114,6 +113,7 @@ private:
 	void Hover();
 	void Rise();
 	void Settle();
+	void Lift(bool airborne);
 
 	// Damage.
 	bool Doomed();
@@ -155,7 +155,6 @@ private:
 	double scan_alpha = .25, sight_distance = 80;
 	std::vector<PropRef> arrows, arrow_shadows;
 	int arrow_lit = 0, next_arrow = 0;
-	PropRef ways; // for the developer console
 };
 
 namespace Drones {

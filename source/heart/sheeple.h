@@ -42,6 +42,7 @@ struct sheeple : Thing
 	std::string holding; // "package", "openbox", "briefcase" or a fruit; empty: nothing
 	std::string keycard; // its colour
 	int belly = 0;       // falls by one a tick
+	double vomit = 0;    // that has run down him
 	Vec facing_normal{1, 0};
 	PropRef body_prop, head_prop;
 
@@ -81,6 +82,7 @@ struct sheeple : Thing
 	bool on_fall_death() override;
 	std::string get_id_name() const override;
 	std::string debug_string() const override;
+	void debug_draw(Pen &pen) override;
 
 	void convert(); // he is free
 	void ascend();
@@ -98,8 +100,8 @@ private:
 	enum class Problem {
 		none,
 		hungry,
+		eat, // of two alike the first counts
 		poor,
-		eat,
 		forgot,
 		attack,
 		point,
@@ -115,6 +117,7 @@ private:
 	};
 	struct Solution
 	{
+		const char *name;
 		std::vector<Task> plan;
 		const char *bubble = nullptr; // what he thinks of meanwhile
 		int bubble_ticks = 96;
@@ -150,7 +153,7 @@ private:
 	void Face(int way) { Face(Vec(way, 0)); }
 	bool Timer(int ticks); // from the first call on; has it run out?
 	Outcome path_fridge(), path_vendor(), path_repeater(), path_origin(), path_hanger(), path_toilet(), travel();
-	Outcome pay_machine(), wait_until_rich(), wait(), ponder();
+	Outcome pay_machine(), wait_until_rich(), wait();
 	Outcome hang_suit(), sit_on_toilet(), take_a_dump(), wear_suit();
 	Outcome check_fridge(), toss_fridge(), eat_fridge(), stare_fridge(), toss_package(), open_package(), eat_package();
 	Outcome track_and_attack(), track_and_point(), find_heathen(), keep_the_faith(), walk_in_swarm(), rise();
@@ -168,7 +171,6 @@ private:
 	void SoulSuck();
 	void ClearSymbols();
 	void Crumbs(int count, const std::string &kind);
-	void Glow();
 	void DropKeycard();
 
 	// Looks.
@@ -204,8 +206,7 @@ private:
 	int next_evaluation = 0, plan_wait = 0, office_timer = 0;
 	int count = 0;            // ticks of the task, or what it counts
 	std::optional<int> timer; // of the task
-	Vec origin, wait_point, move_normal;
-	std::optional<Vec> avoidance;
+	Vec origin, wait_point, move_normal, avoidance;
 	std::vector<CellAddr> way;
 	std::size_t way_point = 0;
 
@@ -222,7 +223,6 @@ private:
 	Link<::repeater> soul_repeater; // is owed a soul
 	int soul_timer = 0, ding_timer = 0, forgetfulness = 0;
 	bool do_convert = false, cactus = false;
-	double vomit = 0;
 	int crumb_timer = 0;
 	bool last_scene = false, funny_ascend = false;
 
@@ -231,6 +231,7 @@ private:
 	int toss_timer = 0, arm_timer = 0, fridge_rounds = 0, fridge_timer = 0;
 	PropRef food[2]; // in his left and right hand
 	std::string food_kind[2];
+	ActionRef glides[2]; // of both, out of the fridge
 
 	Problem granny_problem{};
 	std::optional<int> granny_sees_timer, granny_bored_timer;
@@ -246,7 +247,6 @@ namespace Sheeple {
 	// For one level.
 	extern LiveSet<sheeple, std::unique_ptr<sheeple>> objects;
 	extern std::map<std::string, int> kinds_count; // by what `get_watch_kind` says
-	extern LiveSet<Thing> interests;               // what they look at
 	inline int tots_count = 0;
 	inline bool granny_apple = false;          // she was given one
 	inline bool bear_house = false;            // a bear lives in her cottage

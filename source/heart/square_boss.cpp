@@ -149,13 +149,8 @@ void square_boss::Enter(State next)
 	}
 	if(state == State::hookup)
 	{
-		Effects::GlowEyesInit(*this,
-			{.offset = {},
-				.offset_mouth = {1, -3},
-				.offset_symbol = {},
-				.white = 11,
-				.frames = {10, 9, 12, 17},
-				.head = face});
+		Effects::GlowEyesInit(
+			*this, {.offset = {}, .offset_mouth = {1, -3}, .white = 11, .frames = {10, 9, 12, 17}, .head = face});
 		Effects::GlowEyes(*this, "square", true);
 	}
 	else if(state == State::enclose)
@@ -198,6 +193,11 @@ void square_boss::WakeUp()
 		wait(3, 5);
 		const PropRef &screen = sides[Chance::Whole(0, 1)].screen;
 		screen->visible = !screen->visible;
+	}
+	else if(state == State::twitch && due)
+	{
+		wait(3, 5);
+		video = Video::random;
 	}
 	if(state == State::enclose)
 	{
@@ -301,7 +301,8 @@ void square_boss::step()
 // What the screen of one side shows: static, or its part of the face.
 void square_boss::Show(Side &side)
 {
-	static const std::vector<int> outer{22, 23, 24, 25, 26, 4, 4}, inner{51, 52, 53, 54, 55, 2, 2};
+	static const std::vector<int> outer{22, 23, 24, 25, 26, 4, 4}, outer_right{22, 23, 24, 25, 26, 4},
+		inner{51, 52, 53, 54, 55, 2, 2};
 	static constexpr int laughs[]{0, 5, 27, 28, 29, 30, 31, 32, 33, 0};
 	const bool left = side.way < 0;
 	Prop &shown = *side.video;
@@ -328,11 +329,11 @@ void square_boss::Show(Side &side)
 								 : util::random_set(std::vector{0, 0, left ? int(LEFT_MOUTH) : int(RIGHT_MOUTH)}));
 			break;
 		case Video::none: still(0); break;
-		case Video::eyes: eye(outer, left); break;
+		case Video::eyes: eye(left ? outer : outer_right, left); break;
 		case Video::left_eye_left: left ? eye(outer, false) : still(0); break;
 		case Video::left_eye_right: left ? eye(inner, false) : still(0); break;
 		case Video::right_eye_left: left ? still(0) : eye(inner, true); break;
-		case Video::right_eye_right: left ? still(0) : eye(outer, true); break;
+		case Video::right_eye_right: left ? still(0) : eye(outer_right, true); break;
 		default:
 			if(video == (left ? Video::smile_right : Video::smile_left))
 				still(0);

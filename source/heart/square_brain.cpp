@@ -344,7 +344,7 @@ void square_brain::step()
 		timer = Engine::step;
 		Camera::Shake(5);
 	}
-	if(state != State::sleep && (formation == "cube" || formation == "wall"))
+	if(formation == "cube" || formation == "wall")
 		Face(0); // also on the way to the next one
 	Frame();
 

@@ -5,7 +5,6 @@
 #include "engine/game.h"
 #include "engine/resources.h"
 #include "heart/drones.h"
-#include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/things.h"
 
@@ -25,7 +24,6 @@ decoy::decoy(int facing, Vec at) : max_health(HEALTH[Engine::difficulty])
 		"decoy.png", {0, 8});
 	prop->scale = {.75 * orientation, .75};
 	Drones::interests.Insert(this);
-	Sheeple::interests.Insert(this);
 }
 
 void decoy::grow()
@@ -64,7 +62,6 @@ bool decoy::harm(double amount, const std::string &)
 	}
 	dead = true;
 	Drones::interests.Remove(this);
-	Sheeple::interests.Remove(this);
 	Dialog::RemoveStatusBar(health_status.get());
 	if(anim)
 		anim->Cancel();
@@ -79,7 +76,6 @@ bool decoy::harm(double amount, const std::string &)
 void decoy::wipe()
 {
 	Drones::interests.Remove(this);
-	Sheeple::interests.Remove(this);
 	Dialog::RemoveStatusBar(health_status.get());
 	if(anim)
 		anim->Cancel();

@@ -91,7 +91,8 @@ namespace Effects {
 	// of "glow-eyes.png".
 	struct GlowEyeData
 	{
-		Vec offset, offset_mouth, offset_symbol;
+		Vec offset, offset_mouth;
+		std::optional<Vec> offset_symbol{}; // of the small sign over the head; none: it has none
 		int white = 0, white_attack = 0;
 		int frames[5]{}, attack[5]{}; // eyes and mouth, in the order above
 		PropRef head{};               // none: the thing's own picture

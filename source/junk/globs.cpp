@@ -4,6 +4,7 @@
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "engine/util.h"
+#include "heart/sheeple.h"
 #include "junk/effects.h"
 #include "junk/machine.h"
 #include "junk/posters.h"
@@ -161,7 +162,7 @@ void spit::Fly()
 {
 	if(height)
 		Engine::ZDimension(*this);
-	if(Chance::OneIn(4))
+	if(Chance::OneIn(state == State::drip ? 3 : 4))
 		props[2]->frame = LOOK_FRAMES * look + Chance::Whole(2, 6);
 	if(!body)
 		return;
@@ -256,7 +257,6 @@ void vomit::Fly()
 		if(Chance::OneIn(6))
 			each.at.y += each.at.y < 0 ? -.5 : .5;
 	}
-	in_front = Chance::OneIn(2);
 }
 
 void vomit::Look(bool ground)
@@ -279,6 +279,7 @@ void vomit::Look(bool ground)
 
 void vomit::Cling()
 {
+	behind = As<sheeple>(*target).vomit > 0 && Chance::OneIn(2);
 	prop->parent = target->prop;
 	prop->location = Vec{Chance::Whole(-4, 8), Chance::Whole(24, 32)};
 }
@@ -318,6 +319,6 @@ void vomit::Act()
 		return;
 	}
 	Expand(2.5, true);
-	prop->priority = target->prop->priority + (in_front ? 1 : -8);
+	prop->priority = target->prop->priority + (behind ? 1 : -8);
 	target->vomit_effect(1);
 }

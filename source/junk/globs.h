@@ -73,6 +73,6 @@ private:
 	void Expand(double speed, bool drifts);
 
 	std::vector<Particle> particles;
-	bool in_front = true;
+	bool behind = false; // it runs down his back
 	Tile cell;
 };

@@ -125,6 +125,7 @@ void drone::Short()
 	erase_memory();
 	short_circuit = true;
 	Settle();
+	Lift(true); // though it sinks
 }
 
 void drone::Spark()
@@ -168,7 +169,8 @@ void drone::Explode()
 	{
 		const int life = 256 + Chance::Whole(64, 128), up = Chance::Whole(16, 24);
 		junk *piece = Throw(at, {.size = 8, .death_timer = life, .shadow = true, .mass = 20},
-			"drone-" + shape + "-piece" + std::to_string(half) + ".png", Chance::Whole(0, 10), up);
+			"drone-" + shape + "-piece" + std::to_string(shape == "triangle" ? half : 3 - half) + ".png",
+			Chance::Whole(0, 10), up);
 		if(!piece)
 			continue;
 		piece->height->velocity = Chance::Whole(3, 6);

@@ -59,7 +59,6 @@ void drone::wipe()
 {
 	wipe_scanner();
 	RemovePredictionPath();
-	debug_erase();
 	for(const PropRef &part : {flames, lights, sign})
 		Engine::sprite_layer.Remove(part);
 	Engine::hud_layer.Remove(warning);
@@ -106,6 +105,13 @@ void drone::Settle()
 	hover = Engine::animations->Move(prop, {0, SETTLE_HEIGHT}, .4, Ease::soft_smooth);
 }
 
+// In the air it passes over whatever is low, and nothing slows it down.
+void drone::Lift(bool airborne)
+{
+	body->SetFilter(airborne ? AIRBORNE : GROUNDED);
+	body->SetDamping(airborne ? 0 : 2);
+}
+
 // Its frames 9 to 16 show it with dark eyes.
 void drone::power_down()
 {
@@ -115,8 +121,7 @@ void drone::power_down()
 	battery = 0;
 	erase_memory();
 	Settle();
-	body->SetFilter(GROUNDED);
-	body->SetDamping(2);
+	Lift(false);
 	for(const PropRef &part : {lights, sign})
 		if(part)
 			part->visible = false;
@@ -135,8 +140,7 @@ bool drone::power_up(double amount)
 	if(!std::exchange(powered, true))
 	{
 		Rise();
-		body->SetFilter(AIRBORNE);
-		body->SetDamping(0);
+		Lift(true);
 		powerup_timer = Engine::step + WAKING;
 		electrical_damage = 0;
 		Things::ClearWater(*this);
@@ -174,14 +178,16 @@ void drone::Face()
 							   : 1;
 	if(aim == Vec())
 		frame = (prop->frame - 1) % DARK + 1;
-	prop->frame = powered ? frame : frame + DARK;
+	const int shown = powered ? frame : frame + DARK;
+	if(std::exchange(prop->frame, shown) != shown && shape != "circle")
+		flames_timer = 0; // they lean with the hull
 	if(lights)
 		lights->frame = frame + GLOW;
 	if(shape == "triangle")
 		flames->location = {frame == 3 ? -5. : frame == 7 ? 5. : 0., -8};
 }
 
-// They flicker, and lean with the hull.
+// They flicker.
 void drone::Flames()
 {
 	constexpr int FIRST = 33, FRAMES = 8;

@@ -167,7 +167,7 @@ namespace Drones {
 	{
 		if(!groups.empty())
 			return each.waypath_index && groups.contains(*each.waypath_index);
-		if(Record.drones_alert_group_only() && from && each.waypath_index != from->waypath_index)
+		if(Record.drones_alert_group_only() && (!from || each.waypath_index != from->waypath_index))
 			return Record.drones_alert_triangles() && each.shape == "triangle";
 		return (&target == &Tillwick || !each.visual)
 			&& (each.body->Centre() - at).Length() <= Record.drone_alert_radius();

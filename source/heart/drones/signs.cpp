@@ -111,9 +111,14 @@ void drone::ShowPredictionPath(int number)
 	if(!all)
 		return;
 	const std::size_t count = std::min(MOST, plan == Plan::loop ? all : all - std::min(waypoint, all));
+	if(arrows.empty())
+	{
+		arrow_lit = 0;
+		next_arrow = Engine::step + Chance::Whole(0, 2);
+	}
 	if(Engine::Passed(next_arrow))
 	{
-		arrow_lit = arrow_lit > int(count) ? 0 : arrow_lit + 1;
+		arrow_lit = arrow_lit >= int(count) ? 0 : arrow_lit + 1;
 		next_arrow = Engine::step + 3;
 	}
 	while(arrows.size() > count)
@@ -177,38 +182,21 @@ std::string drone::debug_string() const
 }
 
 // Where it looks, flies and dodges, and what is left of its way.
-void drone::debug_draw()
+void drone::debug_draw(Pen &pen)
 {
-	constexpr double LENGTH = 40, REACH = 2000;
-	if(ways)
-		return;
-	ways = std::make_shared<Prop>();
-	ways->bounds = {-REACH, -REACH, REACH, REACH};
-	ways->place_body = body;
-	ways->priority = prop->priority - REACH;
-	ways->draw = [this](Pen &pen) {
-		const std::pair<Vec, Colour> lines[] = {{aim, {1, 0, 0, 1}}, {move, {0, 1, 0, 1}}, {avoidance, {0, 0, 1, 1}}};
-		for(const auto &[way, colour] : lines)
-		{
-			pen.colour = colour;
-			pen.Line({}, way * LENGTH);
-		}
-		pen.colour = {1, 1, 1, 1};
-		Vec before;
-		for(std::size_t i = waypoint; travel && i < PointCount(); ++i)
-		{
-			const Vec next = Point(i) - body->Centre();
-			pen.Line(before, next);
-			before = next;
-		}
-	};
-	Engine::sprite_layer.Insert(ways);
-}
-
-void drone::debug_erase()
-{
-	if(!ways)
-		return;
-	ways->draw = nullptr;
-	Engine::sprite_layer.Remove(std::exchange(ways, nullptr));
+	constexpr double LENGTH = 40;
+	const std::pair<Vec, Colour> lines[] = {{aim, {1, 0, 0, 1}}, {move, {0, 1, 0, 1}}, {avoidance, {0, 0, 1, 1}}};
+	for(const auto &[way, colour] : lines)
+	{
+		pen.colour = colour;
+		pen.Line({}, way * LENGTH);
+	}
+	pen.colour = {1, 1, 1, 1};
+	Vec before;
+	for(std::size_t i = waypoint; travel && i < PointCount(); ++i)
+	{
+		const Vec next = Point(i) - body->Centre();
+		pen.Line(before, next);
+		before = next;
+	}
 }

@@ -107,7 +107,7 @@ void drone::LookForTillwick()
 	const Vec from = body->Centre(), there = Tillwick.body->Centre();
 	const auto seen =
 		Map::VisionCast(aim, from, there, sight_distance, goal == Goal::patrol ? std::optional(FIELD) : std::nullopt);
-	const Vec heading = Tillwick.walking ? Vec(Tillwick.move_normal_x, Tillwick.move_normal_y) : Vec();
+	const Vec heading{Tillwick.move_normal_x, Tillwick.move_normal_y};
 	Target *known = Known(&Tillwick);
 	if(!seen || !seen->clear)
 	{
@@ -119,7 +119,7 @@ void drone::LookForTillwick()
 	Tillwick.Mood("scared", visual ? 16 : 32);
 	if(electrical_damage <= 0)
 		Drones::Alert(there, this, Tillwick);
-	See(Tillwick, seen->distance, heading);
+	See(Tillwick, seen->distance, Tillwick.walking ? heading : Vec());
 	Director::SkipScene();
 	Director::interesting_facts.insert("seen");
 }
@@ -197,8 +197,7 @@ drone::Choice drone::Choose()
 	{
 		short_circuit = false; // it stays heavy until its next charge
 		Rise();
-		body->SetFilter(GROUNDED);
-		body->SetDamping(2);
+		Lift(false);
 	}
 
 	for(Target &each : targets)
@@ -251,7 +250,7 @@ void drone::Ponder(Goal before)
 			   chases = goal == Goal::pursuit || goal == Goal::track || goal == Goal::investigate;
 	if(is_new && before == Goal::patrol && (chases || goal == Goal::hunt) && battery < LOW_FOR_A_CHASE)
 		Drones::RequestPower(*this);
-	if(is_new && lights && goal != Goal::hunt)
+	if(is_new && lights && (chases || goal == Goal::patrol || goal == Goal::twirl || goal == Goal::random))
 		lights->visible = chases;
 
 	const Target *known = Known(current_target.get());

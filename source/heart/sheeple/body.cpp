@@ -1,5 +1,6 @@
 #include "engine/dialog.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
@@ -12,6 +13,8 @@
 #include "junk/repeater.h"
 #include "platform/chance.h"
 #include "platform/pen.h"
+
+#include <fmt/format.h>
 
 // How townsfolk look. Bodies are painted without a face: it is a picture of its own, and those held by a symbol have none.
 namespace Sheeple {
@@ -33,37 +36,37 @@ namespace {
 	// Where the parts sit, by body.
 	struct Build
 	{
-		Vec head, arm, item, hand, eyes, symbol, spew;
+		Vec head, arm, item, hand, eyes, symbol;
 		std::map<std::string, Vec> body; // by what it does; "" for all else
 		Vec fridge_arm;
 		std::vector<int> food_frames; // of eating: the food is to be seen
 	};
 	const std::vector<int> girl_food{4, 5, 6, 7, 12, 13, 14, 15};
 	const std::map<std::string, Build> builds{{"girl",
-												  {{0, 18}, {0, 18}, {3, 12}, {18, -2}, {1.5, -3}, {2, 12}, {0, 20},
+												  {{0, 18}, {0, 18}, {3, 12}, {18, -2}, {1.5, -3}, {2, 12},
 													  {{"", {0, -4}}, {"idle", {0, 18}}, {"walk", {0, 18}},
 														  {"toss", {0, 18}}, {"fridge", {3, 19}}, {"ascend", {0, 16}}},
 													  {3, 1}, girl_food}},
 		{"guy",
-			{{0, 16}, {0, 16}, {3, 11}, {14, -4}, {1.5, -3}, {2, 12}, {0, 20},
+			{{0, 16}, {0, 16}, {3, 11}, {14, -4}, {1.5, -3}, {2, 12},
 				{{"", {0, 16}}, {"toss", {2, 16}}, {"fridge", {3, 20}}, {"ascend", {0, 18}}}, {4, 4}, {2, 3, 4, 5, 6}}},
 		{"granny",
-			{{2, 27}, {0, 18}, {3, 12}, {18, -2}, {1.5, -3}, {2, 12}, {-8, 16},
+			{{2, 27}, {0, 18}, {3, 12}, {18, -2}, {1.5, -3}, {2, 12},
 				{{"", {0, -4}}, {"idle", {0, 18}}, {"walk", {0, 18}}, {"dishes", {10, 20}}, {"pencil", {18, 26}},
-					{"note", {7, 18}}},
+					{"note", {0, 18}}},
 				{3, 1}, girl_food}},
 		{"tot",
-			{{0, 23}, {0, 18}, {3, 12}, {18, -2}, {3, -2}, {2, 12}, {-8, 16},
+			{{0, 23}, {0, 18}, {3, 12}, {18, -2}, {3, -2}, {2, 12},
 				{{"", {0, -4}}, {"idle", {0, 18}}, {"walk", {0, 18}}}, {3, 1}, girl_food}}};
 
-	// Goes on with chores at no fixed pace.
-	Curve Busy(Curve begun, double seconds, std::initializer_list<int> frames)
+	// Goes on with some of these frames, each for a while.
+	Curve Busy(Curve begun, int count, std::initializer_list<int> frames, double least, double most)
 	{
-		double time = begun.Length() + seconds;
-		for(int i = 0; i < 9; ++i)
+		double time = begun.Length() + begun.keys[1].time;
+		for(int i = 0; i < count; ++i)
 		{
 			begun.keys.push_back({time, util::random_set(frames)});
-			time += Chance::Real(.1, .4);
+			time += Chance::Real(least, most);
 		}
 		return begun;
 	}
@@ -80,13 +83,12 @@ void Sheeple::Init()
 		{"girl-eat", Curve::Row(1, 17, .15)}, {"girl-ascend", Curve::Row(1, 8, .2)}, {"guy-idle", idle_guy_curve},
 		{"guy-walk", Curve::Row(1, 8, .15)}, {"guy-eat", Curve::Row(1, 11, .15)}, {"guy-ascend", Curve::Row(1, 8, .2)},
 		{"office-idle", Curve::Row(1, 4, .25)}, {"toss", Curve::Row(6, 1, .075)},
-		{"tot-idle", {{{0, 6}, {.25, 7}, {.5, 8}, {.75, 9}, {1, 5}}}}, {"cry-idle", Curve::Row(1, 5, .25)},
+		{"tot-idle", {{{0, 6}, {.25, 7}, {.5, 8}, {.75, 9}, {1, 5}}}},
 		{"toilet", {{{0, 1}, {.4, 4}, {.8, 1}, {1.2, 4}, {1.6, 1}, {2, 2}, {3.5, 3}, {5, 1}}}},
 		{"granny-idle", Curve::Row(1, 7, .2)}, {"granny-walk", Curve::Row(1, 8, .3)},
-		{"granny-pencil", Busy(Curve::Row(9, 1, .2), .2, {1, 2, 3, 4, 8, 9})},
-		{"granny-dishes", Busy(Curve::Row(1, 5, .2), .2, {6, 7, 8, 9})},
-		{"granny-note",
-			{{{0, 5}, {.3, 4}, {.6, 3}, {.9, 2}, {1.2, 1}, {2.1, 2}, {2.7, 1}, {3.6, 2}, {3.9, 1}, {4.8, 1}}}}};
+		{"granny-pencil", Busy(Curve::Row(9, 1, .2), 9, {1, 2, 3, 4, 8, 9}, .1, .4)},
+		{"granny-dishes", Busy(Curve::Row(1, 5, .2), 5, {6, 7, 8, 9}, .1, .4)},
+		{"granny-note", Busy(Curve::Row(5, 1, .3), 12, {1, 2}, .3, .3)}};
 }
 
 void sheeple::set_kind(const std::string &name, bool in_swarm)
@@ -130,6 +132,8 @@ void sheeple::init(Vec at, int facing)
 		kind = "house";
 	if(set.empty())
 		set = util::random_boolean() ? "guy" : "girl";
+	if(Game::fake)
+		symbols["square"] = 40;
 	orientation = facing;
 	never_inactive = own_fall_death = true;
 	origin = at;
@@ -284,7 +288,7 @@ const Curve *sheeple::Movement(const std::string &movement) const
 {
 	if(movement == "toss" || movement == "toilet")
 		return &curves.at(movement);
-	const std::string who = cry ? "cry" : office && movement == "idle" ? "office" : set;
+	const std::string who = office && movement == "idle" ? "office" : set;
 	return util::find_in(curves, who + "-" + movement);
 }
 
@@ -330,6 +334,8 @@ void sheeple::VisualStep()
 	item1_prop->location = hand + build.item + (holding == "briefcase" ? Vec(-3, -7) : Vec());
 	hand_prop->location = build.hand + head;
 	item2_prop->location = {-6, 4};
+	if(arm2_prop)
+		arm2_prop->location = Vec(4, 3) + head;
 	if(keycard_prop)
 		keycard_prop->location = head + Vec(-2, -8);
 
@@ -345,7 +351,7 @@ void sheeple::SetPriorities(double priority)
 {
 	const std::pair<PropRef, int> parts[]{{body_prop, 0}, {head_prop, -1}, {eyes_prop, -1}, {hair_prop, -2},
 		{arm1_prop, -3}, {arm2_prop, 1}, {item1_prop, -2}, {item2_prop, -1}, {hand_prop, -2}, {keycard_prop, -2},
-		{keycard_glow_prop, -1}, {food[0], -2}, {food[1], -2}};
+		{keycard_glow_prop, -1}, {food[0], -1}, {food[1], -2}};
 	for(const auto &[part, before] : parts)
 		if(part)
 			part->priority = priority + before * Map::PART;
@@ -436,16 +442,47 @@ void sheeple::ShowSight()
 
 int sheeple::head_showcase_index() const
 {
-	return office ? head_prop->frame : swarm ? 26 : granny ? 21 : tot ? cry ? 24 : 22 : set == "guy" ? 4 : 1;
+	return office ? head_prop->frame : swarm ? 26 : granny ? 21 : tot ? 22 : set == "guy" ? 4 : 1;
 }
 
 std::string sheeple::get_id_name() const { return "Sheeple " + std::to_string(body ? body->id : 0); }
 
 std::string sheeple::debug_string() const
 {
-	std::string text = kind + ", food " + std::to_string(belly) + ", holds " + (holding.empty() ? "nothing" : holding);
+	static const char *const problems[] = {"none", "hungry", "eat", "poor", "forgot", "attack", "point", "office",
+		"swarm", "ascend", "toilet", "sink", "pencil", "fireplace", "wait", "give-note"};
+	std::string text = std::string("problem ") + problems[int(problem)];
+	if(problem != Problem::none)
+		text +=
+			fmt::format("\nsolution {}\nplan {} of {}", solutions.at(problem)[solution].name, task + 1, plan.size());
+	text += fmt::format("\nfood {}, holds {}", belly, holding.empty() ? "nothing" : holding);
 	for(const auto &[symbol, number] : symbols)
 		if(number)
-			text += ", " + std::to_string(number) + " " + symbol;
+			text += fmt::format(", {} {}", symbol, number);
+	text += "\nknows";
+	for(const auto &[known, name] : {std::pair(&kitchen, "fridge"), {&shop, "vendor"}, {&tap, "repeater"}})
+		if(known->thing)
+			text += std::string(" ") + name;
 	return text;
+}
+
+// Where he looks, goes and steps aside, and what is left of his way.
+void sheeple::debug_draw(Pen &pen)
+{
+	constexpr double LENGTH = 32, ASIDE = 16, POINT = 5;
+	pen.colour = {1, 1, 1, 1};
+	Vec before;
+	for(std::size_t i = way_point; i < way.size(); ++i)
+	{
+		const Vec next = Map::StaggerGridToIsoPoint(Map::CellCoords(way[i])) - body->Centre();
+		pen.Line(before, next);
+		pen.Ring(next, POINT);
+		before = next;
+	}
+	pen.colour = {1, 0, 0, 1};
+	pen.Line({}, facing_normal * LENGTH);
+	pen.colour = {0, 1, 1, 1};
+	pen.Line({}, move_normal * LENGTH);
+	pen.colour = {1, 1, 0, 1};
+	pen.Line({}, avoidance * ASIDE);
 }

@@ -54,6 +54,7 @@ sheeple::Outcome sheeple::check_fridge()
 	if(refuses)
 	{
 		toss_kind.clear();
+		arm_timer = Engine::step + 3;
 		parcel ? Plan({&sheeple::toss_fridge, &sheeple::open_package, &sheeple::eat_package})
 			   : Plan({&sheeple::toss_fridge});
 		return Outcome::done;
@@ -76,8 +77,7 @@ sheeple::Outcome sheeple::toss_fridge()
 	if(face != "yuck")
 		expression("yuck");
 	if(!arm2_prop)
-		arm2_prop =
-			Resources::Picture("sheeple-arm-toss-food.png", {.at = {4, 21}, .parent = prop, .frame = ARM_FIRST});
+		arm2_prop = Resources::Picture("sheeple-arm-toss-food.png", {.parent = prop, .frame = ARM_FIRST});
 	Engine::sprite_layer.Insert(arm2_prop);
 	if(Engine::Passed(arm_timer))
 	{
@@ -128,17 +128,23 @@ sheeple::Outcome sheeple::eat_fridge()
 		return Outcome::failed;
 	if(cold->sheeple_eating && cold->sheeple_eating.get() != this)
 		return Outcome::goes_on;
+	if(Record.sheeple_story() == "brainwashed")
+		Director::AddRandomStory("sheeple-eat-" + set, *this, Director::Pause::after_him);
 	if(!cold->sheeple_eating)
 	{
 		cold->sheeple_eating = this;
 		clear_hold();
 		count = fridge_rounds = fridge_timer = 0;
-		if(Record.sheeple_story() == "brainwashed")
-			Director::AddRandomStory("sheeple-eat-" + set, *this, Director::Pause::after_him);
 	}
 	wish = "fridge";
 
-	auto take = [&](int hand) {
+	const auto in_hand = [&](int hand, int frame) {
+		const auto *points = Resources::Anchor(Image("fridge") + ".png", frame);
+		const Vec point = points ? (hand == LEFT ? points->hand2 : points->hand).value_or(Vec()) : Vec();
+		return prop->WorldLocation() + (point + Vec(3, hand == RIGHT && set == "girl" ? 12 : 11)) * Vec(x_dir(), 1);
+	};
+	// It glides there, and arrives with a frame.
+	auto take = [&](int hand, int arrives) {
 		const fridge::Item *top = cold->TopInventoryItem();
 		if(!top || *want <= 0)
 			return;
@@ -149,6 +155,7 @@ sheeple::Outcome sheeple::eat_fridge()
 		food[hand]->KeepPlace();
 		food[hand]->visible = true;
 		Engine::sprite_layer.Insert(food[hand]);
+		glides[hand] = Engine::animations->Move(food[hand], in_hand(hand, arrives), .2, Ease::linear);
 	};
 	auto swallow = [&](int hand) {
 		if(!food[hand])
@@ -164,21 +171,24 @@ sheeple::Outcome sheeple::eat_fridge()
 		fridge_timer = Engine::step + std::max(0, 3 - fridge_rounds / 6);
 		count = count >= LAST_FRAME ? FIRST_OF_ROUND : count + 1;
 		if(count == 1 || count == 7)
-			take(LEFT);
+			take(LEFT, count + 2);
 		else if(count == 3)
 			--*want; // the first bite counts twice: his other hand is full when he has had enough
 		else if(count == 4)
-			take(RIGHT);
+			take(RIGHT, 6);
 		else if(count == 6)
 			swallow(LEFT);
 		else if(count == 9)
 			swallow(RIGHT);
 	}
 	body_prop->frame = arm1_prop->frame = std::max(count, 1);
-	const auto *points = Resources::Anchor(Image("fridge") + ".png", body_prop->frame);
+	static const std::set<int> holds[]{{3, 4, 5, 9}, {6, 7, 8}};
 	for(const int hand : {LEFT, RIGHT})
-		if(const auto point = !points ? std::nullopt : hand == LEFT ? points->hand2 : points->hand; food[hand] && point)
-			food[hand]->location = prop->WorldLocation() + (*point + Vec(3, 11)) * Vec(x_dir(), 1);
+		if(food[hand] && holds[hand].contains(count))
+		{
+			glides[hand]->Cancel();
+			food[hand]->location = in_hand(hand, count);
+		}
 
 	const bool full = *want <= 0;
 	if(!full && (cold->TopInventoryItem() || food[LEFT] || food[RIGHT]))

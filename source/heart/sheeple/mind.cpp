@@ -16,26 +16,35 @@
 // Each problem with its solutions, in the order in which they are tried.
 const std::map<sheeple::Problem, std::vector<sheeple::Solution>> sheeple::solutions{
 	{Problem::hungry,
-		{{{&sheeple::path_vendor, &sheeple::travel}, "vendor"}, {{&sheeple::pay_machine}, "package", 48}}},
+		{{"find_vendor", {&sheeple::path_vendor, &sheeple::travel}, "vendor"},
+			{"pay_machine", {&sheeple::pay_machine}, "package", 48}}},
 	{Problem::poor,
-		{{{&sheeple::path_repeater, &sheeple::travel}, "repeater"}, {{&sheeple::wait_until_rich}, "repeater"}}},
-	{Problem::eat, {{{&sheeple::path_fridge, &sheeple::travel}, "fridge"}, {{&sheeple::check_fridge}, "fridge"}}},
-	{Problem::forgot, {{{&sheeple::path_fridge, &sheeple::travel}, "fridge"}, {{&sheeple::check_fridge}, "fridge"}}},
-	{Problem::attack, {{{&sheeple::track_and_attack}}}},
-	{Problem::point, {{{&sheeple::track_and_point, &sheeple::ponder}}}},
-	{Problem::office, {{{&sheeple::find_heathen, &sheeple::keep_the_faith}}}},
-	{Problem::swarm, {{{&sheeple::walk_in_swarm}}}},
-	{Problem::ascend, {{{&sheeple::rise}}}},
+		{{"find_repeater", {&sheeple::path_repeater, &sheeple::travel}, "repeater"},
+			{"wait_until_rich", {&sheeple::wait_until_rich}, "repeater"}}},
+	{Problem::eat,
+		{{"find_kitchen", {&sheeple::path_fridge, &sheeple::travel}, "fridge"},
+			{"check_fridge", {&sheeple::check_fridge}, "fridge"}}},
+	{Problem::forgot,
+		{{"find_kitchen", {&sheeple::path_fridge, &sheeple::travel}, "fridge"},
+			{"check_fridge", {&sheeple::check_fridge}, "fridge"}}},
+	{Problem::attack, {{"spew_symbols", {&sheeple::track_and_attack}}}},
+	{Problem::point, {{"point", {&sheeple::track_and_point}}}},
+	{Problem::office, {{"business_time", {&sheeple::find_heathen, &sheeple::keep_the_faith}}}},
+	{Problem::swarm, {{"swarm", {&sheeple::walk_in_swarm}}}},
+	{Problem::ascend, {{"ascend", {&sheeple::rise}}}},
 	{Problem::toilet,
-		{{{&sheeple::path_hanger, &sheeple::travel, &sheeple::hang_suit, &sheeple::path_toilet, &sheeple::travel,
-			  &sheeple::sit_on_toilet, &sheeple::take_a_dump, &sheeple::path_hanger, &sheeple::travel,
-			  &sheeple::wear_suit, &sheeple::path_origin, &sheeple::travel},
+		{{"toilet",
+			{&sheeple::path_hanger, &sheeple::travel, &sheeple::hang_suit, &sheeple::path_toilet, &sheeple::travel,
+				&sheeple::sit_on_toilet, &sheeple::take_a_dump, &sheeple::path_hanger, &sheeple::travel,
+				&sheeple::wear_suit, &sheeple::path_origin, &sheeple::travel},
 			"toilet"}}},
-	{Problem::sink, {{{&sheeple::path_sink, &sheeple::travel, &sheeple::drift_nw, &sheeple::wash_dishes}}}},
-	{Problem::pencil, {{{&sheeple::path_pencil, &sheeple::travel, &sheeple::drift_nw, &sheeple::draw_comic}}}},
-	{Problem::fireplace, {{{&sheeple::path_fireplace, &sheeple::travel, &sheeple::wait_fireplace}}}},
-	{Problem::wait, {{{&sheeple::wait}}}},
-	{Problem::give_note, {{{&sheeple::give_note}}}},
+	{Problem::sink,
+		{{"find_sink", {&sheeple::path_sink, &sheeple::travel, &sheeple::drift_nw, &sheeple::wash_dishes}}}},
+	{Problem::pencil,
+		{{"find_pencil", {&sheeple::path_pencil, &sheeple::travel, &sheeple::drift_nw, &sheeple::draw_comic}}}},
+	{Problem::fireplace, {{"find_fireplace", {&sheeple::path_fireplace, &sheeple::travel, &sheeple::wait_fireplace}}}},
+	{Problem::wait, {{"wait", {&sheeple::wait}}}},
+	{Problem::give_note, {{"give-note", {&sheeple::give_note}}}},
 };
 
 static constexpr int DISGUISED = 5; // so much on his body that nobody knows him
@@ -66,14 +75,12 @@ void sheeple::ai()
 	if(!sees && los_prop)
 		Engine::dialog_layer.Remove(los_prop);
 	EndProblem();
-	if(converted && problem != Problem::ascend)
-		Drop();
 	if(std::exchange(do_convert, false))
 	{
 		convert();
 		Drop();
 	}
-	if(tot && !converted)
+	if(tot)
 		return;
 	if(problem == Problem::none)
 	{
@@ -112,15 +119,14 @@ void sheeple::Avoid()
 	avoidance = {};
 	const Vec here = body->Centre();
 	auto aside = [&](Vec other, double near) {
-		const Vec way = here - other;
-		const double distance = way.Length();
-		if(distance < near && -way.x * move_normal.x - way.y * move_normal.y > 0)
-			avoidance = avoidance.value_or(Vec{}) + Vec(-way.y, way.x) * (1 / std::max(distance, 1.));
+		const Vec way = other - here;
+		if(way.Length() < near && way.x * move_normal.x + way.y * move_normal.y > 0)
+			avoidance += util::unit({way.y, -way.x});
 	};
 	aside({Tillwick.x, Tillwick.y}, PLAYER);
 	if(!swarm)
 		for(Thing &each : Engine::thinkers)
-			if(&each != this && each.body)
+			if(each.body)
 				aside(each.body->Centre(), OTHERS);
 }
 
@@ -218,8 +224,6 @@ void sheeple::React(double distance)
 		if(washed_story && distance < CLOSE)
 			Director::AddRandomStory("sheeple-normal-" + set, *this);
 	}
-	else if(!disguised && Drones::objects.Size())
-		Bubble("love", THINKS);
 	Sound(pause);
 }
 
@@ -281,7 +285,7 @@ std::map<sheeple::Problem, double> sheeple::Weigh()
 		weights[Problem::hungry] = FULL - belly;
 		weights[Problem::poor] = (RICH - top_symbol_amount) * 32;
 		if(!holding.empty())
-			weights[Problem::eat] = 1025; // before he is poor
+			weights[Problem::eat] = 1024;
 		if(forgetfulness)
 			weights[Problem::forgot] = 1152;
 	}
@@ -352,15 +356,14 @@ void sheeple::Begin()
 // She tells whoever comes close what she wants.
 void sheeple::GrannyReacts(double distance)
 {
-	const auto give_note = [this] {
-		Drop();
-		granny_problem = problem = Problem::give_note;
-	};
 	if(granny_bored_timer)
 	{
 		if(Director::CurrentStory() == "granny-kidnap" && Director::story_face == "granny-note"
 			&& problem != Problem::give_note)
-			give_note();
+		{
+			Drop();
+			granny_problem = problem = Problem::give_note;
+		}
 		return;
 	}
 	granny_problem = Problem::wait;
@@ -375,7 +378,7 @@ void sheeple::GrannyReacts(double distance)
 		return;
 	if(!asked)
 	{
-		give_note();
+		granny_problem = Problem::give_note;
 		Director::AddStory("granny-cottage");
 	}
 	static const std::map<std::string, const char *> remarks{
@@ -402,8 +405,6 @@ sheeple::Problem sheeple::GrannyErrand()
 	}
 	if(Director::TellingStory() && Director::story_face == "granny-note")
 		return granny_problem = Problem::give_note;
-	if(granny_problem == Problem::give_note && !Director::stories.empty())
-		return Problem::give_note;
 	if(granny_bored_timer)
 	{
 		sees = false;

@@ -13,7 +13,6 @@
 namespace Sheeple {
 	LiveSet<sheeple, std::unique_ptr<sheeple>> objects;
 	std::map<std::string, int> kinds_count;
-	LiveSet<Thing> interests;
 
 	void NewGame()
 	{
@@ -126,8 +125,6 @@ namespace Sheeple {
 		person.init(Map::GridToIsoStaggerPoint(entry.at), entry.orientation);
 		if(const auto symbol = Things::symbols.find(Map::markerGrid[entry.at]); symbol != Things::symbols.end())
 			person.symbols[symbol->second] = person.house ? HOUSE_SYMBOLS : OFFICE_SYMBOLS;
-		if(Game::fake)
-			person.symbols["square"] = 40;
 		person.refresh_posters();
 		if(person.house)
 		{

@@ -61,10 +61,7 @@ void sheeple::step()
 
 	const Vec speed = body->Velocity();
 	if(speed == Vec{} && !ascended && !height)
-	{
-		const Vec at = body->Location();
-		prop->location = {std::floor(at.x) - at.x, std::floor(at.y) - at.y};
-	}
+		prop->location = util::to_pixel(body->Location());
 	if(std::abs(speed.x) + std::abs(speed.y) > WALKS && !tot)
 		wish = "walk";
 	if(swarm && blue)
@@ -168,6 +165,8 @@ bool sheeple::Know(Machine &machine, const std::string &kind, int steps)
 	if(!machine.thing)
 		if(const Things::Front found = Things::FindClosestFront(kind, body->Centre(), steps))
 			machine = {found.thing, found.at, found.centre, -found.orientation};
+	if(machine.thing)
+		Bubble(kind);
 	return bool(machine.thing);
 }
 
@@ -224,7 +223,7 @@ sheeple::Outcome sheeple::travel()
 	}
 	if(left.Length() > LOST || count >= PATIENCE)
 		return Outcome::failed;
-	move_normal = util::unit(left) + avoidance.value_or(Vec{}) * .5;
+	move_normal = util::unit(left) + avoidance * .5;
 	Face(move_normal);
 	body->SetVelocity(move_normal * (granny ? GRANNY_SPEED : SPEED));
 	return Outcome::goes_on;
@@ -279,13 +278,6 @@ sheeple::Outcome sheeple::wait_until_rich()
 	facing_normal = move_normal = util::unit(tap.centre - body->Centre());
 	prop->scale.x = tap.orientation;
 	return top_symbol_amount >= RICH ? Outcome::done : Outcome::goes_on;
-}
-
-sheeple::Outcome sheeple::ponder()
-{
-	constexpr int LONG = 96;
-	body->SetVelocity({});
-	return ++count >= LONG ? Outcome::done : Outcome::goes_on;
 }
 
 // The toilet
@@ -415,7 +407,8 @@ sheeple::Outcome sheeple::find_heathen()
 		{
 			if(&each == this || each.heathen.get() == this)
 				continue;
-			if(unbelievers ? each.top_symbol == top_symbol : !teller && each.toilet && (each.pee > -10 || !each.suit))
+			const bool needs_to_go = each.pee > -10 && each.problem != Problem::office;
+			if(unbelievers ? each.top_symbol == top_symbol : !teller && each.toilet && (needs_to_go || !each.suit))
 				continue;
 			const Vec there = each.body->Centre();
 			const auto view = Map::VisionCast(util::unit(there - here), here, there, RANGE);

@@ -18,7 +18,6 @@
 #include "junk/package.h"
 #include "junk/symbols.h"
 #include "junk/vendor.h"
-#include "platform/chance.h"
 
 // What townsfolk take in and give off, and how they become free.
 
@@ -257,43 +256,9 @@ void sheeple::convert()
 		Director::Ascension(*this);
 		last_scene = true;
 	}
-	next_evaluation = 0;
-	Glow();
-}
-
-// Light of a random colour, or that of his keycard.
-void sheeple::Glow()
-{
-	if(!Effects::Rich() && Effects::StreamCount() >= (Effects::Plain() ? 12 : 32))
-		return;
-	static const std::map<std::string, Colour> cards{
-		{"blue", {0, 0, 1, .5}}, {"green", {0, 1, 0, .5}}, {"red", {1, 0, 0, .5}}};
-	Colour light{double(Chance::OneIn(3)), double(Chance::OneIn(3)), double(Chance::OneIn(3)), .5};
-	if(light.r + light.g + light.b == 0)
-		light.b = 1;
-	if(const auto card = cards.find(keycard); card != cards.end())
-		light = card->second;
-	const bool low = Effects::Plain() && !Record.alpha_ascend_lowfx();
-	if(low)
-		light.a = 1;
-	// Softer than the colour by itself: several at once would drown the land.
-	const auto soft = [low](double channel) { return (.3 + .7 * channel) * (low ? 1 : .65); };
-	effect = Effects::Halo(prop, {soft(light.r), soft(light.g), soft(light.b), light.a}, prop->priority + 1);
-	if(Effects::Rich())
-		sparkle = Effects::SparkleNew({.at = body->Centre(),
-			.spread = {8, 16},
-			.height = -2,
-			.count = 24,
-			.life = 512,
-			.stay_time = 96,
-			.stay_time_random = 64,
-			.red = {.7 * light.r, .7 * light.r},
-			.green = {.7 * light.g, .7 * light.g},
-			.blue = {light.b, light.b},
-			.red_end = {.6 * light.r, .6 * light.r},
-			.green_end = {.75 * light.g, .75 * light.g},
-			.blue_end = {light.b, light.b},
-			.priority = prop->priority + 1});
+	const Effects::Halo halo = Effects::HaloNew(prop, body->Centre(), keycard);
+	effect = halo.light;
+	sparkle = halo.bubbles;
 }
 
 void sheeple::ascend()

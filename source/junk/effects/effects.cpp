@@ -1,8 +1,10 @@
 #include "junk/effects/halo.h"
 #include "junk/effects/particles.h"
 
+#include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/resources.h"
+#include "platform/chance.h"
 
 namespace Effects {
 	// A mark on the ground that fades.
@@ -83,10 +85,10 @@ namespace Effects {
 		return &made;
 	}
 
-	Link<Stream> Halo(const PropRef &who, Colour light, double priority)
+	static Link<Stream> Beam(const PropRef &who, Colour light)
 	{
 		constexpr int LIFE = 8192;
-		const Link<Stream> made = StreamNew({}, {.5, .75, 1, 1}, LIFE, priority, false);
+		const Link<Stream> made = StreamNew({}, {.5, .75, 1, 1}, LIFE, who->priority + 1, false);
 		for(const PropRef &part : {made->prop, made->prop2})
 			part->place_prop = who;
 		made->prop2->colour_prop = made->prop;
@@ -95,6 +97,38 @@ namespace Effects {
 		made->yoffset3 = 16;
 		made->xmult = 1.3;
 		Engine::animations->Tint(made->prop, light, 2, Ease::soft_smooth, Repeat::ping_pong);
+		return made;
+	}
+
+	Halo HaloNew(const PropRef &who, Vec at, const std::string &keycard)
+	{
+		if(!Rich() && StreamCount() >= (Plain() ? 12 : 32))
+			return {};
+		static const std::map<std::string, Colour> cards{{"blue", {0, 0, 1}}, {"green", {0, 1, 0}}, {"red", {1, 0, 0}}};
+		Colour light{double(Chance::OneIn(3)), double(Chance::OneIn(3)), double(Chance::OneIn(3))};
+		if(light.r + light.g + light.b == 0)
+			light.b = 1;
+		if(const auto card = cards.find(keycard); card != cards.end())
+			light = card->second;
+		const bool low = Plain() && !Record.alpha_ascend_lowfx();
+		// Softer than the colour by itself: several at once would drown the land.
+		const auto soft = [low](double channel) { return (.3 + .7 * channel) * (low ? 1 : .65); };
+		Halo made{Beam(who, {soft(light.r), soft(light.g), soft(light.b), low ? 1 : .5}), nullptr};
+		if(Rich())
+			made.bubbles = SparkleNew({.at = at,
+				.spread = {8, 16},
+				.height = -2,
+				.count = 24,
+				.life = 512,
+				.stay_time = 96,
+				.stay_time_random = 64,
+				.red = {.7 * light.r, .8 * light.r},
+				.green = {.7 * light.g, .8 * light.g},
+				.blue = {light.b, light.b},
+				.red_end = {.6 * light.r, .6 * light.r},
+				.green_end = {.75 * light.g, .75 * light.g},
+				.blue_end = {light.b, 1.25 * light.b},
+				.priority = who->priority + 1});
 		return made;
 	}
 

@@ -3,6 +3,11 @@
 #include "junk/effects.h"
 
 namespace Effects {
-	// Light round somebody who is free, and up with him. It swells between two colours.
-	Link<Stream> Halo(const PropRef &who, Colour light, double priority);
+	struct Halo
+	{
+		Link<Stream> light;
+		Link<Sparkle> bubbles;
+	};
+	// Round somebody who is free, and up with him: in the colour of his keycard, or in any. None, if there are too many.
+	Halo HaloNew(const PropRef &who, Vec at, const std::string &keycard = "");
 }
