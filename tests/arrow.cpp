@@ -104,14 +104,16 @@ static void FellTree(Player &player, Tile shown)
 	std::ranges::any_of(dead, [&](Tile each) { return player.Fell(each); });
 }
 
-// With nothing to do he is in nobody's way.
+// With nothing to do he is in nobody's way: whoever comes to shop and sees him spits at him instead.
 static void Stroll(Player &player)
 {
-	constexpr double THERE = 80;
+	constexpr double THERE = 80, SHOPS = 300;
 	constexpr int A_WHILE = 30;
-	const auto garden = player.Soil([](Tile, const Harvest::SoilTile &) { return true; });
-	if(Director::stories.empty() && garden)
-		player.WalkTo(Map::StaggerGridToIsoPoint(*garden), THERE, A_WHILE);
+	const auto garden = player.Soil([](Tile tile, const Harvest::SoilTile &) {
+		return Things::FindClosest("vendor", Map::StaggerGridToIsoPoint(tile)).distance > SHOPS;
+	});
+	if(Director::stories.empty())
+		player.WalkTo(garden ? Map::StaggerGridToIsoPoint(*garden) : Map::starting_coords, THERE, A_WHILE);
 	player.Tick(5);
 }
 

@@ -12,7 +12,6 @@
 #include "menus/menus.h"
 #include "menus/shack.h"
 #include "platform/chance.h"
-#include "platform/files.h"
 #include "platform/input.h"
 #include "platform/render.h"
 #include "platform/window.h"
@@ -139,9 +138,9 @@ void Play::Key(const std::string &key, bool pressed)
 	Input::Key(found == names.end() ? key[0] : found->second, pressed);
 }
 
-void Play::Hold(const std::string &keys, int ticks)
+void Play::Hold(const std::string &keys, int ticks, const std::function<void()> &each_tick)
 {
-	auto each = [&](bool pressed) {
+	auto all = [&](bool pressed) {
 		for(std::size_t at = 0; at < keys.size();)
 		{
 			const std::size_t end = std::min(keys.find('+', at + 1), keys.size());
@@ -149,9 +148,14 @@ void Play::Hold(const std::string &keys, int ticks)
 			at = end + 1;
 		}
 	};
-	each(true);
-	Ticks(ticks);
-	each(false);
+	all(true);
+	for(; ticks; --ticks)
+	{
+		Ticks(1);
+		if(each_tick)
+			each_tick();
+	}
+	all(false);
 }
 
 void Play::Point(Vec pixel) { Input::Pointer(pixel); }

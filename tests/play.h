@@ -17,18 +17,20 @@ public:
 	explicit Play(const std::string &map, int seed = 5, int difficulty = 2); // one map alone, such as "field"
 	~Play();
 
-	void Ticks(int count);                                         // 30 a second
-	void Steps(int count);                                         // simulation steps, two a tick
-	bool Until(const std::function<bool()> &done, int most_ticks); // false: it did not happen
+	// There is one program, so what follows needs no level: it works in the menus, too.
+	static void Ticks(int count);                                         // 30 a second
+	static void Steps(int count);                                         // simulation steps, two a tick
+	static bool Until(const std::function<bool()> &done, int most_ticks); // false: it did not happen
 
 	// A key is its letter, or "left", "up", "right", "down", "space", "enter", "escape", "backspace".
 	static void Key(const std::string &key, bool pressed);
-	void Hold(const std::string &keys, int ticks); // several together: "right+space"
-	void Press(const std::string &key) { Hold(key, 1); }
+	// Several together: "right+space". `each_tick`: what is to be done after every one of them.
+	static void Hold(const std::string &keys, int ticks, const std::function<void()> &each_tick = {});
+	static void Press(const std::string &key) { Hold(key, 1); }
 
-	void Point(Vec pixel);
-	void PointAt(Vec world);
-	void Mouse(bool pressed); // the left button
+	static void Point(Vec pixel);
+	static void PointAt(Vec world);
+	static void Mouse(bool pressed); // the left button
 
 private:
 	void Start(int level, int seed, int difficulty, const std::set<std::string> &taken = {});

@@ -16,6 +16,7 @@
 class Play;
 struct MapCell;
 struct Thing;
+struct drone;
 namespace Harvest {
 	struct SoilTile;
 }
@@ -133,6 +134,8 @@ protected:
 	void Pass();
 	static bool Sees(const Foe &foe, Vec at, int soon);
 	const std::vector<Foe> &Foes() const;
+	static Foe Coming(const drone &each);
+	void AddSigns() const;
 	bool Hunted() const;
 	void Avoid(Ways &ways) const;
 	Ways FindWays(Vec goal) const;
@@ -157,6 +160,7 @@ protected:
 	std::map<Tile, int> bumped, vain_soil;
 	std::set<Tile> trapped; // soil for growth alone
 	int next_trap = 0;
+	int trap_seeds = 0; // until when he waits for them
 	std::map<Cell, int> vain_posters;
 	std::map<const Thing *, int> hopeless;
 	std::map<std::string, int> vain_fruit;      // that he has thrown away for its seeds

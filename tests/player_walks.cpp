@@ -25,64 +25,73 @@
 
 static constexpr int AHEAD = 12, STRIDE = 8; // thirds of a second, nearly: as long as he needs from tile to tile
 
-// A drone on its round goes on along it; one that hunts comes after him.
+static constexpr double CARE = 520; // what is farther away he doesn't mind
+
 const std::vector<Player::Foe> &Player::Foes() const
 {
-	constexpr double CARE = 520, SLOWEST = 40, HUNTER = 120, MARGIN = 14, SHORTED = 64;
-	constexpr double BEAM[]{.2, .6, 1};
 	if(std::exchange(looked, Engine::step) == Engine::step)
 		return foes;
 	foes.clear();
 	if(!careful)
 		return foes;
-	const double scale = std::clamp(Camera::ZoomFactor(), .5, 1.25);
 	for(drone &each : Drones::objects)
-	{
-		if(!each.powered || each.dead || !each.body || (each.body->Centre() - Here()).Length() > CARE)
-			continue;
-		Foe foe{{}, {}, Drones::sight_distance * scale + MARGIN};
-		Vec at = each.body->Centre(), aim = each.aim;
-		const auto found = Map::waypaths.find(each.waypath_index.value_or(0));
-		const bool rounds =
-			each.goal == drone::Goal::patrol && found != Map::waypaths.end() && !found->second.total.empty();
-		foe.all_round = each.goal != drone::Goal::patrol;
-		foe.hunts = each.visual && each.electrical_damage < SHORTED;
-		const std::vector<Vec> *round = rounds ? &found->second.total : nullptr;
-		std::size_t next = 0;
-		if(round) // the nearest point ahead
-		{
-			double best = NEVER;
-			for(std::size_t i = 0; i < round->size(); ++i)
-				if(const Vec way = (*round)[i] - at;
-					way.x * aim.x + way.y * aim.y > .6 * way.Length() && way.Length() < best)
-					best = way.Length(), next = i;
-		}
-		const double pace = (foe.all_round ? HUNTER : std::max(each.body->Velocity().Length(), SLOWEST)) * STRIDE / 30;
-		for(int soon = 0; soon <= AHEAD; ++soon)
-		{
-			foe.at.push_back(at);
-			foe.aim.push_back(aim);
-			double left = pace;
-			for(int guard = 0; round && left > 0 && guard < 9; ++guard)
-			{
-				const Vec way = (*round)[next] - at;
-				const double length = way.Length(), step = std::min(left, length);
-				if(length > 1)
-					aim = way * (1 / length);
-				at += aim * step;
-				left -= step;
-				if(length <= step)
-					at = (*round)[next], next = (next + 1) % round->size();
-			}
-			if(const Vec way = Here() - at; foe.all_round && way.Length() > 40)
-				aim = way * (1 / way.Length()), at += aim * pace;
-		}
-		foes.push_back(std::move(foe));
-	}
-	if((Engine::difficulty < Game::HARD && !Tillwick.brainwashed) || Tillwick.orange > 0)
-		return foes;
+		if(each.powered && !each.dead && each.body && (each.body->Centre() - Here()).Length() <= CARE)
+			foes.push_back(Coming(each));
 	// A few signs more, on hard a single one, and he is lost.
+	if((Engine::difficulty >= Game::HARD || Tillwick.brainwashed) && Tillwick.orange <= 0)
+		AddSigns();
+	return foes;
+}
+
+// A drone on its round goes on along it; one that hunts comes after him.
+Player::Foe Player::Coming(const drone &each)
+{
+	constexpr double SLOWEST = 40, HUNTER = 120, MARGIN = 14, SHORTED = 64;
+	Foe foe{{}, {}, Drones::sight_distance * std::clamp(Camera::ZoomFactor(), .5, 1.25) + MARGIN};
+	Vec at = each.body->Centre(), aim = each.aim;
+	const auto found = Map::waypaths.find(each.waypath_index.value_or(0));
+	const bool rounds =
+		each.goal == drone::Goal::patrol && found != Map::waypaths.end() && !found->second.total.empty();
+	foe.all_round = each.goal != drone::Goal::patrol;
+	foe.hunts = each.visual && each.electrical_damage < SHORTED;
+	const std::vector<Vec> *round = rounds ? &found->second.total : nullptr;
+	std::size_t next = 0;
+	if(round) // the nearest point ahead
+	{
+		double best = NEVER;
+		for(std::size_t i = 0; i < round->size(); ++i)
+			if(const Vec way = (*round)[i] - at;
+				way.x * aim.x + way.y * aim.y > .6 * way.Length() && way.Length() < best)
+				best = way.Length(), next = i;
+	}
+	const double pace = (foe.all_round ? HUNTER : std::max(each.body->Velocity().Length(), SLOWEST)) * STRIDE / 30;
+	for(int soon = 0; soon <= AHEAD; ++soon)
+	{
+		foe.at.push_back(at);
+		foe.aim.push_back(aim);
+		double left = pace;
+		for(int guard = 0; round && left > 0 && guard < 9; ++guard)
+		{
+			const Vec way = (*round)[next] - at;
+			const double length = way.Length(), step = std::min(left, length);
+			if(length > 1)
+				aim = way * (1 / length);
+			at += aim * step;
+			left -= step;
+			if(length <= step)
+				at = (*round)[next], next = (next + 1) % round->size();
+		}
+		if(const Vec way = Here() - at; foe.all_round && way.Length() > 40)
+			aim = way * (1 / way.Length()), at += aim * pace;
+	}
+	return foe;
+}
+
+// Whoever throws signs, the signs themselves, and on hard the screens that show them.
+void Player::AddSigns() const
+{
 	const bool hard = Engine::difficulty == Game::HARD;
+	constexpr double BEAM[]{.2, .6, 1};
 	const double their_sight = hard ? 185 : 110; // elsewhere he has to get past them to the machine
 	const auto near = [](const Thing &each, double reach) {
 		return each.body && (each.body->Centre() - Here()).Length() < reach;
@@ -108,7 +117,6 @@ const std::vector<Player::Foe> &Player::Foes() const
 		if(hard && near(*each, CARE / 2))
 			for(const double far : BEAM) // there is always one
 				add(each->body->Centre() + Vec{64. * each->orientation, -32} * far, {}, {}, 0);
-	return foes;
 }
 
 bool Player::Hunted() const

@@ -570,8 +570,18 @@ bool Player::SetTraps(int amount)
 			std::ranges::any_of(Things::OfKind("stump"), [&](Thing *each) { return gives[each] == "growth-seed"; });
 		if(!garden && !given && !Has("growth-seed"))
 			return true;
-		return Grow("growth-seed", 2 * amount, 1 + int(traps.size())) && false;
+		if(!trap_seeds)
+			trap_seeds = ticks + REST;
+		if(ticks > trap_seeds) // they don't come, and people are hungry
+		{
+			next_trap = ticks + 4 * REST;
+			trap_seeds = 0;
+			return true;
+		}
+		if(!Grow("growth-seed", 2 * amount, 1 + int(traps.size())))
+			return false;
 	}
+	trap_seeds = 0;
 	const auto far = [&](Vec at) { return (at - garage->body->Centre()).Length(); };
 	const std::size_t first = std::ranges::min_element(line, {}, far) - line.begin();
 	for(std::size_t i = 0; i < line.size(); ++i)

@@ -107,8 +107,7 @@ static bool InAFreshProgram(const std::function<bool()> &play)
 		{
 			std::fprintf(stderr, "%s\n", error.what());
 		}
-		std::fflush(nullptr);
-		_exit(!done);
+		std::exit(!done); // what it has saved goes with it
 	}
 	int result = 1;
 	waitpid(child, &result, 0);

@@ -12,7 +12,6 @@
 #include "junk/fridge.h"
 #include "junk/harvest.h"
 #include "junk/plants.h"
-#include "junk/posters.h"
 #include "junk/things.h"
 #include "player.h"
 
@@ -153,11 +152,34 @@ static bool Bees(Player &player)
 	return false;
 }
 
+// Nobody passes where no machine is near.
+static void StandAside(Player &player)
+{
+	constexpr double ALONE = 500, NEARLY = 60;
+	std::optional<Vec> away;
+	double best = 0;
+	for(const MapCell &each : Map::matrix)
+	{
+		const Vec at = Map::GridToIsoStaggerPoint(each.at);
+		const double way = each.at.w % 3 || each.at.h % 4 ? 1e9 : player.Far(at);
+		if(way > 1e6)
+			continue;
+		double alone = ALONE;
+		for(const char *kind : {"fridge", "vendor", "repeater"})
+			for(const Thing *machine : Things::OfKind(kind))
+				alone = std::min(alone, (machine->body->Centre() - at).Length());
+		if(const double worth = alone - way; worth > best)
+			best = worth, away = at;
+	}
+	if(away && (*away - player.Here()).Length() > NEARLY)
+		player.WalkTo(*away, NEARLY / 2);
+	player.Tick(10);
+}
+
 // Food for every fridge, nothing on the walls against it, and then he leaves them alone.
 static void Houses(Player &player)
 {
 	constexpr int COATS = 8, TO_SOW = 3, SOME = 12, TRAPS = 3; // oranges that he eats himself, apples that leave seeds
-	constexpr double ALONE = 500, NEARLY = 60;
 	static std::set<std::string> stocked;
 	if(!player.SetTraps(TRAPS) || !Bees(player))
 		return;
@@ -195,25 +217,7 @@ static void Houses(Player &player)
 			player.Tick(10);
 		return;
 	}
-	// Nobody passes where no machine is near.
-	std::optional<Vec> away;
-	double best = 0;
-	for(const MapCell &each : Map::matrix)
-	{
-		const Vec at = Map::GridToIsoStaggerPoint(each.at);
-		const double way = each.at.w % 3 || each.at.h % 4 ? 1e9 : player.Far(at);
-		if(way > 1e6)
-			continue;
-		double alone = ALONE;
-		for(const char *kind : {"fridge", "vendor", "repeater"})
-			for(const Thing *machine : Things::OfKind(kind))
-				alone = std::min(alone, (machine->body->Centre() - at).Length());
-		if(const double worth = alone - way; worth > best)
-			best = worth, away = at;
-	}
-	if(away && (*away - player.Here()).Length() > NEARLY)
-		player.WalkTo(*away, NEARLY / 2);
-	player.Tick(10);
+	StandAside(player);
 }
 
 // Food for the free and smoke for the brainwashed, who has come farthest first. Meanwhile he sees to his garden.

@@ -1,11 +1,16 @@
 // Draws what a player would see after some keys and some time:
 //   look level=1 ticks=90 keys=right:30,right+space:5 out.png
-//   look map=house-03 view=map house.png
 //   look level=1 keys=right:60 strip=12 every=3 size=480x360 walk.png
-// Also: language=German seed=5 difficulty=2 click=800/400 (held to the end) menu=settings (a screen instead of a level;
-// with level=2 over it, and then keys work in it),
-// at=24/30 (the cell where he stands) activate=1 (what happens when he steps on that mark),
-// as=phone or as=tablet, items=apple+hoe or items=all (what he has besides), story=axe (somebody tells it),
+//   look map=house-03 view=map house.png
+//   look menu=settings keys=down,down language=German settings.png
+// Also:
+//   seed=5 difficulty=2 as=phone       or as=tablet
+//   menu=shack level=2                 the screen lies over the level
+//   click=800/400                      held to the end
+//   at=24/30                           the cell where he stands
+//   activate=1                         what happens when he steps on that mark
+//   items=apple+hoe                    what he has besides; items=all
+//   story=axe                          somebody tells it
 // and what the program itself knows: seedsoil=apple-seed nohud=true
 
 #include "engine/director.h"
@@ -26,6 +31,7 @@
 #include <fmt/core.h>
 
 #include <cstring>
+#include <filesystem>
 #include <map>
 #include <memory>
 #include <sstream>
@@ -85,17 +91,9 @@ static void Paste(Image &sheet, const Image &picture, int left)
 			&picture.pixels[4 * std::size_t(y) * picture.width], 4 * std::size_t(picture.width));
 }
 
-int main(int count, char **words)
+// Starts what is to be seen: a level, one map alone, or a screen.
+static std::unique_ptr<Play> Begin()
 {
-	std::string out = "look.png";
-	for(int i = 1; i < count; ++i)
-		if(const std::string word = words[i]; word.find('=') != word.npos)
-			arguments[word.substr(0, word.find('='))] = word.substr(word.find('=') + 1);
-		else
-			out = word;
-	if(out[0] != '/')
-		out = std::string(get_current_dir_name()) + "/" + out;
-
 	StartProgram(Pair(Argument("size", "1920x1080"), 'x'));
 	Languages.PickLanguage(Argument("language", "English"));
 	Game::args.insert(arguments.begin(), arguments.end());
@@ -106,25 +104,32 @@ int main(int count, char **words)
 		Game::desktop = Game::no_touch = false;
 		HUD::Init();
 	}
+
 	std::unique_ptr<Play> game;
 	const int seed = Number("seed", 5), difficulty = Number("difficulty", 2);
-	if(arguments.contains("menu") && !arguments.contains("level"))
-		Menus::Show(arguments["menu"]);
-	else if(arguments.contains("map"))
+	if(arguments.contains("map"))
 		game = std::make_unique<Play>(arguments["map"], seed, difficulty);
-	else
+	else if(arguments.contains("level") || !arguments.contains("menu"))
 		game = std::make_unique<Play>(Number("level", 1), seed, difficulty);
-	if(game && arguments.contains("menu"))
+	if(arguments.contains("menu"))
 	{
-		Engine::Pause();
+		if(game)
+			Engine::Pause();
 		Menus::Show(arguments["menu"]);
+		constexpr int SLIDE = 40; // until it hears keys
+		Play::Ticks(SLIDE);
 	}
+	return game;
+}
 
+// Brings Tillwick to his place, with what he has, and lets happen there what shall.
+static void Arrange()
+{
 	if(arguments.contains("at"))
 	{
 		const Vec cell = Pair(arguments["at"], '/');
 		Tillwick.Warp(Map::GridToIsoStaggerPoint({int(cell.x), int(cell.y)}));
-		game->Ticks(2);
+		Play::Ticks(2);
 	}
 	std::istringstream items(Argument("items", ""));
 	for(std::string kind; std::getline(items, kind, '+');)
@@ -137,47 +142,56 @@ int main(int count, char **words)
 	}
 	if(arguments.contains("activate"))
 		Director::Activate(Number("activate", 1));
+}
 
-	// The last frames of a strip show the last moments of the keys.
-	const int strip = Number("strip", 1), every = Number("every", 3);
-	std::vector<Image> pictures;
+// Holds one key after the other, and takes a picture at the end. A strip shows the last moments before it as well.
+static std::vector<Image> Film()
+{
+	struct Held
+	{
+		std::string keys;
+		int ticks;
+	};
+	std::vector<Held> all;
 	int left = 0;
 	std::istringstream keys(Argument("keys", ""));
-	std::vector<std::pair<std::string, int>> held;
 	for(std::string each; std::getline(keys, each, ',');)
 	{
 		const std::size_t colon = each.find(':');
-		held.emplace_back(each.substr(0, colon), colon == each.npos ? 1 : std::stoi(each.substr(colon + 1)));
-		left += held.back().second;
+		all.push_back({each.substr(0, colon), colon == each.npos ? 1 : std::stoi(each.substr(colon + 1))});
+		left += all.back().ticks;
 	}
-	held.emplace_back("", Number("ticks", left ? 1 : 30));
-	left += held.back().second;
-	auto tick = [&] {
-		for(int i = 0; i < 2; ++i)
-			Shell::Step();
-		if(--left % every == 0 && left / every < strip)
-			pictures.push_back(Picture());
-	};
-	auto press = [&](const std::string &names, bool pressed) {
-		std::istringstream each(names);
-		for(std::string name; std::getline(each, name, '+');)
-			game->Key(name, pressed);
-	};
+	all.push_back({"", Number("ticks", left ? 1 : 30)});
+	left += all.back().ticks;
+
 	if(arguments.contains("click"))
 	{
-		game->Point(Pair(arguments["click"], '/'));
-		game->Mouse(true);
+		Play::Point(Pair(arguments["click"], '/'));
+		Play::Mouse(true);
 	}
-	for(const auto &[names, ticks] : held)
-	{
-		if(game)
-			press(names, true);
-		for(int i = 0; i < ticks; ++i)
-			tick();
-		if(game)
-			press(names, false);
-	}
+	const int strip = Number("strip", 1), every = Number("every", 3);
+	std::vector<Image> pictures;
+	for(const Held &held : all)
+		Play::Hold(held.keys, held.ticks, [&] {
+			if(--left % every == 0 && left / every < strip)
+				pictures.push_back(Picture());
+		});
+	return pictures;
+}
 
+int main(int count, char **words)
+{
+	std::string out = "look.png";
+	for(int i = 1; i < count; ++i)
+		if(const std::string word = words[i]; word.find('=') != word.npos)
+			arguments[word.substr(0, word.find('='))] = word.substr(word.find('=') + 1);
+		else
+			out = word;
+	out = std::filesystem::absolute(out); // the program goes into its folder
+
+	const std::unique_ptr<Play> game = Begin();
+	Arrange();
+	const std::vector<Image> pictures = Film();
 	Image sheet(pictures[0].width * int(pictures.size()), pictures[0].height);
 	for(std::size_t i = 0; i < pictures.size(); ++i)
 		Paste(sheet, pictures[i], int(i) * pictures[0].width);
