@@ -1,8 +1,10 @@
 #include "harness.h"
 
 #include "engine/director.h"
+#include "engine/director/scenes.h"
 #include "engine/game.h"
 #include "engine/hud.h"
+#include "engine/hud/story_box.h"
 #include "engine/map/cells.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
@@ -50,6 +52,20 @@ TEST(Story, DeathEndsIt)
 	game.Ticks(1);
 	EXPECT_FALSE(Director::TellingStory());
 	EXPECT_TRUE(Director::AddStory("axe"));
+}
+
+// A scene takes the HUD away, but not the words from where they are read.
+TEST(Story, StaysWhereItIsRead)
+{
+	Play game(3);
+	game.Ticks(2);
+	Director::StopStories();
+	EXPECT_TRUE(Director::AddStory("axe"));
+	game.Ticks(10);
+	Director::DayInTheLifeOf(*Sheeple::Get(1));
+	for(int i = 0; i < 60; ++i, game.Ticks(1))
+		ASSERT_TRUE(HUD::OnStoryBox({0, Game::worldHeight2 - 80})) << "after " << i;
+	EXPECT_FALSE(HUD::Shown());
 }
 
 // Once the last one is free, he has the last word: advice comes too late.

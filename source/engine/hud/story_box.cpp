@@ -214,8 +214,8 @@ namespace HUD {
 	{
 		if(!shown)
 			return;
-		if(!sliding)
-			box->location += (Place() - box->location) * .25; // the HUD may come and go meanwhile
+		if(!sliding && Shown())
+			box->location += (Place() - box->location) * .25; // the HUD may have come or changed meanwhile
 		constexpr int PRESSED = 5;
 		const bool pressed = util::value_or(Engine::keys, FORWARD_KEY, false);
 		button->frame = WriteKey(*button_label, "disguise", 4) + (pressed ? PRESSED : 0);
