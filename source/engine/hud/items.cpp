@@ -50,7 +50,7 @@ namespace HUD {
 		left_edge->tag = right_edge->tag = "item-edge";
 	}
 
-	bool HaveItems() { return !slots.empty(); }
+	int ItemCount() { return int(slots.size()); }
 
 	void WipeItems()
 	{

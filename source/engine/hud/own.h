@@ -15,7 +15,7 @@ namespace HUD {
 	std::optional<Vec> ItemPlace(const std::string &kind); // on the screen; nothing: no such slot
 	PropRef ItemSlot(const std::string &kind);             // null: no such slot
 	double BarHeight();
-	bool HaveItems();
+	int ItemCount();
 	bool PressItem(const Prop &slot); // can he use it?
 	void ReleaseItem();
 

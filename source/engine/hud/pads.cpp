@@ -322,7 +322,8 @@ namespace HUD {
 	// On him he acts where he stands. Only wide tablets have room for it.
 	void Finger(bool pressed, Vec at, int index)
 	{
-		constexpr double WIDE = 1.5, DEAD = 256;
+		constexpr double WIDE = 1.5, DEAD = 256, DEAD_ROW = 32;
+		constexpr int ROW = 7;
 		constexpr Vec BODY{20, 42};
 		if(!Game::mobile || Game::phone || Game::screenRatio < WIDE || !Tillwick.prop)
 			return;
@@ -335,8 +336,8 @@ namespace HUD {
 			}
 			return;
 		}
-		// Whoever misses a button means no place in the world.
-		const bool among_buttons = util::testCircleHit(at, Corner(1, -1), DEAD);
+		// Whoever misses a button or an item means no place in the world.
+		const bool among_buttons = util::testCircleHit(at, Corner(1, -1), DEAD + DEAD_ROW * ((ItemCount() - 1) / ROW));
 		if(finger_idx != index && (finger_idx != NONE || among_buttons))
 			return;
 		finger_idx = index;
@@ -393,7 +394,7 @@ namespace HUD {
 		{
 			eat_button->visible =
 				!Tillwick.eat_item_name.empty() && Tillwick.eat_item_name == Tillwick.active_item_name;
-			action_button->visible = !spad_switched && HaveItems();
+			action_button->visible = !spad_switched && ItemCount();
 		}
 		if(!std::exchange(pinch_moved, false))
 			return;
