@@ -3,8 +3,10 @@
 #include "engine/camera.h"
 #include "engine/director.h"
 #include "engine/director/scenes.h"
+#include "engine/game.h"
 #include "engine/hud.h"
 #include "engine/map.h"
+#include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/things.h"
@@ -111,6 +113,21 @@ TEST(Scenes, BarsAloneHoldNobody)
 	Director::SkipScene();
 	game.Ticks(60);
 	EXPECT_TRUE(Director::scene);
+}
+
+// Whoever looks elsewhere can't run. A drone that sees him calls him back, also when it is alone.
+TEST(Scenes, EndWhenADroneSeesHim)
+{
+	Play game("field");
+	game.Ticks(5);
+	Game::invincible = true; // his death would end it, too
+	const Vec here = Tillwick.body->Centre();
+	Director::DayInTheLifeOf(*Things::New("turtle", 1, here + Vec(300, 0)));
+	game.Ticks(300);
+	EXPECT_TRUE(Director::scene);
+	Drones::New("circle", here + Vec(60, 0));
+	EXPECT_TRUE(game.Until([] { return !Director::scene; }, 150));
+	Game::invincible = false;
 }
 
 // Whoever is free flies faster and faster, and is seen all the way over the land.
