@@ -18,7 +18,8 @@ crawler::crawler(const std::string &name, int facing, Vec at)
 			.mass = heavy ? 0. : 1.,
 			.shadow = heavy ? 40. : 30.,
 			.feet = -8});
-	prop->scale.x = 1; // at first as painted
+	if(!heavy)
+		prop->scale.x = 1; // at first as painted
 	ponder = Chance::Whole(1, 40);
 }
 

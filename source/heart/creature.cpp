@@ -111,7 +111,7 @@ Vec creature::Wander(double speed, bool bounded)
 std::string creature::get_id_name() const
 {
 	static const std::map<std::string, std::string> names{
-		{"eagle", "Eagle"}, {"squirrel", "Squirrel"}, {"butterfly", "Butterfly"}, {"bird", "Bird"}};
+		{"eagle", "Eagle"}, {"squirrel", "Squirrel"}, {"butterfly", "Butterfly"}};
 	return util::value_or(names, type, type);
 }
 
