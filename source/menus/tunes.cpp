@@ -46,7 +46,7 @@ void tune_screen::FirstRun()
 	constexpr Vec FIRST{-240, 118}, STEP{260, -26}, BUTTON{32, 32};
 	layers = {&night, &layer};
 	Darken(night);
-	WriteLines(Words::Translate("EPISODE") + " 1 - " + Words::Translate("TUNES"), {0, 160}, 22, {600, 30},
+	title = WriteLines(Words::Translate("EPISODE") + " 1 - " + Words::Translate("TUNES"), {0, 160}, 22, {600, 30},
 		Align::centre, "amiga");
 	std::vector<std::string> names;
 	for(const auto &[song, where] : AllSongs())
@@ -75,11 +75,17 @@ void tune_screen::Enter()
 	Highlight();
 }
 
+// All but the way back stays in the language in which it was written, and so do its letters.
 void tune_screen::OnLanguageChange()
 {
+	const FontRef font = title->font;
 	Form::OnLanguageChange();
+	title->font = font;
 	for(const Tune &tune : tunes)
+	{
+		tune.name->font = tune.where->font = font;
 		tune.where->visible = Game::language == "English";
+	}
 }
 
 // What plays now is written in a colour of its own.

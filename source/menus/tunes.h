@@ -23,5 +23,6 @@ private:
 
 	Layer night{Game::viewport};
 	std::vector<Tune> tunes;
+	TextRef title;
 };
 extern tune_screen Tunes;
