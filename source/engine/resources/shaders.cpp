@@ -29,9 +29,8 @@ namespace Resources {
 		if(Game::mobile || Game::platformVersion != 1.5)
 			return;
 		pixel_shader = LoadShader("pixel-snap");
-		// A painted pixel is a quarter of a unit, and the viewport reaches from -1 to 1.
 		if(pixel_shader)
-			pixel_shader->numbers = {{"xSnap", float(2 * Game::worldWidth)}, {"ySnap", float(2 * Game::worldHeight)}};
+			pixel_shader->numbers = {{"xSnap", float(Game::worldWidth)}, {"ySnap", float(Game::worldHeight)}};
 	}
 
 	void ApplyPixelFontShader(const PropRef &text) { text->shader = pixel_shader; }
