@@ -175,7 +175,7 @@ void Form::OnKeyboardEvent(int code, bool pressed)
 {
 	constexpr double STEP = .05;
 	const auto slider = sliders.find(chosen);
-	const double way = Key::Way(code).x;
+	const double way = code == 'A' || code == 'D' ? 0 : Key::Way(code).x; // with Shift they don't pull it
 	if(slider == sliders.end() || !way)
 		return SlidingScreen::OnKeyboardEvent(code, pressed);
 	if(pressed)

@@ -302,9 +302,10 @@ void SlidingScreen::OnKeyboardEvent(int code, bool pressed)
 	std::string next = way == Vec() ? "" : Next(chosen, way);
 	if(util::in_table(code, ASLANT)) // with Shift, or from the corners of the keypad, they lead up and down lists alone
 	{
-		const bool list = Next(chosen, Edge::right).empty();
+		const auto leads = [&](Vec where) { return !grid.empty() || !Next(chosen, where).empty(); };
+		const bool list = !leads(Edge::right), row = !leads(Edge::above);
 		way = list ? Vec(0, way.y > 0 ? 1 : -1) : Vec();
-		next = list ? Next(chosen, way) : home.empty() ? chosen : home;
+		next = list ? Next(chosen, way) : row ? "" : home.empty() ? chosen : home;
 	}
 	if(next.empty())
 		return;
