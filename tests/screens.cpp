@@ -245,14 +245,18 @@ TEST(Screens, PacksInTheShed)
 	}
 }
 
-// A list goes round, and with Shift all keys but W lead on. The pointer leaves a button, and Enter still presses it. What
-// a stick held before doesn't count.
+// On the table the first press only shows what the next one will do. A list goes round, and with Shift all keys but W lead
+// on. The pointer leaves a button, and Enter still presses it. What a stick held before doesn't count.
 TEST(Screens, KeysFindTheirWay)
 {
 	Play game(2);
-	game.Ticks(5);
+	game.Ticks(SLIDE);
 	game.Press("escape");
 	game.Ticks(SLIDE);
+	EXPECT_FALSE(Seen::Lit(Main));
+	game.Press("enter");
+	game.Ticks(SLIDE);
+	EXPECT_TRUE(Menus::active && Menus::current == "main" && Seen::Lit(Main));
 	Seen::Open(Info, "about");
 	ASSERT_TRUE(Menus::Show("info"));
 	game.Ticks(SLIDE);
