@@ -206,13 +206,13 @@ void main_menu::OnKeyboardEvent(int code, bool pressed)
 		SlidingScreen::OnKeyboardEvent(code, pressed);
 }
 
-// On phones only these are heard when a finger comes to them.
+// On phones only these are heard when they are chosen, and none as the table comes.
 void main_menu::OnLight(const MenuButton &button, bool lit)
 {
 	static const std::map<std::string, const char *> sounds{
 		{"comic", "page-flip"}, {"quadrants", "globe-select"}, {"levels", "scribble-3"}, {"shack", "shack"}};
 	TableLights::Point(button.name, lit);
-	if(const auto sound = sounds.find(button.name); lit && Game::mobile && Menus::finger && sound != sounds.end())
+	if(const auto sound = sounds.find(button.name); lit && visible && Game::mobile && sound != sounds.end())
 		Audio::PlayMenuSound(sound->second);
 }
 

@@ -53,10 +53,10 @@ void SlidingScreen::Show()
 {
 	Build();
 	Enter();
-	visible = true;
 	Park(false);
 	Choose("", true);
 	Choose(first_button, true);
+	visible = true;
 	const auto come = [this] { Slide(true, [this] { OnArrival(); }); };
 	if(!pause || Menus::NoTransition())
 		return come();
