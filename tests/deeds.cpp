@@ -501,6 +501,10 @@ TEST(Deeds, PostersComeOffBeforeHim)
 		if(cell.poster)
 		{
 			Tillwick.Warp(Map::GridToIsoStaggerPoint(cell.at));
+			HUD::dpad = {.active = true, .normal_y = .5, .strength = 30};
+			game.Ticks(1);
+			HUD::dpad = {};
+			EXPECT_EQ(Tillwick.x_dir, -cell.poster_orientation) << "a thumb steers him up to it";
 			game.Hold(cell.poster_orientation > 0 ? "right" : "left", 1);
 			game.Ticks(TO_TEAR);
 			EXPECT_TRUE(cell.poster) << "torn behind his back";

@@ -4,7 +4,6 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
-#include "engine/map/cells.h"
 #include "engine/util.h"
 
 // How he walks: where to, and how fast.
@@ -30,8 +29,6 @@ Vec tillwick::Walk()
 	const int across = go_left ? -1 : go_right, rise = go_down ? -1 : go_up;
 	if(across)
 		move_normal_x = x_dir = across;
-	else if(rise > 0 && matrix->poster) // its wall is there
-		x_dir = -matrix->poster_orientation;
 	if(rise)
 		move_normal_y = rise;
 	aim_normal = util::unit({move_normal_x, move_normal_y});
