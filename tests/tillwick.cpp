@@ -454,6 +454,11 @@ TEST(Tillwick, LosesHisMind)
 		EXPECT_FALSE(Tillwick.items["apple"].available);
 		EXPECT_EQ(Tillwick.zombified, each.zombie) << each.difficulty << " " << each.symbols;
 		EXPECT_EQ(Tillwick.paralyzed, each.paralyzed) << each.difficulty << " " << each.symbols;
+		Tillwick.NewItem("circle");
+		Tillwick.DepleteItem("circle");
+		EXPECT_FALSE(Tillwick.items["apple"].available) << "he is rid of one kind, not of the other";
+		Tillwick.DepleteItem("square", each.symbols);
+		EXPECT_TRUE(Tillwick.items["apple"].available);
 	}
 }
 

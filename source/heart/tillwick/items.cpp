@@ -124,7 +124,7 @@ void tillwick::EmptyItem(std::string kind)
 	items.erase(kind);
 	if(eat_item_name == kind)
 		eat_item_name.clear();
-	LimitItems();
+	LimitItems(brainwashed ? "symbols" : "");
 }
 
 void tillwick::EquipItem(std::string kind)
