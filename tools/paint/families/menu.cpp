@@ -483,8 +483,7 @@ namespace {
 	{
 		DrawPanel(pen, {}, {180, 113}, TIMBER, Inked(LEAF_DARK, .5)); // a blackboard
 		pen.At({-146, -94}, 0, {2, 2}, [&] {
-			DrawPerson(
-				pen, TILLWICK, {.near_hand = {.6, .6}, .far_hand = {.5, -.6}, .face = {.smile = 1, .mouth = .5}});
+			DrawPerson(pen, TILLWICK, {.far_hand = {.85, .5}, .face = {.smile = 1}});
 		});
 		if(touch)
 		{
