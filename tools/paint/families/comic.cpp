@@ -82,9 +82,14 @@ static void PaintPages(Album &album)
 			pen.Rect({-322, -202. + board * 46}, {322, -157. + board * 46}, 1.4).Flat(wood);
 		}
 		pen.At({10.7, 5.3}, 0, {.567, .567}, [&] {
-			pen.Rect({-306, -174}, {314, 164}, 2).Flat(Fade(SHADOW, .6)).Rect({-312, -168}, {312, 170}, 2).Flat(PAPER);
-			for(int spot = 0; spot < 24; spot++)
-				pen.Cloud(Scatter(spot, {-300, -160}, {300, 160}), 40, 16, 8).Flat(Fade(STRAW, .05));
+			pen.Rect({-306, -174}, {314, 164}, 2)
+				.Flat(Fade(SHADOW, .6))
+				.Rect({-312, -168}, {312, 170}, 2)
+				.Flat(PAPER)
+				.Inside([&] {
+					for(int spot = 0; spot < 24; spot++)
+						pen.Cloud(Scatter(spot, {-300, -160}, {300, 160}), 40, 16, 8).Flat(Fade(STRAW, .05));
+				});
 		});
 	});
 
