@@ -1,6 +1,6 @@
 // Draws what a player would see after some keys and some time:
-//   look level=1 ticks=90 keys=right:30,right+space:5 out.png
-//   look level=1 keys=right:60 strip=12 every=3 size=480x360 walk.png
+//   look level=2 ticks=90 keys=right:30,right+space:5 out.png
+//   look level=2 keys=right:60 strip=12 every=3 size=480x360 walk.png
 //   look map=house-03 view=map house.png
 //   look menu=settings keys=down,down language=German settings.png
 // Also:
