@@ -14,7 +14,7 @@ struct Viewport;
 class Layer;
 
 // What this run of the program is: its version, the machine it runs on, the player's options and switches for
-// development. Whatever stands here can be set in the file machine.tbl beside the program.
+// development. What the file machine.tbl beside the program may set is listed in game.cpp.
 namespace Game {
 	// Who we are.
 	inline constexpr const char *gameName = "Vask Ka Tillwick";
