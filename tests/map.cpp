@@ -311,6 +311,25 @@ TEST(Map, BrokenWallsOpenTheWay)
 	Map::DamageWall(wall);
 }
 
+// He slides round what is round, from its front and its back.
+TEST(Map, NobodyHangsAtRocksAndBushes)
+{
+	const Cell bush{6, 10}, rock{16, 10};
+	Drawn map(24, 20);
+	map.Layer("Structures", {{bush, Map::STRUCTURES + 249}, {rock, Map::BIG + 6}}).Save();
+	Play game(Drawn::NAME);
+	for(const Cell &cell : {bush, rock})
+		for(const int up : {1, -1})
+			for(int aside = -20; aside <= 20; aside += 4)
+			{
+				const Vec middle = Map::GridToIsoStaggerPoint(cell), from = middle + Vec(aside ? aside : 2, -40 * up);
+				Tillwick.Warp(from);
+				game.Ticks(1);
+				game.Hold(up > 0 ? "up" : "down", 70);
+				EXPECT_GT((Tillwick.body->Centre().y - middle.y) * up, 20) << cell.w << ", up " << up << ", " << aside;
+			}
+}
+
 // A row of water cells hands its pictures downstream, and carries what floats in it.
 TEST(Map, RiversFlow)
 {

@@ -22,8 +22,6 @@ struct tree::Look
 	bool blocks; // views and throws
 };
 
-static constexpr double SIDE_CIRCLE = 10;
-
 // A bush lets everybody through.
 static void Bush_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
@@ -31,11 +29,15 @@ static void Bush_Collision(Fixture &own, Fixture &other, Contact &contact)
 	As<tree>(*own.body->thing).Rustle(*other.body);
 }
 
+// Wider than deep, and without a dent in which he would hang.
 static std::vector<Shape> BlockingBush(double down)
 {
 	std::vector<Shape> shapes{{.radius = 15, .centre = {0, -down}}};
 	for(int side : {-1, 1})
-		shapes.push_back({.radius = SIDE_CIRCLE, .centre = {13 * side, down ? -down : .5}});
+	{
+		shapes.push_back({.radius = 12.5, .centre = {6.5 * side, -down}});
+		shapes.push_back({.radius = 10, .centre = {13 * side, down ? -down : .5}});
+	}
 	for(Shape &each : shapes)
 		each.filter = {full_cylinder, filter_mask_full};
 	return shapes;

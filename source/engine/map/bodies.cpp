@@ -215,11 +215,12 @@ namespace Map {
 		AddTwins(body, "tree_static", trunk, stops_throws);
 	}
 
+	// Round all over: in a dent between its circles he would hang.
 	static void AddBigRock(const MapCell &cell)
 	{
 		std::vector<Shape> shapes;
-		for(const auto &[x, radius] : {std::pair{0, 16}, {16, 9}, {-16, 9}})
-			shapes.push_back({.radius = double(radius), .centre = {x, 4}, .filter = {full_block, filter_mask_walls}});
+		for(const auto &[x, radius] : {std::pair{0., 16.}, {8, 12.5}, {-8, 12.5}, {16, 9}, {-16, 9}})
+			shapes.push_back({.radius = radius, .centre = {x, 4}, .filter = {full_block, filter_mask_walls}});
 		const BodyRef body = AddTracked(cell, "wall", std::move(shapes));
 		body->marks = ROCK;
 		AddTwins(body, "tree_static", {.radius = 16});

@@ -326,16 +326,16 @@ static void PaintBushes(Album &album)
 		static const Foliage LEAVES[]{{Mix(LEAF, LEAF_LIGHT, .15)},
 			{Mix(LEAF_LIGHT, STRAW, .35), Lit(LEAF_LIGHT, .5), LEAF}, {Mix(LEAF, LEAF_DARK, .25)},
 			{Mix(LEAF, LEAF_LIGHT, .1)}};
-		pen.Shadow({3, 0}, 17, 7);
+		pen.Shadow({3, -3}, 26, 9);
 		pen.Figure(
 			[&] {
-				pen.Dot({0, 6}, 11, 6, Mix(LEAVES[i].leaf, LEAF_DARK, .7));
-				DrawCrown(pen, {0, 10.5}, 13.2, 11.5, LEAVES[i]);
+				pen.Dot({0, 2}, 17, 6.5, Mix(LEAVES[i].leaf, LEAF_DARK, .7));
+				DrawCrown(pen, {0, 8}, 21, 13.5, LEAVES[i]);
 			},
 			INK_LEAF, SCENERY_LINE);
-		for(int each = 0; each < (i >= 2 ? 7 : 0); each++)
+		for(int each = 0; each < (i >= 2 ? 8 : 0); each++)
 		{
-			const Point at = Scatter(each, {-9.6, 4.6}, {9.6, 18.5});
+			const Point at = Scatter(each, {-15, 0}, {15, 17});
 			if(i == 2)
 				pen.Figure([&] { pen.Oval(at, 1.4, 1.4).Fill(RED, .4); }, INK, .35),
 					pen.Dot(at + Point{-.4, .4}, .4, .4, WHITE);
@@ -426,19 +426,19 @@ static void PaintFlowers(Album &album)
 	});
 }
 
-// Stones, logs and stumps.
+// Stones, logs and stumps. Each is drawn where its body stops him; some bodies lie lower.
 static void PaintStones(Album &album)
 {
-	album.Tiles(STRUCTURE, {102, 103}, [](Pen &pen, int i) { DrawStone(pen, {0, 2}, {25, i ? 36. : 29., 1}); });
+	album.Tiles(STRUCTURE, {102, 103}, [](Pen &pen, int i) { DrawStone(pen, {}, {34, i ? 40. : 33., 1}); });
 	album.Tiles(STRUCTURE, {235, 236}, [](Pen &pen, int i) {
-		DrawStone(pen, {0, 1}, {i ? 27. : 23., i ? 12. : 15., i});
+		DrawStone(pen, {0, i ? -3. : 1.}, {i ? 27. : 23., i ? 12. : 15., i});
 	});
 	album.Tiles(STRUCTURE, {226, 227, 228}, [](Pen &pen, int i) {
 		DrawStone(pen, {0, 1}, {24. + i * 2, 12. + i * 5, i}, Mix(EARTH, TILE_RED, .3), false);
 	});
 	album.Tiles(STRUCTURE, {238, 239, 260, 289}, [](Pen &pen, int i) {
 		static const Stone ROCKS[]{{22, 12, 0}, {19, 11, 1}, {27, 8, 1}, {24, 6.4, 0}};
-		DrawStone(pen, {0, 1}, ROCKS[i]);
+		DrawStone(pen, {0, i < 2 ? -3. : 1.}, ROCKS[i]);
 	});
 	album.Tiles(STRUCTURE, {277}, [](Pen &pen, int) { DrawStone(pen, {0, 1}, {20, 17, 2}); });
 	album.Tiles(STRUCTURE, {261}, [](Pen &pen, int) {
