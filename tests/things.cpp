@@ -139,6 +139,32 @@ TEST(Door, SwingsAndShuts)
 	}
 }
 
+// Walls slant: whoever runs against one slides along it, and through its door.
+TEST(Door, LetsInWhoeverSlidesAlongItsWall)
+{
+	const struct
+	{
+		Vec from; // from the middle of the door
+		const char *key;
+		int up;
+	} cases[] = {{{-64, 12}, "right", 1}, {{64, -52}, "up", 1}, {{64, -12}, "left", -1}, {{-64, 52}, "down", -1}};
+	for(const auto &each : cases)
+	{
+		Play game("field");
+		const Vec middle = Map::GridToIsoStaggerPoint({8, 27}) - Vec(16, 8);
+		Vec at;
+		Tillwick.Warp(middle + each.from);
+		game.Key(each.key, true);
+		EXPECT_TRUE(game.Until(
+			[&] {
+				at = Tillwick.body->Centre() - middle;
+				return (at.x + 2 * at.y) * each.up > 10;
+			},
+			150));
+		EXPECT_NEAR(at.x, 0, 32) << "holds " << each.key;
+	}
+}
+
 TEST(Door, WaitsForItsCard)
 {
 	Play game("field");
