@@ -173,7 +173,8 @@ TEST(Engine, NothingHidesHim)
 	} cases[] = {{"a wardrobe", Picture::structure, 52, 20, .7}, {"a wall", Picture::structure, 8, 1, .3},
 		{"a fridge", Picture::structure, 126, 20, .3}, {"a vendor", Picture::tall, Map::tall_sheet_first + 7, 20, .3},
 		{"a tree", Picture::tall, Map::tall_sheet_first + 10, 60, .3},
-		{"a great tree", Picture::big, Map::big_sheet_first + 1, 80, .3}};
+		{"a great tree", Picture::big, Map::big_sheet_first + 1, 80, .3},
+		{"a great rock", Picture::big, Map::big_sheet_first + 6, 20, .3}};
 	for(const auto &[name, which, frame, behind, left] : cases)
 	{
 		auto show = [&](int tile) {

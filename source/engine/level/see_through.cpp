@@ -47,7 +47,8 @@ namespace Engine {
 		{Picture::tall, Map::gids::tall_static, HIGH, OF_BLOCK}, {Picture::tall, Map::gids::tall_vendor, HIGH},
 		{Picture::tall, Map::gids::tall_tree_static, Map::CROWN},
 		{Picture::big, Map::gids::big_tree_static, Map::GREAT_CROWN},
-		{Picture::big, Map::gids::big_bush, Map::GREAT_BUSH}};
+		{Picture::big, Map::gids::big_bush, Map::GREAT_BUSH},
+		{Picture::big, Map::gids::big_rock, Map::GREAT_ROCK}}; // a small one may lie behind it, in his way
 
 	// How much of its colour is to be left. 1: it hides nothing of the body.
 	static double Left(std::span<const Cover> covers, Tile at, Picture which, const Rect &body)

@@ -437,7 +437,7 @@ static void PaintStones(Album &album)
 		DrawStone(pen, {0, 1}, {24. + i * 2, 12. + i * 5, i}, Mix(EARTH, TILE_RED, .3), false);
 	});
 	album.Tiles(STRUCTURE, {238, 239, 260, 289}, [](Pen &pen, int i) {
-		static const Stone ROCKS[]{{22, 12, 0}, {19, 11, 1}, {27, 8, 1}, {24, 6.4, 0}};
+		static const Stone ROCKS[]{{22, 12, 0}, {19, 11, 1}, {28, 12, 1}, {25, 10, 0}};
 		DrawStone(pen, {0, i < 2 ? -3. : 1.}, ROCKS[i]);
 	});
 	album.Tiles(STRUCTURE, {277}, [](Pen &pen, int) { DrawStone(pen, {0, 1}, {20, 17, 2}); });
