@@ -91,7 +91,7 @@ void Generator::CreateForestStump(const Segment &segment, bool start, bool bare)
 	{
 		CreateNature(segment);
 		// As far as the edge of the wood, or it shuts in who comes without an axe.
-		ClearSquare(stump.w - 1, stump.w + 2, stump.h - 1, segment.y0 + segment.h);
+		ClearSquare(stump.w - 1, stump.w + 2, stump.h - 2, segment.y0 + segment.h);
 	}
 	AddStump(stump);
 	if(!start)
