@@ -91,6 +91,7 @@ void Generator::PostSubmapLoad()
 	};
 	each_segment(CreateSegment);
 	CreateMapEdges();
+	OpenCorners();
 	each_segment(CreatePrefabSegment);
 	BuildHousingDivisions();
 	if(Record.segment_things.Given())

@@ -75,6 +75,7 @@ namespace Generator {
 	void ClearRadiusNoObstacle(Cell at, int across, int down);
 	void ClearSquare(int left, int right, int top, int bottom);
 	void ClearSight(); // of what he has to find
+	void OpenCorners(); // between bushes and rocks
 
 	// Maps that are copied into the level, and things.
 

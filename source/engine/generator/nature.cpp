@@ -246,6 +246,36 @@ void Generator::ClearSight()
 			}
 }
 
+// A bush or stone may stand beside one other thing. With two, or a great rock, it makes a corner, and whoever walks into that
+// is caught.
+void Generator::OpenCorners()
+{
+	constexpr int CORNER = 2;
+	static constexpr Tile BESIDE[]{{-1, -1}, {1, -1}, {-1, 1}, {1, 1}, {0, -2}, {0, 2}};
+	const auto standing = [](Tile tile) {
+		return int(Map::structureBuilder1[Map::StaggerTileToGrid(tile)] & ~Map::MIRRORED);
+	};
+	const auto small = [](int gid) {
+		return Map::gids::block_bush[gid - Map::STRUCTURES] || Map::gids::jump_rock[gid - Map::STRUCTURES];
+	};
+	const auto tree = [](int gid) {
+		return Map::gids::tall_tree_static[gid - Map::TALL] || Map::gids::big_tree_static[gid - Map::BIG];
+	};
+	for(int h = 1; h < Map::tiles_height; ++h)
+		for(int w = 1; w < Map::tiles_width; ++w)
+		{
+			const Tile tile = Map::GridToIsoStaggerTile({w, h});
+			int beside = 0;
+			for(Tile way : BESIDE)
+			{
+				const int gid = standing(tile + way);
+				beside += Map::gids::big_rock[gid - Map::BIG] ? CORNER : small(gid) || tree(gid);
+			}
+			if(small(standing(tile)) && beside >= CORNER)
+				Map::PreClearTile({w, h});
+		}
+}
+
 void Generator::ClearSquare(int left, int right, int top, int bottom)
 {
 	for(int w = left; w <= right; ++w)
