@@ -189,6 +189,18 @@ TEST(Deeds, AClickBreathes)
 	EXPECT_TRUE(game.Until(breathed, 12));
 }
 
+// A machine may stand so close that a click on it is one on him.
+TEST(Deeds, AClickPaysRightBesideHim)
+{
+	Play game("field");
+	Things::New("vendor", 1, Tillwick.body->Centre() + Vec{32, 16});
+	Begin(game, "circle");
+	game.PointAt(Tillwick.body->Centre() + Vec{16, 10});
+	game.Mouse(true);
+	EXPECT_TRUE(game.Until([] { return Things::FindFirst("circle"); }, 12));
+	game.Mouse(false);
+}
+
 // The same with sticks, keys and fingers: where each aimed last, there the apple goes.
 TEST(Deeds, ATapThrowsWithEveryDevice)
 {
