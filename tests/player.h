@@ -137,6 +137,7 @@ protected:
 	static Foe Coming(const drone &each);
 	void AddSigns() const;
 	bool Hunted() const;
+	drone *Prey() const;
 	void Avoid(Ways &ways) const;
 	Ways FindWays(Vec goal) const;
 	Tile NextTile(const Ways &ways, double fear) const;

@@ -152,11 +152,15 @@ double Player::Danger(Vec at, int soon) const
 // An orange where symbols fly, an apple when he is hurt, and growth to breathe smoke at drones.
 std::string Player::Medicine() const
 {
-	constexpr double HURT = 3000, BEAMS = 170, FLIES = 70, COMES = 450, SHOOTS = 150;
-	const double THROWS = Engine::difficulty == Game::HARD ? 240 : 150;
+	constexpr double BEAMS = 170, FLIES = 70, COMES = 450, SHOOTS = 150;
 	constexpr int SEEDS = 3;
-	auto eaten = [](const std::string &food) {
-		return std::ranges::any_of(Tillwick.stomach, [&](const auto &each) { return each.second.name == food; });
+	const bool hard = Engine::difficulty == Game::HARD; // there one sign is enough, and he takes no chances
+	const double HURT = hard ? 4000 : 3000, THROWS = hard ? 240 : 150;
+	const double LITTLE = hard ? 10 : 0; // of what he has eaten: it may be gone before he has bitten off more
+	auto eaten = [&](const std::string &food) {
+		return std::ranges::any_of(Tillwick.stomach, [&](const auto &each) {
+			return each.second.name == food && (each.second.amount > 1 || each.second.bar > LITTLE);
+		});
 	};
 	if(Tillwick.eating || Tillwick.brainwashed || Tillwick.heavy || !Engine::PlayInputAllowed())
 		return "";
@@ -166,35 +170,45 @@ std::string Player::Medicine() const
 	for(drone &each : Drones::objects)
 		if(each.visual && each.powered && near(each, SHOOTS)) // that is no time for a meal
 			return "";
-	const int hers = Record.boss_level() ? 1 : 0; // Granny's
+	const auto signs = [&] {
+		for(Thing &each : Things::objects)
+			if((each.type == "repeater" && near(each, BEAMS)) || (each.category == "symbol" && near(each, FLIES)))
+				return true;
+		for(sheeple &each : Sheeple::objects)
+			if(each.brainwashed && near(each, THROWS))
+				return true;
+		return false;
+	};
+	if(Has("orange") && signs()) // whatever else he eats may push it out
+		return eaten("orange") ? "" : "orange";
+	const int hers = Sheeple::Granny() || Record.boss_level() ? 1 : 0;
 	if(Tillwick.health < HURT && Has("apple") > hers && !eaten("apple"))
 		return "apple";
 	if(Has("growth-seed") > SEEDS && !Has("smoke"))
 		for(drone &each : Drones::objects)
 			if(each.powered && near(each, COMES))
 				return "growth-seed";
-	if(!Has("orange") || eaten("orange"))
-		return "";
-	for(Thing &each : Things::objects)
-		if((each.type == "repeater" && near(each, BEAMS)) || (each.category == "symbol" && near(each, FLIES)))
-			return "orange";
-	for(sheeple &each : Sheeple::objects)
-		if(each.brainwashed && near(each, THROWS))
-			return "orange";
 	return "";
 }
 
-bool Player::Fight()
+// Whom he can and must breathe at: the nearest that has seen him.
+drone *Player::Prey() const
 {
 	constexpr double REACH = 170;
-	const Coping coping(*this);
 	drone *prey = nullptr;
-	double nearest = REACH;
+	double nearest = Has("smoke") || Has("growth-seed") ? REACH : 0;
 	for(drone &each : Drones::objects)
 		if(const double far = each.body ? (each.body->Centre() - Here()).Length() : NEVER;
 			each.visual && each.powered && !each.dead && far < nearest)
 			prey = &each, nearest = far;
-	if(!prey || (!Has("smoke") && !Has("growth-seed")))
+	return prey;
+}
+
+bool Player::Fight()
+{
+	const Coping coping(*this);
+	drone *prey = Prey();
+	if(!prey)
 		return false;
 	try
 	{
@@ -252,6 +266,8 @@ void Player::Hide()
 	{
 		WalkUntil(
 			[&] {
+				if(Prey()) // it is as fast as he is
+					return true;
 				for(int soon = 0; soon <= SAFE; ++soon)
 					if(Danger(here, soon) >= SEEN || Danger(Here(), soon) >= SEEN)
 						return false;
