@@ -104,19 +104,6 @@ static void FellTree(Player &player, Tile shown)
 	std::ranges::any_of(dead, [&](Tile each) { return player.Fell(each); });
 }
 
-// With nothing to do he is in nobody's way: whoever comes to shop and sees him spits at him instead.
-static void Stroll(Player &player)
-{
-	constexpr double THERE = 80, SHOPS = 300;
-	constexpr int A_WHILE = 30;
-	const auto garden = player.Soil([](Tile tile, const Harvest::SoilTile &) {
-		return Things::FindClosest("vendor", Map::StaggerGridToIsoPoint(tile)).distance > SHOPS;
-	});
-	if(Director::stories.empty())
-		player.WalkTo(garden ? Map::StaggerGridToIsoPoint(*garden) : Map::starting_coords, THERE, A_WHILE);
-	player.Tick(5);
-}
-
 // Before a drone gets to him he has breath for it.
 static bool Arm(Player &player)
 {
@@ -136,7 +123,7 @@ void FollowArrow(Player &player)
 	if(Things::bosses.Size())
 		return FollowAdvice(player);
 	if(!Director::hint)
-		return Stroll(player);
+		return player.StandAside();
 	const std::optional<Tile> crown = TreeShown();
 	const Vec at = crown ? Map::StaggerGridToIsoPoint(*crown) : *Director::hint.at;
 	const std::string item = Director::hint.icon;

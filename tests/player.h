@@ -67,6 +67,7 @@ public:
 	bool WalkTo(Vec goal, double near = 6, int patience = 900);
 	bool WalkTo(Thing &thing, double near = 6, int patience = 900); // follows it
 	bool WalkUntil(const std::function<bool()> &done, const std::function<std::optional<Vec>()> &where, int patience);
+	void StandAside();        // he has nothing to do, and is in nobody's way
 	double Far(Vec to) const; // by the way that he would go, in tiles; infinite: he can't get there
 	// Who would see or hit him there, in so many quarters of a second: nobody, or SEEN and more.
 	static constexpr double SEEN = 10;

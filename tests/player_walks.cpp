@@ -610,6 +610,32 @@ bool Player::WalkTo(Thing &thing, double near, int patience)
 	return WalkUntil([&] { return place() && (*place() - Here()).Length() < near; }, place, patience);
 }
 
+// Nobody passes where no machine is near.
+void Player::StandAside()
+{
+	constexpr double ALONE = 500, NEARLY = 60;
+	constexpr int A_WHILE = 30;
+	std::optional<Vec> away;
+	double best = 0;
+	for(const MapCell &each : Map::matrix)
+	{
+		const Vec at = Map::GridToIsoStaggerPoint(each.at);
+		const double way = each.at.w % 3 || each.at.h % 4 ? NEVER : Far(at);
+		if(way == NEVER)
+			continue;
+		double alone = ALONE;
+		for(const char *kind : {"fridge", "vendor", "repeater"})
+			for(const Thing *machine : Things::OfKind(kind))
+				if(machine->body)
+					alone = std::min(alone, (machine->body->Centre() - at).Length());
+		if(const double worth = alone - way; worth > best)
+			best = worth, away = at;
+	}
+	if(away && (*away - Here()).Length() > NEARLY)
+		WalkTo(*away, NEARLY / 2, A_WHILE);
+	Tick(10);
+}
+
 // Works on something from the side, from the nearest of several places on either side.
 bool Player::StandBeside(Vec goal, const std::vector<Vec> &offsets)
 {

@@ -152,30 +152,6 @@ static bool Bees(Player &player)
 	return false;
 }
 
-// Nobody passes where no machine is near.
-static void StandAside(Player &player)
-{
-	constexpr double ALONE = 500, NEARLY = 60;
-	std::optional<Vec> away;
-	double best = 0;
-	for(const MapCell &each : Map::matrix)
-	{
-		const Vec at = Map::GridToIsoStaggerPoint(each.at);
-		const double way = each.at.w % 3 || each.at.h % 4 ? 1e9 : player.Far(at);
-		if(way > 1e6)
-			continue;
-		double alone = ALONE;
-		for(const char *kind : {"fridge", "vendor", "repeater"})
-			for(const Thing *machine : Things::OfKind(kind))
-				alone = std::min(alone, (machine->body->Centre() - at).Length());
-		if(const double worth = alone - way; worth > best)
-			best = worth, away = at;
-	}
-	if(away && (*away - player.Here()).Length() > NEARLY)
-		player.WalkTo(*away, NEARLY / 2);
-	player.Tick(10);
-}
-
 // Food for every fridge, nothing on the walls against it, and then he leaves them alone.
 static void Houses(Player &player)
 {
@@ -217,7 +193,7 @@ static void Houses(Player &player)
 			player.Tick(10);
 		return;
 	}
-	StandAside(player);
+	player.StandAside();
 }
 
 // Food for the free and smoke for the brainwashed, who has come farthest first. Meanwhile he sees to his garden.
