@@ -364,10 +364,10 @@ TEST(Deeds, ToolsWorkWhereHePoints)
 		}
 }
 
-// Trees fall from either side, also from a little above and below.
+// Trees fall from either side, also from a little above and below, and from right beside them.
 TEST(Deeds, AnAxeFellsWhatStandsBeforeHim)
 {
-	for(const Vec from : {Vec{-30, 2}, Vec{30, 2}, Vec{-30, 12}, Vec{30, -8}})
+	for(const Vec from : {Vec{-30, 2}, Vec{30, 2}, Vec{-30, 12}, Vec{30, -8}, Vec{-17, 4}, Vec{17, 4}})
 	{
 		Play game("field");
 		Begin(game, "axe");
@@ -377,7 +377,7 @@ TEST(Deeds, AnAxeFellsWhatStandsBeforeHim)
 		Harvest::AddPlantTile(tile, "apple");
 		Tillwick.Warp(foot + from);
 		game.Ticks(20);
-		game.PointAt(foot + Vec{0, 40});
+		game.PointAt(foot + Vec{0, std::abs(from.x) < 20 ? 10. : 40.});
 		game.Mouse(true);
 		EXPECT_TRUE(game.Until([&] { return !Harvest::plant_tiles.contains(tile); }, 200)) << from.x << " " << from.y;
 	}

@@ -43,10 +43,11 @@ TEST(Sheeple, GrannyLivesInHerCottage)
 	EXPECT_TRUE(game.Until([] { return Engine::won; }, 1000));
 }
 
-// A click on her face is enough, wherever he stands.
+// A click on her face is enough, wherever he stands, and so is the key.
 TEST(Sheeple, GrannyCatchesWhatIsThrownAtHer)
 {
-	for(Vec from : {Vec{-40, 0}, Vec{40, 0}, Vec{-28, -17}, Vec{28, -17}, Vec{0, 24}})
+	for(const auto &[from, key] : {std::pair{Vec{-40, 0}, false}, {{40, 0}, false}, {{-28, -17}, false},
+			{{28, -17}, false}, {{0, 24}, false}, {{-28, -17}, true}, {{28, 17}, true}})
 	{
 		Play game(1);
 		game.Ticks(2);
@@ -60,9 +61,9 @@ TEST(Sheeple, GrannyCatchesWhatIsThrownAtHer)
 		granny.body->Move(Tillwick.body->Centre() - from);
 		game.Ticks(2);
 		game.PointAt(granny.body->Centre() + Vec{0, 35});
-		game.Mouse(true);
+		key ? game.Key("enter", true) : game.Mouse(true);
 		game.Ticks(3);
-		game.Mouse(false);
+		key ? game.Key("enter", false) : game.Mouse(false);
 		EXPECT_TRUE(game.Until([&] { return granny.holding == "apple"; }, 60)) << from.x << ' ' << from.y;
 	}
 }

@@ -34,7 +34,8 @@ std::optional<Vec> tillwick::AutoAim(bool with_townsfolk, bool without_drones)
 		}
 		else if(const sheeple *person = dynamic_cast<sheeple *>(&each))
 		{
-			const bool wants = person->swarm ? person->wants_plant(active_item_name) : !item.feeds_people;
+			const bool wants = person->swarm ? person->wants_plant(active_item_name)
+											 : !item.feeds_people || person->catches(active_item_name);
 			if(!with_townsfolk || !wants || person->tot || (active_item_name == "smoke" && person->brainwashed))
 				continue;
 			if(active_item_name == "vomit")
