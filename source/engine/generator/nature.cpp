@@ -258,8 +258,9 @@ void Generator::OpenCorners()
 	const auto small = [](int gid) {
 		return Map::gids::block_bush[gid - Map::STRUCTURES] || Map::gids::jump_rock[gid - Map::STRUCTURES];
 	};
-	const auto tree = [](int gid) {
-		return Map::gids::tall_tree_static[gid - Map::TALL] || Map::gids::big_tree_static[gid - Map::BIG];
+	const auto large = [](int gid) {
+		return Map::gids::tall_tree_static[gid - Map::TALL] || Map::gids::big_tree_static[gid - Map::BIG]
+			|| Map::gids::big_bush[gid - Map::BIG];
 	};
 	for(int h = 1; h < Map::tiles_height; ++h)
 		for(int w = 1; w < Map::tiles_width; ++w)
@@ -269,7 +270,7 @@ void Generator::OpenCorners()
 			for(Tile way : BESIDE)
 			{
 				const int gid = standing(tile + way);
-				beside += Map::gids::big_rock[gid - Map::BIG] ? CORNER : small(gid) || tree(gid);
+				beside += Map::gids::big_rock[gid - Map::BIG] ? CORNER : small(gid) || large(gid);
 			}
 			if(small(standing(tile)) && beside >= CORNER)
 				Map::PreClearTile({w, h});
