@@ -2,7 +2,9 @@
 #include "engine/campaign.h"
 #include "engine/game.h"
 #include "engine/generator/builders.h"
+#include "engine/map/cells.h"
 #include "heart/sheeple.h"
+#include "heart/tillwick.h"
 #include "junk/things.h"
 #include "play.h"
 
@@ -91,5 +93,18 @@ TEST(Land, MissesWhatNobodyHas)
 		Campaign::lacking = false;
 		ask();
 		EXPECT_TRUE(Campaign::lacking) << "the " << &ask - asks + 1 << ". of them";
+	}
+}
+
+// Between the upper rim and what grows there nobody is caught.
+TEST(Land, HeRunsAlongItsUpperRim)
+{
+	for(int seed : {1, 2, 3})
+	{
+		Play game(3, seed);
+		const double from = 1000;
+		Tillwick.Warp({from, Map::boundaries.y_top - 5});
+		game.Hold("right", 300);
+		EXPECT_GT(Tillwick.body->Centre().x, from + 600) << seed;
 	}
 }
