@@ -176,10 +176,7 @@ namespace Director {
 		if(Things::bosses.Size())
 			return {};
 		if(ApplesExist())
-		{
-			const Hint ripe = Tillwick.active_item_name == "apple" ? Hint{} : Gather("apple", from);
-			return ripe || !Has("apple") ? ripe : Hint{"deliver", she, PERSON, "apple"};
-		}
+			return Has("apple") ? Hint{"deliver", she, PERSON, "apple"} : Gather("apple", from);
 		if(Tillwick.Item("apple-seed"))
 			return Sow("apple-seed", from);
 		if(Tillwick.heavy)
