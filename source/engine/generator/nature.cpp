@@ -246,11 +246,10 @@ void Generator::ClearSight()
 			}
 }
 
-// A bush or stone may stand beside one other thing. With two, or a great rock, it makes a corner, and whoever walks into that
+// A strewn bush or stone stands alone. With whatever else stands beside it it would make a corner, and whoever walks into that
 // is caught.
 void Generator::OpenCorners()
 {
-	constexpr int CORNER = 2;
 	static constexpr Tile BESIDE[]{{-1, -1}, {1, -1}, {-1, 1}, {1, 1}, {0, -2}, {0, 2}};
 	const auto standing = [](Tile tile) {
 		return int(Map::structureBuilder1[Map::StaggerTileToGrid(tile)] & ~Map::MIRRORED);
@@ -259,20 +258,19 @@ void Generator::OpenCorners()
 		return Map::gids::block_bush[gid - Map::STRUCTURES] || Map::gids::jump_rock[gid - Map::STRUCTURES];
 	};
 	const auto large = [](int gid) {
-		return Map::gids::tall_tree_static[gid - Map::TALL] || Map::gids::big_tree_static[gid - Map::BIG]
-			|| Map::gids::big_bush[gid - Map::BIG];
+		const int great = gid - Map::BIG;
+		return Map::gids::tall_tree_static[gid - Map::TALL] || Map::gids::big_tree_static[great]
+			|| Map::gids::big_bush[great] || Map::gids::big_rock[great];
 	};
 	for(int h = 1; h < Map::tiles_height; ++h)
 		for(int w = 1; w < Map::tiles_width; ++w)
 		{
 			const Tile tile = Map::GridToIsoStaggerTile({w, h});
-			int beside = 0;
-			for(Tile way : BESIDE)
-			{
+			const auto blocked = [&](Tile way) {
 				const int gid = standing(tile + way);
-				beside += Map::gids::big_rock[gid - Map::BIG] ? CORNER : small(gid) || large(gid);
-			}
-			if(small(standing(tile)) && beside >= CORNER)
+				return small(gid) || large(gid);
+			};
+			if(small(standing(tile)) && std::ranges::any_of(BESIDE, blocked))
 				Map::PreClearTile({w, h});
 		}
 }
