@@ -364,6 +364,22 @@ TEST(Deeds, ToolsWorkWhereHePoints)
 		}
 }
 
+// Whichever way he looks.
+TEST(Deeds, HeWatersTheBedOnWhichHeStands)
+{
+	for(const auto &[key, aside] : {std::pair{"left", -12.}, {"right", 12.}})
+	{
+		Play game("field");
+		Begin(game, "can");
+		const Tile tile{21, 25};
+		Harvest::AddSoilTile(tile)->water = 1;
+		Tillwick.Warp(Map::StaggerGridToIsoPoint(tile) + Vec{aside, 0});
+		game.Press(key);
+		game.Hold("enter", 40);
+		EXPECT_GT(Harvest::soil_tiles[tile].water, 1) << key;
+	}
+}
+
 // Trees fall from either side, also from a little above and below, and from right beside them.
 TEST(Deeds, AnAxeFellsWhatStandsBeforeHim)
 {
