@@ -367,13 +367,13 @@ TEST(Deeds, ToolsWorkWhereHePoints)
 // Whichever way he looks.
 TEST(Deeds, HeWatersTheBedOnWhichHeStands)
 {
-	for(const auto &[key, aside] : {std::pair{"left", -12.}, {"right", 12.}})
+	for(const auto &[key, aside] : {std::pair{"left", -20.}, {"right", 20.}})
 	{
 		Play game("field");
 		Begin(game, "can");
 		const Tile tile{21, 25};
 		Harvest::AddSoilTile(tile)->water = 1;
-		Tillwick.Warp(Map::StaggerGridToIsoPoint(tile) + Vec{aside, 0});
+		Tillwick.Warp(Map::StaggerGridToIsoPoint(tile) + Vec{aside, 8});
 		game.Press(key);
 		game.Hold("enter", 40);
 		EXPECT_GT(Harvest::soil_tiles[tile].water, 1) << key;
