@@ -186,7 +186,8 @@ TEST(Screens, EveryWayLeadsBack)
 	Campaign::comics.clear();
 }
 
-// Who died rises on the spot, unless it is hard. Whoever lost in another way begins anew.
+// Who died rises on the spot, unless it is hard. Whoever lost in another way begins anew. The stick with which he still
+// wanted to flee chooses nothing, however it trembles.
 TEST(Screens, ALossGoesOnOrBeginsAnew)
 {
 	const struct
@@ -199,10 +200,12 @@ TEST(Screens, ALossGoesOnOrBeginsAnew)
 	{
 		Play game(7, 5, each.difficulty);
 		game.Ticks(60);
+		Input::PadAxis(0, -30000);
 		each.dies ? Tillwick.Die() : Director::Lose();
 		ASSERT_TRUE(game.Until([] { return Menus::active; }, 100));
-		game.Ticks(SLIDE);
-		EXPECT_EQ(Seen::Chosen(End), "retry");
+		Input::PadAxis(0, -31000);
+		EXPECT_FALSE(game.Until([] { return Seen::Chosen(End) != "retry"; }, SLIDE));
+		Input::PadAxis(0, 0);
 		const int step = Engine::step;
 		Press(game, Hands::keys, End, "retry");
 		game.Ticks(SLIDE);

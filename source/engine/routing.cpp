@@ -243,8 +243,7 @@ namespace Shell {
 			return;
 		if(Engine::Running())
 			Engine::OnJoystickAxisEvent(name, value);
-		if(Menus::active)
-			Menus::OnJoystickAxisEvent(name, value);
+		Menus::OnJoystickAxisEvent(name, value);
 	}
 
 	void OnScreenResize(int width, int height)

@@ -26,6 +26,8 @@
 #include "platform/input.h"
 #include "platform/text.h"
 
+#include <limits>
+
 namespace Menus {
 	std::string current, last_menu;
 
@@ -322,12 +324,12 @@ namespace Menus {
 			}
 	}
 
-	// What was held before a screen came doesn't count there.
+	// What was held before a screen came doesn't count there, until it is let go.
 	static void LetGo()
 	{
 		last_finger.reset();
 		for(Stick &stick : sticks)
-			stick.held = 0;
+			stick.wait = std::numeric_limits<int>::max();
 	}
 
 	static void StepSticks()
