@@ -545,6 +545,21 @@ TEST(Deeds, PostersComeOffBeforeHim)
 	EXPECT_GT(torn, 4);
 }
 
+// Also from under the half that hangs beyond its cell.
+TEST(Deeds, PostersComeOffAsFarAsTheyHang)
+{
+	Play game(2);
+	game.Ticks(2);
+	Director::StopStories();
+	for(MapCell &cell : Map::matrix)
+		if(cell.poster)
+		{
+			Tillwick.Warp(Map::GridToIsoStaggerPoint(cell.at) + Vec{-22 * cell.poster_orientation, -6});
+			game.Hold(cell.poster_orientation > 0 ? "left" : "right", 30);
+			EXPECT_FALSE(cell.poster) << cell.at.w << "," << cell.at.h;
+		}
+}
+
 // He runs against the sink with it.
 TEST(Deeds, ACanFillsAtTheSink)
 {
