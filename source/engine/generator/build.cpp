@@ -70,7 +70,6 @@ namespace {
 
 void Generator::PostSubmapLoad()
 {
-	constexpr int RIM = 3; // whoever runs along the upper rim would be caught between it and what stands in this row
 	const Table &grid = Record.segment_grid(), &size = Record.segment_size();
 	if(!grid.Exists() || !size.Exists())
 		return;
@@ -92,7 +91,6 @@ void Generator::PostSubmapLoad()
 	};
 	each_segment(CreateSegment);
 	CreateMapEdges();
-	ClearSquare(1, Map::tiles_width, RIM, RIM);
 	OpenCorners();
 	each_segment(CreatePrefabSegment);
 	BuildHousingDivisions();

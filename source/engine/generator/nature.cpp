@@ -247,9 +247,10 @@ void Generator::ClearSight()
 }
 
 // A strewn bush or stone stands alone. With whatever else stands beside it it would make a corner, and whoever walks into that
-// is caught.
+// is caught. The row before the upper rim of the land stays free for the same reason.
 void Generator::OpenCorners()
 {
+	constexpr int RIM = 3;
 	static constexpr Tile BESIDE[]{{-1, -1}, {1, -1}, {-1, 1}, {1, 1}, {0, -2}, {0, 2}};
 	const auto standing = [](Tile tile) {
 		return int(Map::structureBuilder1[Map::StaggerTileToGrid(tile)] & ~Map::MIRRORED);
@@ -262,6 +263,7 @@ void Generator::OpenCorners()
 		return Map::gids::tall_tree_static[gid - Map::TALL] || Map::gids::big_tree_static[great]
 			|| Map::gids::big_bush[great] || Map::gids::big_rock[great];
 	};
+	ClearSquare(1, Map::tiles_width, RIM, RIM);
 	for(int h = 1; h < Map::tiles_height; ++h)
 		for(int w = 1; w < Map::tiles_width; ++w)
 		{
