@@ -1,6 +1,6 @@
 #include "harness.h"
 
-#include "platform/camera.h"
+#include "platform/fitter.h"
 
 struct Cameras : testing::Test
 {

@@ -1,5 +1,6 @@
 #include "play.h"
 
+#include "engine/audio.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
@@ -62,6 +63,7 @@ void StartProgram(Vec window, const std::string &saved)
 
 	Engine::Init();
 	Keys::default_keymap();
+	Audio::Init();
 	Menus::Init();
 	Engine::LoadResources();
 	Shell::ArrangeCallbacks();

@@ -183,15 +183,14 @@ TEST_F(Settings, TheFirstRunSuitsTheMachine)
 // Whoever starts once without music can switch it on again the next time.
 TEST_F(Settings, SilenceIsKept)
 {
-	Game::ParseCommandLineArguments({"nomusic"});
-	const bool before = std::exchange(Audio::music_enabled, false);
+	const bool forbidden = std::exchange(Audio::no_music, true), enabled = std::exchange(Audio::music_enabled, false);
 	Menus::LoadSettings();
 	Menus::SaveSettings();
 	const Table saved = LoadTable("settings.vkt").table;
 	EXPECT_FALSE(saved["music_on"].Flag(true));
 	EXPECT_TRUE(saved["music_enabled"].Flag(true));
-	Game::ParseCommandLineArguments({});
-	Audio::music_enabled = before;
+	Audio::no_music = forbidden;
+	Audio::music_enabled = enabled;
 }
 
 // An error is written down once, however often it comes back.

@@ -13,6 +13,7 @@ namespace Audio {
 	inline bool sound_on = true, music_on = true;
 	inline bool sound_enabled = true, music_enabled = true;
 	inline double sound_volume = .75, music_volume = 1;
+	inline bool no_sound = false, no_music = false; // forbidden by the command line, for this run
 
 	inline bool builtin = false, fmod = false; // which back end plays
 	inline bool dont_stop_music = false;       // a pause leaves the level's song playing

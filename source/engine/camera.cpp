@@ -8,7 +8,7 @@
 #include "engine/shell.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
-#include "platform/camera.h"
+#include "platform/fitter.h"
 
 #include <algorithm>
 #include <functional>
@@ -158,7 +158,7 @@ namespace Camera {
 			fitter->Start(*Shell::menus);
 	}
 
-	// It may stand still just then, and a wider window would show what lies beyond the world.
+	// At once, even while the camera stands still: a wider window could show what lies beyond the world.
 	void OnResize()
 	{
 		if(fitter)

@@ -40,7 +40,7 @@ namespace Debug {
 		});
 	}
 
-	// From where he is to where he was, fading.
+	// From where the player is back to where he was, fading.
 	static void DrawTrail(Pen &pen)
 	{
 		const std::vector<Vec> &trail = Tillwick.trail;

@@ -48,8 +48,8 @@ namespace Engine {
 	{
 		static const std::vector<Slice> slices = [] {
 			std::vector<Slice> all = {Whole(Camera::Init), Whole(Resources::Init), Whole(Resources::LoadGameFonts)};
-			for(int number = 1; number <= 7; ++number)
-				all.push_back([=] { return Resources::LoadSheets(number); });
+			for(int part = 1; part <= Resources::SHEET_PARTS; ++part)
+				all.push_back([=] { return Resources::LoadSheets(part); });
 			all.push_back(Whole(Resources::AnimationPoints));
 			all.push_back(Whole(Resources::CreateAnimations));
 			all.push_back(Whole([] {

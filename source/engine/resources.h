@@ -13,7 +13,6 @@
 class Font;
 class Texture;
 struct Deck;
-struct Image;
 struct Text;
 using DeckRef = std::shared_ptr<Deck>;
 using FontRef = std::shared_ptr<Font>;

@@ -37,7 +37,6 @@ namespace util {
 
 	// Chance.
 
-	inline bool random_boolean() { return Chance::Whole(1, 2) == 1; }
 	int random_portion(int count, double part); // about that part of the count
 	Vec random_normal_45();                     // one of the eight directions
 	Colour random_rgb_color(int count = 8); // one of the first `count` of: blue, green, red, magenta, yellow, cyan …

@@ -54,4 +54,5 @@ void bee::step()
 	Face(way.x);
 }
 
+// Others that fly fall to the ground and lie there; it is gone.
 bool bee::harm(double amount, const std::string &cause) { return creature::harm(amount, cause); }

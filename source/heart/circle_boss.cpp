@@ -36,7 +36,7 @@ circle_boss::circle_boss(Vec at, bool kidnap) : kidnaps(kidnap), hover(kidnap ? 
 	const Vec hinge{44, 10}, beneath{0, -40};
 	type = kind = "circle-boss";
 	category = "boss";
-	health = 10000;
+	health = HEALTHY;
 	never_inactive = hovers = dont_auto_aim = true;
 	Resources::LoadBossSheet();
 	Drones::StandDown();
@@ -107,7 +107,7 @@ std::optional<circle_boss::Phase> circle_boss::PhaseOf(const char *argument)
 	return found == std::end(NAMES) ? std::nullopt : std::optional(Phase(found - NAMES));
 }
 
-// From above, unless somebody works on a later phase: then all that it has lost by then is gone.
+// It comes from above. Started at a later phase, it has landed already, and lost what the phases before cost it.
 void circle_boss::Begin()
 {
 	goal = PhaseOf("auto");
@@ -161,7 +161,7 @@ void circle_boss::wipe()
 
 void circle_boss::Arm(int rate, int reload, int burst, int first)
 {
-	fire_rate = rate + (Effects::Plain());
+	fire_rate = rate + Effects::Plain();
 	fire_reload = reload;
 	fire_burst = burst;
 	shoot_timer = Engine::step + first;
@@ -252,7 +252,7 @@ void circle_boss::EnterKidnap()
 	}
 }
 
-// To the one whom it wants.
+// Flies to Granny, whom it has come for.
 void circle_boss::Fly()
 {
 	constexpr double NEAR = 60, SLOWEST = 100, FASTEST = 120;
@@ -268,7 +268,7 @@ void circle_boss::Fly()
 		Enter(Phase::capture);
 }
 
-// Only her apple stays.
+// Takes Granny in. Only her apple stays.
 void circle_boss::DrawUp()
 {
 	constexpr int FRAMES = 10;
@@ -442,5 +442,5 @@ void circle_boss::Arrange()
 		: phase < Phase::clear              ? 2
 		: phase < Phase::explode            ? 3
 											: 4;
-	bar.Update(Dialog::red_status, health / 10000, face);
+	bar.Update(Dialog::red_status, health / HEALTHY, face);
 }

@@ -68,6 +68,10 @@ private:
 	void Fight();
 	void Stuck();
 	void Wreck();
+	void Convert();
+	void Ascend();
+	void Explode();
+	void Tremble(int aside, int up);
 
 	// Kidnap.
 	void Fly();
@@ -106,6 +110,7 @@ private:
 	ActionRef acting;        // what she does there
 	Link<DialogBubble> wish; // for an apple
 
+	static constexpr double HEALTHY = 10000;
 	bool kidnaps, dead = false;
 	double hover; // over its body
 	double in_damage = 0;

@@ -158,7 +158,7 @@ void circle_boss::EnterFight()
 		HUD::Flash(.5);
 	};
 	dont_auto_aim = phase < Phase::full;
-	// Stories told of the phase before. But that of whoever is paralysed loses him the level.
+	// What is being told belongs to the phase before. Only a paralysed player hears it out: it loses him the level.
 	if(phase >= Phase::glass && phase <= Phase::convert && !Tillwick.paralyzed)
 		Director::StopStories();
 	switch(phase)
@@ -447,7 +447,7 @@ void circle_boss::Stuck()
 	Vacuum();
 	Crack();
 	if(Chance::OneIn(3))
-		jitter = Vec{Chance::Whole(-2, 2), Chance::Whole(-1, 1)};
+		Tremble(2, 1);
 	Camera::Shake(15);
 	bool found = false;
 	if(seed *next = dynamic_cast<seed *>(Things::FindFirst("growth-seed")))
@@ -518,9 +518,6 @@ void circle_boss::Flash()
 // It trembles, sparks and bursts, more and more.
 void circle_boss::Wreck()
 {
-	const auto shake = [this](int aside, int up) {
-		jitter = Vec{Chance::Whole(-aside, aside), Chance::Whole(-up, up)};
-	};
 	body->SetVelocity({});
 	if(phase != Phase::explode && Engine::Passed(spark_timer))
 	{
@@ -530,63 +527,76 @@ void circle_boss::Wreck()
 			Audio::PlaySound("word-crash");
 	}
 	if(phase == Phase::convert)
-	{
-		if(Engine::Passed(suck_timer))
-		{
-			suck_timer = Engine::step + 8;
-			tube->frame = suck_index = std::max(suck_index - 1, 0);
-		}
-		Camera::Shake(2);
-		if(Chance::OneIn(2))
-			shake(2, 1);
-		if(Engine::Passed(timer))
-			Enter(Phase::ascend);
-	}
+		Convert();
 	else if(phase == Phase::ascend)
-	{
-		if(Engine::Passed(close_timer))
-		{
-			close_timer = Engine::step + Chance::Whole(12, 32);
-			Explosion(true, Vec{Chance::Whole(-60, 60), Chance::Whole(-30, 30)});
-			Audio::PlaySound("circle-explode");
-		}
-		if(Chance::OneIn(6))
-			SpewJunk();
-		Camera::Shake(4);
-		shake(4, 2);
-		if(Engine::Passed(timer))
-			Enter(Phase::explode);
-	}
+		Ascend();
 	else if(phase == Phase::explode)
+		Explode();
+}
+
+// Granny comes back out of its tube.
+void circle_boss::Convert()
+{
+	if(Engine::Passed(suck_timer))
 	{
-		constexpr int EXPLOSIONS = 30;
-		Tillwick.Mood("happy", 1);
-		if(Engine::Passed(close_timer))
-		{
-			close_timer = Engine::step + Chance::Whole(3, 8);
-			++index;
-			Explosion(false, Vec{Chance::Whole(-36, 36), Chance::Whole(-16, 16)});
-			Audio::PlaySound("circle-explode");
-			const bool another = Chance::OneIn(2), flashes = Chance::OneIn(8);
-			if(another)
-				Explosion(true, Vec{Chance::Whole(-80, 80), Chance::Whole(-40, 40)});
-			if(flashes)
-				HUD::Flash(.4);
-			if(another || flashes)
-				Audio::PlaySound("word-crash");
-		}
-		if(Chance::OneIn(2))
-			SpewJunk();
-		Camera::Shake(std::max(5, index));
-		const int width = std::max(6, index / 2);
-		shake(width, width / 2);
-		if(index > EXPLOSIONS)
-		{
-			Enter(Phase::garbage);
-			HUD::Flash(.7);
-		}
+		suck_timer = Engine::step + 8;
+		tube->frame = suck_index = std::max(suck_index - 1, 0);
+	}
+	Camera::Shake(2);
+	if(Chance::OneIn(2))
+		Tremble(2, 1);
+	if(Engine::Passed(timer))
+		Enter(Phase::ascend);
+}
+
+// She rises to the sky, and it begins to break.
+void circle_boss::Ascend()
+{
+	if(Engine::Passed(close_timer))
+	{
+		close_timer = Engine::step + Chance::Whole(12, 32);
+		Explosion(true, Vec{Chance::Whole(-60, 60), Chance::Whole(-30, 30)});
+		Audio::PlaySound("circle-explode");
+	}
+	if(Chance::OneIn(6))
+		SpewJunk();
+	Camera::Shake(4);
+	Tremble(4, 2);
+	if(Engine::Passed(timer))
+		Enter(Phase::explode);
+}
+
+void circle_boss::Explode()
+{
+	constexpr int EXPLOSIONS = 30;
+	Tillwick.Mood("happy", 1);
+	if(Engine::Passed(close_timer))
+	{
+		close_timer = Engine::step + Chance::Whole(3, 8);
+		++index;
+		Explosion(false, Vec{Chance::Whole(-36, 36), Chance::Whole(-16, 16)});
+		Audio::PlaySound("circle-explode");
+		const bool another = Chance::OneIn(2), flashes = Chance::OneIn(8);
+		if(another)
+			Explosion(true, Vec{Chance::Whole(-80, 80), Chance::Whole(-40, 40)});
+		if(flashes)
+			HUD::Flash(.4);
+		if(another || flashes)
+			Audio::PlaySound("word-crash");
+	}
+	if(Chance::OneIn(2))
+		SpewJunk();
+	Camera::Shake(std::max(5, index));
+	const int width = std::max(6, index / 2);
+	Tremble(width, width / 2);
+	if(index > EXPLOSIONS)
+	{
+		Enter(Phase::garbage);
+		HUD::Flash(.7);
 	}
 }
+
+void circle_boss::Tremble(int aside, int up) { jitter = Vec{Chance::Whole(-aside, aside), Chance::Whole(-up, up)}; }
 
 Vec circle_boss::Heart() const { return body->Centre() + Vec(0, 10); }
 

@@ -7,8 +7,6 @@
 #include <string>
 #include <vector>
 
-struct StatusBar;
-
 // What all animals can: wander, carry something, eat, follow the player, and go where he sends them.
 struct creature : Thing
 {

@@ -13,6 +13,7 @@
 struct DialogBubble;
 struct fridge;
 struct repeater;
+struct symbol;
 struct vendor;
 namespace Effects {
 	struct Sparkle;
@@ -97,10 +98,11 @@ private:
 	// A problem is solved by plans, one after the other; a plan is a row of tasks. A task is asked on every tick.
 	enum class Outcome { goes_on, done, failed };
 	using Task = Outcome (sheeple::*)();
+	// Of two that weigh the same he takes up the first.
 	enum class Problem {
 		none,
 		hungry,
-		eat, // of two alike the first counts
+		eat,
 		poor,
 		forgot,
 		attack,
@@ -160,12 +162,17 @@ private:
 	Outcome path_sink(), path_pencil(), path_fireplace(), drift_nw(), wash_dishes(), draw_comic(), wait_fireplace(),
 		give_note();
 	fridge *FridgeHere();
+	Vec EatingHand(int hand, int frame) const; // where it is while he eats from the fridge
+	void TakeFood(fridge &cold, int hand, int arrives);
+	void Swallow(int hand);
 	void SwarmWalk();
 	void Plan(std::vector<Task> rest); // what follows the task in force
 	void CarryOut();                   // the plan, for one tick
 	void TakeApple();
 
 	// Symbols and crumbs.
+	void TakeIn(symbol &sign);
+	void Catch(Thing &fruit);
 	std::optional<Vec> Spit(Vec at); // nothing: it did not leave
 	void Pay();
 	void SoulSuck();

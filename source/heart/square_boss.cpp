@@ -69,7 +69,7 @@ square_boss::square_boss(square_brain &leader, Vec at, Place first, int facing)
 	constexpr Colour DIM{.8, .8, .8, .8};
 	type = kind = "square-boss";
 	category = "boss";
-	health = 1000;
+	health = HEALTHY;
 	orientation = facing;
 	never_inactive = hovers = true;
 	const Filter filter{full_cylinder, filter_mask_player};
@@ -287,7 +287,7 @@ void square_boss::step()
 	for(Side &side : sides)
 	{
 		Show(side);
-		if(util::random_boolean())
+		if(Chance::OneIn(2))
 			side.screen->frame = side.way < 0 ? Chance::Whole(8, 12) : Chance::Whole(13, 17);
 		if(side.firing)
 			Fire(side);
@@ -355,7 +355,7 @@ void square_boss::Guns()
 		{
 			side.firing = true;
 			side.frame = side.timer = 0;
-			side.rapid = util::random_boolean() ? Chance::Whole(3, 8) : -1;
+			side.rapid = Chance::OneIn(2) ? Chance::Whole(3, 8) : -1;
 		}
 }
 

@@ -33,6 +33,7 @@ struct square_boss : Thing
 		smile_right
 	};
 
+	static constexpr double HEALTHY = 1000;
 	State state = State::still;
 	Video video = Video::random;
 	int laugh = 0; // 1 to 9: instead of a smile

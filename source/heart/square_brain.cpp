@@ -335,7 +335,7 @@ void square_brain::step()
 	}
 	const double aside = x / alive - Tillwick.x;
 	facing_side = aside > AHEAD ? 0 : aside < -AHEAD ? 2 : 1;
-	bar.Update(Dialog::blue_status, health / 8000);
+	bar.Update(Dialog::blue_status, health / (CUBES * square_boss::HEALTHY));
 
 	if(!next.empty() && arrived)
 	{

@@ -2,6 +2,8 @@
 
 #include "heart/eater.h"
 
+struct StatusBar;
+
 // Runs for fruit and seeds, and away from him.
 struct squirrel : eater
 {

@@ -7,7 +7,6 @@
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "junk/fruit.h"
-#include "junk/things.h"
 #include "platform/chance.h"
 
 // A fridge as it is drawn, and how food is stacked in it. Pairs hold for orientation -1 and 1.

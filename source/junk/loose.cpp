@@ -2,9 +2,7 @@
 
 #include "engine/engine.h"
 #include "engine/map.h"
-#include "engine/map/water.h"
 #include "engine/resources.h"
-#include "junk/things.h"
 
 void loose::Build(const BodyPlan &plan, const std::string &image, Vec offset)
 {

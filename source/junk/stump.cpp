@@ -170,10 +170,10 @@ void stump::undeliver()
 
 void stump::info(const InfoObject &note)
 {
-	if(const auto found = note.properties.find("event"); found == note.properties.end())
+	const auto found = note.properties.find("event");
+	if(found == note.properties.end())
 		return Show(note.type);
-	else
-		event = found->second;
+	event = found->second;
 	respawn_kind = note.type;
 	seed_kind.clear();
 	respawns = false;

@@ -115,7 +115,7 @@ void symbol::Fly(Vec to, double seconds, Ease ease)
 	scaling = Engine::animations->Scale(prop, {1, 1}, seconds);
 	moving = Engine::animations->Move(prop, to, seconds, ease);
 	turning = Engine::animations->Turn(prop, 180, seconds);
-	ding_timer = Engine::step + int(std::ceil(seconds * 30));
+	ding_timer = Engine::step + int(std::ceil(seconds * Engine::TICKS_A_SECOND));
 }
 
 void symbol::animate_to_vendor(Vec to, double seconds)

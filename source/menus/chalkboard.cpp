@@ -83,10 +83,10 @@ void chalkboard::FirstRun()
 	no_back_button = true;
 }
 
-// Who looks on tells how hard it was.
+// Who looks on shows the difficulty.
 void chalkboard::Enter()
 {
-	const bool flipped = util::random_boolean();
+	const bool flipped = Chance::OneIn(2);
 	granny->visible = Engine::difficulty >= Game::HARD && !flipped;
 	granny_flipped->visible = Engine::difficulty >= Game::HARD && flipped;
 	lamp->visible = Engine::difficulty > Game::EASY;
@@ -284,7 +284,7 @@ void chalkboard::Scribble(Vec at)
 	tillwick->location = at + Vec(PACE * scribble, -ARM);
 	if(step <= next_chalk)
 		return;
-	Audio::PlayMenuSound(util::random_boolean() ? "chalk1" : "chalk2");
+	Audio::PlayMenuSound(Chance::OneIn(2) ? "chalk1" : "chalk2");
 	next_chalk = step + Chance::Whole(14, 36);
 }
 

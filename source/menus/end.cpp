@@ -131,7 +131,7 @@ void result_screen::Step()
 									   : acts[act].steps;
 }
 
-// Who plays for lives begins anew, with the title.
+// An arcade game is played for lives. After the last one comes the title again.
 static void NewRound()
 {
 	Engine::Wipe();

@@ -126,7 +126,7 @@ void Form::SetSlider(const std::string &name, double value)
 	button.plain->location = button.hover->location = slider.centre + Vec((value - .5) * TRACK, 0);
 }
 
-// How far it is stands over a slider while it is chosen.
+// While a slider is chosen, its value in percent stands over it.
 void Form::OnLight(const MenuButton &button, bool lit)
 {
 	constexpr double GROWN = 1.05, TIME = .25;

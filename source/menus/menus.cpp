@@ -31,7 +31,7 @@
 namespace Menus {
 	std::string current, last_menu;
 
-	// Those that there are. The others are asked for in vain.
+	// All screens by name. Asking for any other does nothing.
 	static const std::map<std::string, Screen *> screens{{"splash", &Splash}, {"main", &Main}, {"end", &End},
 		{"settings", &Settings}, {"info", &Info}, {"help", &Help}, {"about", &About}, {"credits", &Credits},
 		{"backers", &Backers}, {"error", &Error}, {"tunes", &Tunes}, {"levels", &Levels}, {"shack", &Shack},

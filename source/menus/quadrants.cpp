@@ -344,7 +344,7 @@ static Star NewStar()
 {
 	const Vec at = SomewhereInTheSky();
 	const Colour colour = StarColour();
-	const double size = util::random_boolean() ? 1 : 1.5;
+	const double size = Chance::OneIn(2) ? 1 : 1.5;
 	return {at, colour, size, 0, Chance::Real(.001, .02)};
 }
 

@@ -9,8 +9,7 @@
 // The player's settings.
 namespace Menus {
 	static const char *const SETTINGS = "settings.vkt";
-	static Table settings;                          // as they were read: what we don't know is written back
-	static bool no_music = false, no_sound = false; // the command line forbids them
+	static Table settings; // as they were read: what we don't know is written back
 
 	// Asking alone must not make a table of nothing: then this would never be a first run.
 	static const Table &Saved(const char *key) { return std::as_const(settings)[key]; }
@@ -50,20 +49,18 @@ namespace Menus {
 		Take("effects", Effects::level);
 		Take("story", Game::story);
 		TakeLanguage(Saved("language").Text());
-		no_music = Game::HasArg("nomusic") || Game::HasArg("no_music");
-		no_sound = Game::HasArg("nosound") || Game::HasArg("no_sound");
-		Audio::music_on &= !no_music;
-		Audio::sound_on &= !no_sound;
+		Audio::music_on &= !Audio::no_music;
+		Audio::sound_on &= !Audio::no_sound;
 	}
 
 	void SaveSettings()
 	{
 		settings["music_on"] = Audio::music_on;
 		settings["sound_on"] = Audio::sound_on;
-		// These could never be switched on again.
-		if(!no_music)
+		// What the command line forbids is off for this run alone.
+		if(!Audio::no_music)
 			settings["music_enabled"] = Audio::music_enabled;
-		if(!no_sound)
+		if(!Audio::no_sound)
 			settings["sound_enabled"] = Audio::sound_enabled;
 		settings["music_volume"] = Audio::music_volume;
 		settings["sound_volume"] = Audio::sound_volume;

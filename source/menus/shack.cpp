@@ -161,7 +161,7 @@ void shack::Offer()
 	Find("patch-1")->there = Game::allow_easy; // else it is full, and no more than a picture
 }
 
-// From each button they lead to the first of those named that is there.
+// Where the arrow keys lead: from each button to the first of the buttons named that is there.
 void shack::LeadKeys()
 {
 	const std::string patch = "patch-1 patch-2", seeds = "seed-3 seed-2 seed-1 ", play = seeds + "play",
@@ -220,7 +220,7 @@ void shack::Enter()
 	Audio::PlayMenuMusic("hehehe");
 }
 
-// The levels lie above it, as the map does from where one comes.
+// The map of the levels lies above the shed: on the way there it sinks out of view. All other screens lie below.
 void shack::Hide(const std::string &next)
 {
 	side = next == "levels" ? Edge::below : Edge::above;
@@ -270,7 +270,7 @@ void shack::UpdateItems()
 	OnChoose();
 }
 
-// Where he may leave with less than he could take, nothing else shows that there is more: here, for instance.
+// An arrow over the first thing that he could still take, when he may leave without it.
 void shack::WarnOfEmptyHands()
 {
 	constexpr double ABOVE = 20;

@@ -110,7 +110,7 @@ void SlidingScreen::Choose(const std::string &button, bool silent)
 	OnChoose();
 }
 
-// It looks as the others do, but a key still presses it, and finds its way from there.
+// The pointer has left the chosen button: it looks like the others again, but stays the one from which the keys go on.
 void SlidingScreen::Leave()
 {
 	if(!lit)
@@ -184,7 +184,7 @@ SlidingScreen::Cell SlidingScreen::CellOf(const std::string &button) const
 	return first;
 }
 
-// Over a gap to what lies behind it, and from one end to the other.
+// The next cell that way: over a gap to what lies behind it, and from one end of the grid to the other.
 SlidingScreen::Cell SlidingScreen::Beside(Cell from, Vec way) const
 {
 	const int high = int(grid.size());

@@ -106,7 +106,7 @@ namespace Files {
 		return std::fclose(file) == 0 && good;
 	}
 
-	// Whoever was ended while he saved has left his half. Another one may be saving now.
+	// What programs have left that were killed while they saved. A new file may belong to one that is saving just now.
 	static void RemoveLeftovers(const fs::path &path)
 	{
 		constexpr std::chrono::minutes OLD{1};

@@ -15,7 +15,7 @@ namespace {
 	constexpr float RAMP = 1.f / 200;                     // of full volume a frame: no change of volume clicks
 	constexpr std::size_t LONGEST = 60 * 5 * Mixer::RATE; // frames of an effect
 
-	struct Frame
+	struct StereoFrame
 	{
 		float left = 0, right = 0;
 	};
@@ -42,7 +42,7 @@ namespace {
 		double Length() { return std::max(0., ov_time_total(&file, -1)); }
 
 		// Appends the next few; false at the end.
-		bool Read(std::vector<Frame> &frames)
+		bool Read(std::vector<StereoFrame> &frames)
 		{
 			float **channels;
 			int section;
@@ -67,9 +67,9 @@ namespace {
 	}
 
 	// Plain samples of 16 bits, one or two channels; nothing when it is something else.
-	std::vector<Frame> ReadWav(std::string_view data, int &rate)
+	std::vector<StereoFrame> ReadWav(std::string_view data, int &rate)
 	{
-		std::vector<Frame> frames;
+		std::vector<StereoFrame> frames;
 		int channels = 0;
 		if(data.size() < 12 || data.substr(0, 4) != "RIFF" || data.substr(8, 4) != "WAVE")
 			return frames;
@@ -99,7 +99,7 @@ namespace {
 
 struct Sound::Source
 {
-	std::vector<Frame> frames; // the whole effect, or the part of a song that is being played
+	std::vector<StereoFrame> frames; // the whole effect, or the part of a song that is being played
 	std::unique_ptr<Vorbis> song;
 	double rate = Mixer::RATE, length = 0; // seconds
 
@@ -146,7 +146,7 @@ struct Sound::Source
 		return !frames.empty() || (begun = false);
 	}
 
-	Frame Next()
+	StereoFrame Next()
 	{
 		while(at + 1 >= double(frames.size()))
 			if(at < double(frames.size()) && !song)
@@ -154,7 +154,7 @@ struct Sound::Source
 			else if(!Refill())
 				return {};
 		const std::size_t i(at);
-		const Frame a = frames[i], b = i + 1 < frames.size() ? frames[i + 1] : loop ? frames[0] : Frame{};
+		const StereoFrame a = frames[i], b = i + 1 < frames.size() ? frames[i + 1] : loop ? frames[0] : StereoFrame{};
 		const float part = float(at - double(i));
 		at += rate / Mixer::RATE;
 		return {std::lerp(a.left, b.left, part), std::lerp(a.right, b.right, part)};
@@ -162,7 +162,10 @@ struct Sound::Source
 };
 
 namespace Mixer {
-	static void Fill(void *, Uint8 *out, int bytes) { Mix(reinterpret_cast<float *>(out), bytes / int(sizeof(Frame))); }
+	static void Fill(void *, Uint8 *out, int bytes)
+	{
+		Mix(reinterpret_cast<float *>(out), bytes / int(sizeof(StereoFrame)));
+	}
 
 	bool Open()
 	{
@@ -218,7 +221,7 @@ namespace Mixer {
 				source.heard += std::clamp(wanted - source.heard, -RAMP, RAMP);
 				if(!source.Sounding() && source.heard <= 0)
 					break;
-				const Frame frame = source.Next(); // what was stopped still fades
+				const StereoFrame frame = source.Next(); // what was stopped still fades
 				out[2 * i] += frame.left * source.heard * float(master);
 				out[2 * i + 1] += frame.right * source.heard * float(master);
 			}
@@ -245,7 +248,7 @@ namespace Mixer {
 	}
 }
 
-// The device may only meet sounds that are whole.
+// From here on the device plays it, on a thread of its own: it must be whole by now.
 static SoundRef Enlist(SoundRef sound)
 {
 	std::lock_guard hold(lock);

@@ -60,5 +60,6 @@ private:
 	bool whole = false;
 };
 
-// Whoever asks for one that is in use gets the same. Null: the file is missing or broken. One line on the standard output then names it and says why.
+// Whoever asks for one that is in use gets the same. Null: the file is missing or broken. One line on the standard output
+// then names it and says why.
 TextureRef LoadTexture(const std::string &path);

@@ -32,7 +32,6 @@ namespace Audio {
 	static std::map<std::string, SoundRef> channels;
 	static std::map<std::string, int> timers; // by prefix: the tick before which it stays silent
 	static SoundRef game_song, menu_song;
-	static bool no_music = false; // for this run
 
 	struct Voice
 	{
@@ -52,7 +51,8 @@ namespace Audio {
 	void Init()
 	{
 		no_music = Game::HasArg("nomusic") || Game::HasArg("no_music");
-		sound_on = sound_enabled = !Game::HasArg("nosound") && !Game::HasArg("no_sound");
+		no_sound = Game::HasArg("nosound") || Game::HasArg("no_sound");
+		sound_on = sound_enabled = !no_sound;
 		music_on = music_enabled = !no_music;
 		if(Game::android)
 			sound_volume = .6;

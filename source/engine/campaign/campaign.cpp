@@ -3,7 +3,6 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/log.h"
-#include "engine/util.h"
 #include "platform/files.h"
 
 #include <fmt/format.h>
@@ -71,11 +70,8 @@ namespace Campaign {
 		lacking = false;
 		playing = LevelKey(level);
 		Level_Data = LevelData(level);
-		std::string unclear;
-		for(const std::string &each : AnySetting::Unclear(Level_Data))
-			unclear += (unclear.empty() ? "" : ", ") + each;
-		if(!unclear.empty())
-			Lacks("a meaning for " + unclear);
+		if(const std::vector<std::string> unclear = AnySetting::Unclear(Level_Data); !unclear.empty())
+			Lacks(fmt::format("a meaning for {}", fmt::join(unclear, ", ")));
 	}
 
 	void Lacks(const std::string &what)

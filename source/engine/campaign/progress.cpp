@@ -72,6 +72,15 @@ namespace Campaign {
 				record["time" + std::to_string(i + 1)] = *lock.time[i];
 	}
 
+	// Later episodes have more pages.
+	static void AddComics(const Table &from)
+	{
+		constexpr int MOST_PAGES = 10;
+		for(int page = 1; page <= MOST_PAGES; ++page)
+			if(from["comics"].Find(double(page)).True())
+				comics.insert(page);
+	}
+
 	// The cloud's copy counts, unless the one here has been saved more often since.
 	void LoadProgress()
 	{
@@ -90,9 +99,7 @@ namespace Campaign {
 				locks[level] = Read(saved.Find(double(level)));
 		for(int level = 1; level <= std::max(1, Game::autoUnlockLevel) && level <= LastLevel(); ++level)
 			locks[level].unlocked = true;
-		for(int page = 1; page <= 10; ++page)
-			if(saved["comics"].Find(double(page)).True())
-				comics.insert(page);
+		AddComics(saved);
 	}
 
 	static LevelLock Better(const LevelLock &one, const LevelLock &other)
@@ -118,9 +125,7 @@ namespace Campaign {
 		saved["saves"] = there["saves"];
 		for(auto &[level, lock] : locks)
 			lock = Better(lock, Read(there.Find(double(level))));
-		for(int page = 1; page <= 10; ++page)
-			if(there["comics"].Find(double(page)).True())
-				comics.insert(page);
+		AddComics(there);
 	}
 
 	static void SaveLevelLocks()

@@ -45,7 +45,7 @@ const Table &AnySetting::In(const Table &record, int difficulty) const
 			form = EASY_MOBILE;
 		else
 		{
-			// What is harder than hard is at least as hard.
+			// Beyond hard, what is said for hard holds, unless that difficulty has a word of its own.
 			form = difficulty;
 			while(form != PLAIN_ONE && !said(form))
 				form = form > Game::HARD ? form - 1 : int(PLAIN_ONE);

@@ -37,7 +37,7 @@ namespace Director {
 	{
 		constexpr int ONE_IN = 12, PAUSE = 8, RIGHT_BIN = 115;
 		const std::optional<Tile> from = Source("city");
-		if(!from || Chance::Whole(1, ONE_IN) != 1)
+		if(!from || !Chance::OneIn(ONE_IN))
 			return;
 		Thing *litter = Come("trash", Map::StaggerGridToIsoPoint(*from), PAUSE);
 		if(!litter)

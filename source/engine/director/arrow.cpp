@@ -145,7 +145,7 @@ namespace Director {
 		HideHints();
 	}
 
-	// Who asks for them has them in every level.
+	// The player has switched them on or off: once asked for, they come at any difficulty.
 	void OnHintsChange()
 	{
 		if(!Engine::Stands())

@@ -30,7 +30,7 @@ namespace Director {
 
 	void StartBeam()
 	{
-		constexpr double TICKS_A_MINUTE = 30 * 60;
+		constexpr double TICKS_A_MINUTE = 60 * Engine::TICKS_A_SECOND;
 		constexpr int BATCH[] = {8, 5, 2}; // by effects level
 		if(Game::HasArg("beammeup"))
 			hazard = {.batch = 256, .pause = 4};
@@ -147,7 +147,7 @@ namespace Director {
 		Harvest::RemoveSoilTile(tile);
 	}
 
-	// The last machine that keeps it going is gone?
+	// Whether the last machine that keeps the beam going is gone.
 	bool CheckBeamMachines()
 	{
 		hazard.on = false;

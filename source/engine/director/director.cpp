@@ -55,7 +55,7 @@ namespace Director {
 		AchievementsSetup();
 	}
 
-	// Won after all: the result of a loss makes way.
+	// A loss may be on show already when the level is won after all: it makes way.
 	static void ShowResult()
 	{
 		if(result_due && Menus::ShowsLoss())

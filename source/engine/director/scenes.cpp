@@ -35,7 +35,7 @@ namespace Director {
 		bool of_tabs = false;                     // another tab leads over to somebody else
 	};
 
-	// `bars`: nothing but them, until the level is left, and he may walk on.
+	// How far the scene is. `bars`: there is nothing but the bars, until the level is left, and the player may walk on.
 	enum class Part { none, bars, plays, leads_back, closes };
 
 	// For one level.
@@ -335,7 +335,7 @@ namespace Director {
 		constexpr double CLOSE = .7;
 		if(!Engine::play)
 			return Leave(true); // he is dead, or the level is over
-		// A zoom has slackened the camera, and whoever rises would leave it behind.
+		// A zoom leaves the camera slack, and somebody who rises would get out of its view.
 		if(holds)
 			Camera::SetDamper(std::min(Camera::damper, CLOSE));
 	}

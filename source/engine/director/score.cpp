@@ -41,13 +41,12 @@ namespace Director {
 
 	void TallyScores()
 	{
-		constexpr int TICKS_A_SECOND = 30;
 		AddStatistic("tillwick", "death", 0);
 		for(const auto &[kind, item] : Tillwick.items)
 			if(item.amount > 0 && points.contains("item-" + kind))
 				statistics["item"][kind] = item.amount;
 
-		total_time = Engine::step / TICKS_A_SECOND;
+		total_time = Engine::step / Engine::TICKS_A_SECOND;
 		scores.clear();
 		scores["time"] = {"time", "", *total_time, Points("time"), *total_time * Points("time")};
 		scores["difficulty"] = {
@@ -64,7 +63,7 @@ namespace Director {
 			*total_score += row.total;
 	}
 
-	// Some are due when the level is won, if he set out for them.
+	// Which of the level's achievements a win may earn, judging by what he has packed.
 	void AchievementsSetup()
 	{
 		due_at_win.clear();

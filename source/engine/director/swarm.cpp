@@ -22,7 +22,8 @@ namespace Director {
 		std::set<int> used;      // each once, before any comes again
 	} swarm;
 
-	static int Ticks(double seconds) { return int(std::ceil(seconds)) * 30 + 29; }
+	// To count from there down to 0, that last second included.
+	static int Ticks(double seconds) { return (int(std::ceil(seconds)) + 1) * Engine::TICKS_A_SECOND - 1; }
 
 	static int NextPool(bool first)
 	{

@@ -1,7 +1,7 @@
 #include "engine/campaign.h"
 #include "engine/generator/builders.h"
 #include "engine/log.h"
-#include "engine/util.h"
+#include "platform/chance.h"
 
 // Houses: each takes a free part of the map.
 

@@ -14,8 +14,6 @@ namespace {
 	constexpr int RIVER_TRIES = 17, OPEN_CELL_TRIES = 128, SOIL_TRIES = 1024;
 	constexpr Strokes MEANDER{2, 6}; // of rivers and footpaths
 
-	bool HasWater(int w, int h) { return Map::HasWaterTile({w, h}); }
-
 	// The river runs through these cells, one after the other. On the sides of the map it reaches the very edge.
 	void AddRiverConnector(Cell at)
 	{
@@ -250,7 +248,7 @@ void Generator::AddSoilPatch(const Table &entry, int w, int h)
 	{
 		const int column = flip_pattern > 0 ? first + i : first + count - i;
 		for(int row = Map::tiles_height - 1; row >= 1 && laid < count; --row)
-			if(HasWater(column, row))
+			if(Map::HasWaterTile({column, row}))
 				for(Cell near : {Cell{column - flip_pattern, row}, Cell{column + flip_pattern, row},
 						Cell{column - flip_pattern, row - 1}})
 					if(!Map::HasWaterTile(near))

@@ -158,7 +158,7 @@ namespace HUD {
 		Resources::MouseCursorRot(util::roundToMultiple(angle + EIGHTH, EIGHTH));
 	}
 
-	// What somebody does who may not play just now is lost, but the menu is always there.
+	// True: the press is used up. While the player may not play it does nothing more, but the menu always opens.
 	static bool PressPiece(const PropRef &hit, int finger)
 	{
 		if(hit->tag == "menu" || (hit->tag == "stats" && touchControls))
@@ -190,7 +190,7 @@ namespace HUD {
 		return (hit && PressPiece(hit, finger)) || PressPad(at, finger);
 	}
 
-	// The upper right corner is dead.
+	// True: the press is used up. One in the upper right corner does nothing.
 	bool PressWorld(Vec at, int finger)
 	{
 		constexpr double CORNER = 32;

@@ -269,7 +269,7 @@ namespace HUD {
 		return true;
 	}
 
-	// Had he a bite of it meanwhile, he takes what it makes.
+	// If he had a bite of the food while its slot was held, what it makes comes into his hands.
 	void ReleaseItem()
 	{
 		if(!held.empty() && item_ate)

@@ -33,7 +33,7 @@ namespace HUD {
 
 	static PropRef dpad_prop, spad_prop, lock_button, switch_button, action_button, jump_button, eat_button;
 	static int dpad_idx = NONE, spad_idx = NONE, jump_idx = NONE, finger_idx = NONE;
-	// Their buttons were let go; he may still have to see that they were pressed.
+	// The button was let go. Its press counts until the next tick, so that no short tap is missed.
 	static bool jump_ends = false, action_ends = false;
 	static struct
 	{
@@ -336,7 +336,7 @@ namespace HUD {
 			}
 			return;
 		}
-		// Whoever misses a button or an item means no place in the world.
+		// A press that just misses a button or an item isn't meant for the world behind them.
 		const bool among_buttons = util::testCircleHit(at, Corner(1, -1), DEAD + DEAD_ROW * ((ItemCount() - 1) / ROW));
 		if(finger_idx != index && (finger_idx != NONE || among_buttons))
 			return;

@@ -15,12 +15,12 @@ namespace HUD {
 	constexpr Vec PLACES[] = {{}, {3, -6}, {3, -34}, {3, 28}}, COUNT_OFFSET{8, -10}; // in the stomach's panel
 	constexpr double FLIGHT = .55, LEAVING = .7, SMALLER = .85;
 
-	struct Stomach_Icon
+	struct StomachIcon
 	{
 		PropRef icon;
 		TextRef count;
 	};
-	static std::map<int, Stomach_Icon> stomach_stuff; // by slot
+	static std::map<int, StomachIcon> stomach_stuff; // by slot
 	static PropRef corner, stomach, stomach_bars;
 
 	static Colour Bytes(int red, int green, int blue) { return {red / 255., green / 255., blue / 255., 1}; }
@@ -182,7 +182,7 @@ namespace HUD {
 		stomach_stuff[2].count->location = PLACES[2] + COUNT_OFFSET;
 	}
 
-	// What he has eaten goes down first.
+	// It shows up as soon as the food that made it has gone down.
 	void SetMouthItem(const MouthItem &item)
 	{
 		Engine::animations->After(FLIGHT)->OnEnd(self, [item] { Arrive(item.name, item.amount, MOUTH, false); });

@@ -22,7 +22,7 @@ namespace HUD {
 	// Who is in the level.
 
 	enum class Watched { townsfolk, drones, posters };
-	struct Watcher_Tab
+	struct WatcherTab
 	{
 		Watched category;
 		std::string kind;
@@ -30,7 +30,7 @@ namespace HUD {
 		TextRef count;
 		int last = 0; // the number of the one watched last
 	};
-	static std::vector<Watcher_Tab> tabs;
+	static std::vector<WatcherTab> tabs;
 	static std::size_t round_tab = 0; // where the round through all of them is
 	static int round_object = 0;
 
@@ -38,7 +38,7 @@ namespace HUD {
 		{"square", "drone-square-blue.png"}, {"triangle", "drone-triangle-yellow.png"}};
 	constexpr int DRONE_FRAME = 8;
 
-	static int CountOf(const Watcher_Tab &tab)
+	static int CountOf(const WatcherTab &tab)
 	{
 		return util::value_or(tab.category == Watched::townsfolk ? Sheeple::kinds_count
 				: tab.category == Watched::drones                ? Drones::shapes_count
@@ -46,7 +46,7 @@ namespace HUD {
 			tab.kind, 0);
 	}
 
-	static void Light(const Watcher_Tab &tab, Colour colour) { tab.back->colour = tab.icon->colour = colour; }
+	static void Light(const WatcherTab &tab, Colour colour) { tab.back->colour = tab.icon->colour = colour; }
 
 	static void AddTab(Watched category, const std::string &kind, const std::string &picture, int frame, double scale)
 	{
@@ -105,7 +105,7 @@ namespace HUD {
 	// A shape that was gone once stays dim.
 	void StepTabs()
 	{
-		for(const Watcher_Tab &tab : tabs)
+		for(const WatcherTab &tab : tabs)
 		{
 			if(tab.category == Watched::posters)
 				continue;
@@ -120,7 +120,7 @@ namespace HUD {
 
 	static void CountPosters(const std::string &kind, bool lighten)
 	{
-		for(const Watcher_Tab &tab : tabs)
+		for(const WatcherTab &tab : tabs)
 			if(tab.category == Watched::posters && (kind.empty() || kind == tab.kind))
 			{
 				const int count = CountOf(tab);
@@ -133,14 +133,14 @@ namespace HUD {
 	void OnPosterReset() { CountPosters("", true); }
 
 	// A tab of townsfolk leads through all of them, whatever their kind.
-	static int Most(const Watcher_Tab &tab)
+	static int Most(const WatcherTab &tab)
 	{
 		return tab.category == Watched::townsfolk ? Sheeple::objects.Size()
 			: tab.category == Watched::drones     ? CountOf(tab)
 												  : 0;
 	}
 
-	static Thing *Object(const Watcher_Tab &tab, int number)
+	static Thing *Object(const WatcherTab &tab, int number)
 	{
 		if(number > Most(tab))
 			return nullptr;
@@ -182,7 +182,7 @@ namespace HUD {
 
 	static void MoveTabs(Layer &pictures, Layer &texts)
 	{
-		for(const Watcher_Tab &tab : tabs)
+		for(const WatcherTab &tab : tabs)
 		{
 			pictures.Insert(tab.back);
 			pictures.Insert(tab.icon);

@@ -16,7 +16,6 @@ namespace Engine {
 
 	// What is left of the colour of what hides somebody. Behind two or three trees he is still seen.
 	constexpr double OF_WALL = .3, OF_BLOCK = .7, OF_TREE = .22;
-	constexpr int TICKS = 30; // a second
 
 	// A picture of the map that somebody is behind, or was.
 	struct Faded
@@ -74,7 +73,7 @@ namespace Engine {
 		return found == covers.end() ? 1 : found->left;
 	}
 
-	// Where somebody has to be seen who stands there.
+	// What has to be seen of somebody who stands there.
 	static Rect Body(Vec feet, double half_width = 6)
 	{
 		return {feet.x - half_width, feet.y + 6, feet.x + half_width, feet.y + 42};
@@ -83,7 +82,7 @@ namespace Engine {
 	// One tick of a fading that takes so long.
 	static double Fading(double seen, bool hides, double seconds, double left)
 	{
-		const double change = (1 - left) / TICKS / seconds;
+		const double change = (1 - left) / TICKS_A_SECOND / seconds;
 		return hides ? std::max(left, seen - change) : std::min(1., seen + change);
 	}
 

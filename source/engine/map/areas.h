@@ -63,10 +63,10 @@ namespace Map {
 	// Adds a loop to be made by IntegrateWaypoints.
 	void AddWaypoints(std::vector<Waypoint> points, std::vector<PlacedThing> things);
 
-	// Puts a patroller onto the nearest point of its loop: the number of that point in `total`, from 0, and how far.
+	// The point of a loop that lies nearest. Nothing: there is no such loop.
 	struct NearestPoint
 	{
-		int index;
+		int index; // in `total`, from 0
 		double distance;
 	};
 	std::optional<NearestPoint> AssignClosestWaypath(int waypath, Vec from);

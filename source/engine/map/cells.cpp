@@ -2,7 +2,6 @@
 
 #include "engine/map.h"
 #include "engine/map/own.h"
-#include "platform/table.h"
 
 #include <algorithm>
 #include <cmath>

@@ -68,7 +68,7 @@ namespace Map {
 	constexpr int tall_sheet_first = 257; // the frame of tall tile 1
 	constexpr int big_sheet_first = 144;  // the frame before that of big tile 1
 	constexpr int passthru_ground_tile = 373, entry_ground_tile = 249;
-	constexpr int path_ground_tile = 226;
+	constexpr int grass_ground_tile = 7, path_ground_tile = 226;
 	constexpr int cement_ground_tile[] = {438, 442, 407, 408};
 
 	constexpr double background_image_y = 128; // the sky above the map

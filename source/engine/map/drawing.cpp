@@ -6,7 +6,6 @@
 #include "engine/map/water.h"
 #include "engine/resources.h"
 #include "engine/util.h"
-#include "platform/table.h"
 
 #include <algorithm>
 #include <map>

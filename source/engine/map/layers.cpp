@@ -107,11 +107,11 @@ namespace Map {
 		}
 	};
 
+	// Grass on a drawing stands for the meadow of the level.
 	static void LoadGround(const Loading &load)
 	{
-		constexpr int GRASS = 7; // on a drawing stands for the meadow of the level
 		load.ForTiles(ground_sheet, [](Cell at, int tile, int orientation) {
-			if(tile != GRASS || !Record.default_ground_tile.Given())
+			if(tile != grass_ground_tile || !Record.default_ground_tile.Given())
 				SetGroundTile(GridToIsoStaggerTile(at), tile, orientation);
 			Matrix(at).ground = tile;
 		});

@@ -190,11 +190,10 @@ namespace Map {
 
 	void LoadMap(int level)
 	{
-		constexpr int GRASS = 7;
 		if(single_map.empty())
 			Campaign::OpenRecord(level);
 		else
-			Level_Data["default_ground_tile"] = Table(std::vector<Table>{GRASS});
+			Level_Data["default_ground_tile"] = Table(std::vector<Table>{grass_ground_tile});
 		starting_patch = StartingPatch(level);
 		ReadFactorySettings();
 

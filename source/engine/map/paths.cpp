@@ -152,7 +152,8 @@ namespace Map {
 	Route FindPathGrid(Tile from, Tile to) { return Search(pathGrid, WALK, OnTile(from), OnTile(to)); }
 	Route FindWanderGrid(Tile from, Tile to) { return Search(wanderGrid, WALK, OnTile(from), OnTile(to)); }
 
-	// Where who leans on something solid steps back to: his own tile is closed, and its middle is inside of it.
+	// Whoever leans on something solid stands on a closed tile, whose middle is inside of it. This is the nearest open
+	// tile to which he can step back.
 	static Tile OpenBeside(Vec from)
 	{
 		static constexpr Tile AROUND[]{{1, 1}, {1, -1}, {-1, 1}, {-1, -1}, {2, 0}, {-2, 0}, {0, 2}, {0, -2}};

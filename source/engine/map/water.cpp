@@ -171,7 +171,7 @@ namespace Map {
 			if(cell.slosh)
 				SetGroundTile(cell.stagger, *cell.slosh);
 			else if(cell.next && cell.style == "blue")
-				SetGroundTile(cell.stagger, Chance::Whole(1, 4) == 1 ? tiles.Any() : tiles.first);
+				SetGroundTile(cell.stagger, Chance::OneIn(4) ? tiles.Any() : tiles.first);
 			else if(cell.next)
 			{
 				const int tile = tiles.Any();

@@ -1,8 +1,6 @@
 #include "engine/resources/sheets.h"
 
 #include "engine/log.h"
-#include "engine/util.h"
-#include "heart/items.h"
 #include "platform/deck.h"
 #include "platform/prop.h"
 #include "platform/table.h"
@@ -140,22 +138,26 @@ namespace Resources {
 	void LoadBossSheet() { LoadOnce(boss, "art/sheets/boss-tiles"); }
 	void LoadScenerySheet() { LoadOnce(scenery, "art/sheets/scenery-tiles"); }
 
-	bool LoadSheets(int number)
+	// Of each atlas first its image, then what lies where in it; at last the large tiles.
+	bool LoadSheets(int part)
 	{
 		static constexpr const char *PATHS[] = {
 			"art/sheets/ground-sky-tiles", "art/sheets/structure-hud-tiles", "art/sheets/structure-third-tiles"};
 		SpritePack *const packs[] = {&ground, &structure, &third};
-		if(number < 7)
+		if(part < SHEET_PARTS)
 		{
-			const std::string path = PATHS[(number - 1) / 2];
-			SpritePack &pack = *packs[(number - 1) / 2];
-			if(number % 2 == 0)
+			const int atlas = (part - 1) / 2;
+			const std::string path = PATHS[atlas];
+			SpritePack &pack = *packs[atlas];
+			if(part % 2 == 0)
+			{
 				pack = ReadPack(path, pack.texture);
-			else if(!pack.texture)
-				pack.texture = LoadTexture(path + ".png");
-			else
+				return true;
+			}
+			if(pack.texture)
 				return pack.texture->Prepare();
-			return number % 2 == 0 || !pack.texture;
+			pack.texture = LoadTexture(path + ".png");
+			return !pack.texture;
 		}
 		quadTiles["tall-tiles"] = CellDeck(structure.texture, {.size = {64, 128}, .rows = 1, .start = {0, 1024}});
 		quadTiles["big-tiles"] = CellDeck(structure.texture, {.size = {128, 128}, .rows = 1, .start = {0, 1152}});

@@ -5,7 +5,8 @@
 namespace Resources {
 	// Loading, in this order; each false: there is more of it to do, call again.
 	void LoadGameFonts();
-	bool LoadSheets(int number); // 1 to 7
+	inline constexpr int SHEET_PARTS = 7;
+	bool LoadSheets(int part); // 1 to SHEET_PARTS
 	void AnimationPoints();
 	void CreateAnimations();
 	void Init();

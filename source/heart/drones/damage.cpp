@@ -11,7 +11,6 @@
 #include "junk/doors.h"
 #include "junk/effects.h"
 #include "junk/plants.h"
-#include "junk/things.h"
 #include "platform/chance.h"
 
 static constexpr double MOST = 128; // of what touches do to it, together

@@ -59,7 +59,7 @@ static const DroneKind kinds[] = {
 		.clearance = 2},
 };
 
-// A soul that already brings it energy.
+// Whether a soul is on its way to bring it energy.
 static bool IsFed(const drone &hungry)
 {
 	for(soul &each : Things::All<soul>())

@@ -11,7 +11,6 @@
 #include "heart/tillwick.h"
 #include "junk/decoy.h"
 #include "junk/pot.h"
-#include "junk/things.h"
 #include "platform/chance.h"
 
 #include <numbers>

@@ -131,7 +131,7 @@ void sheeple::init(Vec at, int facing)
 	if(kind.empty())
 		kind = "house";
 	if(set.empty())
-		set = util::random_boolean() ? "guy" : "girl";
+		set = Chance::OneIn(2) ? "guy" : "girl";
 	if(Game::fake)
 		symbols["square"] = 40;
 	orientation = facing;
@@ -155,7 +155,7 @@ void sheeple::init(Vec at, int facing)
 	BuildRig();
 	Things::AddShadow(*this, "shadow-big.png");
 	Map::CalculateIsometricPriority(*this);
-	if(office && !toilet && util::random_boolean())
+	if(office && !toilet && Chance::OneIn(2))
 		hold("briefcase");
 	expression(swarm && !office ? "sucker" : "");
 	Animate("idle");
@@ -392,7 +392,7 @@ void sheeple::RegularExpression()
 
 void sheeple::TillwickExpression() { expression(Drones::objects.Size() ? "hates" : "wow"); }
 
-// He thinks of one thing at a time.
+// What he thinks of, in place of what he thought of before. Null: he thinks of that already.
 DialogBubble *sheeple::Bubble(const std::string &name, int ticks, const std::string &variant, Vec offset)
 {
 	if(bubble && bubble->name == name)

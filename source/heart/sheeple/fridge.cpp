@@ -5,7 +5,6 @@
 #include "engine/engine.h"
 #include "engine/map/cells.h"
 #include "engine/resources.h"
-#include "engine/util.h"
 #include "heart/sheeple.h"
 #include "junk/fruit.h"
 #include "junk/package.h"
@@ -83,7 +82,7 @@ sheeple::Outcome sheeple::toss_fridge()
 	{
 		arm2_prop->frame = arm2_prop->frame <= ARM_LAST ? ARM_FIRST : arm2_prop->frame - 1;
 		arm_timer = Engine::step + 2;
-		if(util::random_boolean())
+		if(Chance::OneIn(2))
 		{
 			const std::string disgust = "house-" + set + "-yuck"; // shown even by those who have no face else
 			Face(disgust);
@@ -118,10 +117,45 @@ sheeple::Outcome sheeple::toss_fridge()
 	return Outcome::goes_on;
 }
 
+enum { LEFT, RIGHT }; // hands
+
+Vec sheeple::EatingHand(int hand, int frame) const
+{
+	const auto *points = Resources::Anchor(Image("fridge") + ".png", frame);
+	const Vec point = points ? (hand == LEFT ? points->hand2 : points->hand).value_or(Vec()) : Vec();
+	return prop->WorldLocation() + (point + Vec(3, hand == RIGHT && set == "girl" ? 12 : 11)) * Vec(x_dir(), 1);
+}
+
+// The next piece glides into his hand, and arrives with a frame.
+void sheeple::TakeFood(fridge &cold, int hand, int arrives)
+{
+	const fridge::Item *top = cold.TopInventoryItem();
+	if(!top || *want <= 0)
+		return;
+	food_kind[hand] = top->kind;
+	food[hand] = top->prop;
+	Bubble(top->kind, 32);
+	cold.RemoveTopInventory(true);
+	food[hand]->KeepPlace();
+	food[hand]->visible = true;
+	Engine::sprite_layer.Insert(food[hand]);
+	glides[hand] = Engine::animations->Move(food[hand], EatingHand(hand, arrives), .2, Ease::linear);
+}
+
+void sheeple::Swallow(int hand)
+{
+	if(!food[hand])
+		return;
+	Crumbs(4, food_kind[hand]);
+	Audio::PlaySound("sheeple-eat-plant", prop);
+	Engine::sprite_layer.Remove(std::exchange(food[hand], nullptr));
+	++fridge_rounds;
+	--*want;
+}
+
 // With both hands, faster and faster, until his share is eaten.
 sheeple::Outcome sheeple::eat_fridge()
 {
-	enum { LEFT, RIGHT };
 	constexpr int LAST_FRAME = 9, FIRST_OF_ROUND = 4, CONTENT = 48;
 	fridge *cold = FridgeHere();
 	if(!cold || !want)
@@ -138,48 +172,20 @@ sheeple::Outcome sheeple::eat_fridge()
 	}
 	wish = "fridge";
 
-	const auto in_hand = [&](int hand, int frame) {
-		const auto *points = Resources::Anchor(Image("fridge") + ".png", frame);
-		const Vec point = points ? (hand == LEFT ? points->hand2 : points->hand).value_or(Vec()) : Vec();
-		return prop->WorldLocation() + (point + Vec(3, hand == RIGHT && set == "girl" ? 12 : 11)) * Vec(x_dir(), 1);
-	};
-	// It glides there, and arrives with a frame.
-	auto take = [&](int hand, int arrives) {
-		const fridge::Item *top = cold->TopInventoryItem();
-		if(!top || *want <= 0)
-			return;
-		food_kind[hand] = top->kind;
-		food[hand] = top->prop;
-		Bubble(top->kind, 32);
-		cold->RemoveTopInventory(true);
-		food[hand]->KeepPlace();
-		food[hand]->visible = true;
-		Engine::sprite_layer.Insert(food[hand]);
-		glides[hand] = Engine::animations->Move(food[hand], in_hand(hand, arrives), .2, Ease::linear);
-	};
-	auto swallow = [&](int hand) {
-		if(!food[hand])
-			return;
-		Crumbs(4, food_kind[hand]);
-		Audio::PlaySound("sheeple-eat-plant", prop);
-		Engine::sprite_layer.Remove(std::exchange(food[hand], nullptr));
-		++fridge_rounds;
-		--*want;
-	};
 	if(Engine::Passed(fridge_timer))
 	{
 		fridge_timer = Engine::step + std::max(0, 3 - fridge_rounds / 6);
 		count = count >= LAST_FRAME ? FIRST_OF_ROUND : count + 1;
 		if(count == 1 || count == 7)
-			take(LEFT, count + 2);
+			TakeFood(*cold, LEFT, count + 2);
 		else if(count == 3)
 			--*want; // the first bite counts twice: his other hand is full when he has had enough
 		else if(count == 4)
-			take(RIGHT, 6);
+			TakeFood(*cold, RIGHT, 6);
 		else if(count == 6)
-			swallow(LEFT);
+			Swallow(LEFT);
 		else if(count == 9)
-			swallow(RIGHT);
+			Swallow(RIGHT);
 	}
 	body_prop->frame = arm1_prop->frame = std::max(count, 1);
 	static const std::set<int> holds[]{{3, 4, 5, 9}, {6, 7, 8}};
@@ -187,7 +193,7 @@ sheeple::Outcome sheeple::eat_fridge()
 		if(food[hand] && holds[hand].contains(count))
 		{
 			glides[hand]->Cancel();
-			food[hand]->location = in_hand(hand, count);
+			food[hand]->location = EatingHand(hand, count);
 		}
 
 	const bool full = *want <= 0;

@@ -1,6 +1,5 @@
 #include "engine/audio.h"
 #include "engine/campaign.h"
-#include "engine/dialog.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
@@ -12,6 +11,8 @@
 #include "heart/tillwick.h"
 #include "platform/chance.h"
 #include "platform/table.h"
+
+#include <numbers>
 
 // Each problem with its solutions, in the order in which they are tried.
 const std::map<sheeple::Problem, std::vector<sheeple::Solution>> sheeple::solutions{
@@ -136,7 +137,7 @@ static constexpr double CLOSE = 32;            // near enough to speak to
 // Does he see the player, and does he mind?
 void sheeple::Look(bool attacked)
 {
-	constexpr double RANGE = 175, NEAR = 64, DEGREE = 3.14159265358979 / 180;
+	constexpr double RANGE = 175, NEAR = 64, DEGREE = std::numbers::pi / 180;
 	constexpr int RAISE = 8;
 	const Vec here = body->Centre(), him = Tillwick.body->Centre();
 	std::optional<double> angle;

@@ -64,10 +64,11 @@ namespace Sheeple {
 		return person;
 	}
 
-	// The furniture that matters to them, by the letters on the map.
+	// The letters by which a map marks the furniture that matters to them.
+	enum { VENDOR = 5, FRIDGE, BOWL, HANGER, SINK, PENCIL, TOILET = 13, POSTER, REPEATER = 16 };
+
 	static std::shared_ptr<const sheeple::Home> Furnish(const SheepleGroup &group, int number)
 	{
-		enum { VENDOR = 5, FRIDGE, BOWL, HANGER, SINK, PENCIL, TOILET = 13, POSTER, REPEATER = 16 };
 		auto home = std::make_shared<sheeple::Home>();
 		home->group = number;
 		home->place = {group.offset.w, group.offset.h, group.width, group.height};
@@ -98,7 +99,6 @@ namespace Sheeple {
 	// An easier game has fewer posters in each house.
 	static void ThinPosters(const SheepleGroup &group, int house)
 	{
-		constexpr int POSTER = 14;
 		std::vector<Cell> places;
 		for(const PlacedThing &each : group.markers)
 			if(each.tile == POSTER)

@@ -78,7 +78,7 @@ void sheeple::step()
 	SetPriorities(priority - (animation == "toilet" ? BEFORE_BOWL : 0));
 }
 
-// The saucer comes for who holds it.
+// Granny has got her apple, and the saucer comes for her.
 void sheeple::TakeApple()
 {
 	Steam::UnlockAchievement("GRANNY");
@@ -515,6 +515,7 @@ sheeple::Outcome sheeple::path_pencil()
 	return PathTo(place.at);
 }
 
+// Her desk stands beside it.
 sheeple::Outcome sheeple::path_fireplace() { return path_pencil(); }
 
 sheeple::Outcome sheeple::drift_nw()

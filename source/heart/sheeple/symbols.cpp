@@ -2,7 +2,6 @@
 
 #include "engine/audio.h"
 #include "engine/campaign.h"
-#include "engine/dialog.h"
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/events.h"
@@ -39,21 +38,8 @@ void Sheeple_Collision(Fixture &own, Fixture &other, Contact &contact)
 		contact.enabled = false;
 	else if(thing->category == "symbol")
 	{
-		constexpr int CONTENTS = 2, BETWEEN_BURSTS = 8;
 		contact.enabled = false;
-		symbol &sign = As<symbol>(*thing);
-		if(sign.dead || sign.picked_up || (sign.pickup_timer && !Engine::Passed(sign.pickup_timer)))
-			return;
-		sign.picked_up = true;
-		he.symbols[sign.type] += CONTENTS;
-		he.soul_repeater = sign.sheeple_intake ? sign.repeater : nullptr;
-		if(!Engine::Passed(he.ding_timer))
-			sign.dead = true;
-		else
-		{
-			he.ding_timer = Engine::step + BETWEEN_BURSTS;
-			Events::Call(sign, [&sign] { sign.explode(); });
-		}
+		he.TakeIn(As<symbol>(*thing));
 	}
 	else if(thing->type == "smoke")
 	{
@@ -71,25 +57,46 @@ void Sheeple_Collision(Fixture &own, Fixture &other, Contact &contact)
 	}
 	else if(ItemQualities(thing->type).feeds_people)
 	{
-		if(he.swarm && he.catches(thing->type))
-		{
-			he.do_convert = true;
-			Events::Call(he, [&he, fruit = thing->type] {
-				he.hold(fruit);
-				he.expression("wow");
-			});
-			Events::QueueRemove(*thing);
-		}
-		else if(he.granny && he.catches(thing->type))
-		{
-			Sheeple::granny_apple = he.got_apple = true;
-			Events::QueueRemove(*thing);
-		}
+		if(he.catches(thing->type))
+			he.Catch(*thing);
 	}
 	else if(tag == "plant" || thing->category == "plant")
 		contact.enabled = false;
 	else if(tag == "tillwick")
 		he.bump_tillwick();
+}
+
+void sheeple::TakeIn(symbol &sign)
+{
+	constexpr int CONTENTS = 2, BETWEEN_BURSTS = 8;
+	if(sign.dead || sign.picked_up || (sign.pickup_timer && !Engine::Passed(sign.pickup_timer)))
+		return;
+	sign.picked_up = true;
+	symbols[sign.type] += CONTENTS;
+	soul_repeater = sign.sheeple_intake ? sign.repeater : nullptr;
+	if(!Engine::Passed(ding_timer))
+		sign.dead = true;
+	else
+	{
+		ding_timer = Engine::step + BETWEEN_BURSTS;
+		Events::Call(sign, [&sign] { sign.explode(); });
+	}
+}
+
+// It frees one of a swarm; Granny keeps hers.
+void sheeple::Catch(Thing &fruit)
+{
+	if(swarm)
+	{
+		do_convert = true;
+		Events::Call(*this, [this, kind = fruit.type] {
+			hold(kind);
+			expression("wow");
+		});
+	}
+	else
+		Sheeple::granny_apple = got_apple = true;
+	Events::QueueRemove(fruit);
 }
 
 bool sheeple::wants_plant(const std::string &fruit) const { return fruit == (set == "guy" ? "apple" : "orange"); }
@@ -217,7 +224,7 @@ void sheeple::Crumbs(int pieces, const std::string &food_name)
 		.lightest = colours->lightest});
 }
 
-// Even a teller has a stomach.
+// Enough vomit frees a teller, as smoke frees others in an office.
 void sheeple::vomit_effect(double amount)
 {
 	constexpr double ENOUGH = 64;

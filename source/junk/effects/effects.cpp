@@ -70,7 +70,7 @@ namespace Effects {
 		auto picture = [&](const std::string &image, Vec at) {
 			return Resources::Picture(image, {.at = at, .priority = priority});
 		};
-		const std::string plain = level == 3 ? "-nt.png" : ".png";
+		const std::string plain = Plain() ? "-nt.png" : ".png";
 		made.prop = picture("stream1" + plain, offset);
 		made.prop->colour = {colour.r, colour.g, colour.b, STRENGTH};
 		made.prop2 = picture("stream1-bottom" + plain, {offset.x, -1});

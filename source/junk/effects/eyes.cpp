@@ -82,7 +82,7 @@ namespace Effects {
 		part(eyes.white, data.offset, data.white);
 		part(eyes.mouth, data.offset_mouth, data.attack[number]);
 		part(eyes.white_mouth, data.offset_mouth, data.white_attack);
-		if(!eyes.symbol && level < 3 && data.offset_symbol)
+		if(!eyes.symbol && !Plain() && data.offset_symbol)
 			eyes.symbol = Resources::Picture("", {.at = *data.offset_symbol, .parent = Head(thing, eyes)});
 		Engine::sprite_layer.Insert(eyes.colour);
 		Engine::sprite_layer.Insert(eyes.white);

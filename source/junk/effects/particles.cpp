@@ -107,7 +107,7 @@ namespace Effects {
 
 	void EatNew(const Burst &burst)
 	{
-		if(level < 3)
+		if(!Plain())
 			Emit(burst, Sort::eat, Crumb);
 	}
 	void TearNew(const Burst &burst) { Emit(burst, Sort::tear, Tear); }

@@ -14,6 +14,8 @@
 #include "junk/things.h"
 #include "platform/chance.h"
 
+#include <numbers>
+
 namespace Harvest {
 	constexpr int FULL_HEALTH = 1000, HEALTH_STEP = 25, BLOW = 75;
 	constexpr int RIPE = 16, SWELL_TIME = 4;  // a hanging fruit's size, and ticks from one to the next
@@ -282,7 +284,7 @@ bool PlantTile::BirthFruit()
 	const Harvest::PlantSpecies &species = Species();
 	for(int attempt = 0; attempt < 65; ++attempt)
 	{
-		const double angle = Chance::Whole(0, 360) * M_PI / 180, far = std::min(Chance::Real(.1, 1.5), 1.);
+		const double angle = Chance::Whole(0, 360) * std::numbers::pi / 180, far = std::min(Chance::Real(.1, 1.5), 1.);
 		const Vec offset = Vec(std::cos(angle), std::sin(angle)) * species.fruit_random_offset * far;
 		const bool taken = std::any_of(growlist.begin(), growlist.end(), [&](const HangingFruit &each) {
 			const Vec gap = each.offset - offset;

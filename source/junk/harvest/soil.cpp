@@ -13,9 +13,8 @@
 #include "platform/chance.h"
 
 namespace Harvest {
-	constexpr int CELL_BEARS = 10;    // planting costs
-	constexpr int CUT_OFF_GROUND = 7; // where soil was that is too much
-	constexpr int SPLASH = 12;        // comes with every watering
+	constexpr int CELL_BEARS = 10; // planting costs
+	constexpr int SPLASH = 12;     // comes with every watering
 
 	std::map<Tile, SoilTile> soil_tiles;
 	std::map<Tile, std::unique_ptr<PlantTile>> plant_tiles;
@@ -141,7 +140,7 @@ namespace Harvest {
 				}
 	}
 
-	// Too much soil: the oldest becomes plain ground again.
+	// Too much soil: the oldest becomes grass again.
 	void CheckMaxSoils()
 	{
 		if(int(soil_tiles.size()) <= max_soils)
@@ -153,7 +152,7 @@ namespace Harvest {
 		for(Tile each : old)
 		{
 			RemoveSoilTile(each);
-			Map::SetGroundTile(each, CUT_OFF_GROUND);
+			Map::SetGroundTile(each, Map::grass_ground_tile);
 			Director::AddStory("soil-overrun");
 		}
 	}

@@ -218,7 +218,7 @@ namespace Harvest {
 					continue;
 				if(dynamic_cast<PlantTile *>(each.get()))
 					CleanPlantCell(tile, *each);
-				else if(each->harm(-amount, ""))
+				else if(each->harm(-amount, "")) // growth outlives it, however hard the blow
 				{
 					destroyed = true;
 					each->Remove();

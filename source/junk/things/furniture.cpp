@@ -99,7 +99,7 @@ dresser::dresser(int facing, Vec at, int piece)
 	item_prop->place_prop = prop;
 }
 
-// The map draws it. Nobody ever hung anything on it.
+// It has no picture: the map draws it.
 hanger::hanger(int facing, Vec at)
 {
 	Build("hanger", facing, at + Vec(10 * facing, 5), {.radius = 5, .filter = {pass_thru, filter_mask_walls}});

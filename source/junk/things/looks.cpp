@@ -3,7 +3,6 @@
 #include "engine/map.h"
 #include "engine/map/water.h"
 #include "engine/resources.h"
-#include "engine/util.h"
 #include "heart/creature.h"
 #include "heart/items.h"
 #include "junk/effects.h"

@@ -30,7 +30,7 @@ namespace Things {
 		no_propaganda = Game::HasArg("nopropaganda");
 	}
 
-	// What fills a level by itself is held in bounds.
+	// How many there may be of each kind that comes into a level by itself.
 	static void SetMaxes()
 	{
 		maxes = {{"fluff", 48}, {"laser", 32}, {"circle", 64}, {"square", 64}, {"triangle", 64}, {"bee", 64},

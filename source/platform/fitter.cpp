@@ -1,4 +1,4 @@
-#include "platform/camera.h"
+#include "platform/fitter.h"
 
 #include <algorithm>
 
