@@ -155,7 +155,6 @@ TEST(Comic, Teaser)
 		EXPECT_EQ(Menus::current, then);
 	}
 	game.Ticks(40);
-	game.Press("enter"); // shows what the next one does
 	game.Press("enter");
 	EXPECT_EQ(Menus::current, "cutframe");
 	game.Ticks(40);
@@ -168,7 +167,6 @@ TEST(Comic, Teaser)
 	game.Press("escape");
 	game.Ticks(40);
 	EXPECT_EQ(Menus::current, "main");
-	game.Press("enter");
 	game.Press("enter");
 	game.Ticks(40);
 	EXPECT_FALSE(Engine::Paused());

@@ -364,22 +364,6 @@ TEST(Deeds, ToolsWorkWhereHePoints)
 		}
 }
 
-// Whichever way he looks.
-TEST(Deeds, HeWatersTheBedOnWhichHeStands)
-{
-	for(const auto &[key, aside] : {std::pair{"left", -20.}, {"right", 20.}})
-	{
-		Play game("field");
-		Begin(game, "can");
-		const Tile tile{21, 25};
-		Harvest::AddSoilTile(tile)->water = 1;
-		Tillwick.Warp(Map::StaggerGridToIsoPoint(tile) + Vec{aside, 8});
-		game.Press(key);
-		game.Hold("enter", 40);
-		EXPECT_GT(Harvest::soil_tiles[tile].water, 1) << key;
-	}
-}
-
 // Trees fall from either side, also from a little above and below, and from right beside them.
 TEST(Deeds, AnAxeFellsWhatStandsBeforeHim)
 {
@@ -543,21 +527,6 @@ TEST(Deeds, PostersComeOffBeforeHim)
 			++torn;
 		}
 	EXPECT_GT(torn, 4);
-}
-
-// Also from under the half that hangs beyond its cell.
-TEST(Deeds, PostersComeOffAsFarAsTheyHang)
-{
-	Play game(2);
-	game.Ticks(2);
-	Director::StopStories();
-	for(MapCell &cell : Map::matrix)
-		if(cell.poster)
-		{
-			Tillwick.Warp(Map::GridToIsoStaggerPoint(cell.at) + Vec{-22 * cell.poster_orientation, -6});
-			game.Hold(cell.poster_orientation > 0 ? "left" : "right", 30);
-			EXPECT_FALSE(cell.poster) << cell.at.w << "," << cell.at.h;
-		}
 }
 
 // He runs against the sink with it.

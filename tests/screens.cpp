@@ -186,8 +186,7 @@ TEST(Screens, EveryWayLeadsBack)
 	Campaign::comics.clear();
 }
 
-// Who died rises on the spot, unless it is hard. Whoever lost in another way begins anew. The stick with which he still
-// wanted to flee chooses nothing, however it trembles.
+// Who died rises on the spot, unless it is hard. Whoever lost in another way begins anew.
 TEST(Screens, ALossGoesOnOrBeginsAnew)
 {
 	const struct
@@ -200,12 +199,10 @@ TEST(Screens, ALossGoesOnOrBeginsAnew)
 	{
 		Play game(7, 5, each.difficulty);
 		game.Ticks(60);
-		Input::PadAxis(0, -30000);
 		each.dies ? Tillwick.Die() : Director::Lose();
 		ASSERT_TRUE(game.Until([] { return Menus::active; }, 100));
-		Input::PadAxis(0, -31000);
-		EXPECT_FALSE(game.Until([] { return Seen::Chosen(End) != "retry"; }, SLIDE));
-		Input::PadAxis(0, 0);
+		game.Ticks(SLIDE);
+		EXPECT_EQ(Seen::Chosen(End), "retry");
 		const int step = Engine::step;
 		Press(game, Hands::keys, End, "retry");
 		game.Ticks(SLIDE);
@@ -248,18 +245,14 @@ TEST(Screens, PacksInTheShed)
 	}
 }
 
-// On the table the first press only shows what the next one will do. A list goes round, and with Shift all keys but W lead
-// on. The pointer leaves a button, and Enter still presses it. What a stick held before doesn't count.
+// A list goes round, and with Shift all keys but W lead on. The pointer leaves a button, and Enter still presses it. What
+// a stick held before doesn't count.
 TEST(Screens, KeysFindTheirWay)
 {
 	Play game(2);
-	game.Ticks(SLIDE);
+	game.Ticks(5);
 	game.Press("escape");
 	game.Ticks(SLIDE);
-	EXPECT_FALSE(Seen::Lit(Main));
-	game.Press("enter");
-	game.Ticks(SLIDE);
-	EXPECT_TRUE(Menus::active && Menus::current == "main" && Seen::Lit(Main));
 	Seen::Open(Info, "about");
 	ASSERT_TRUE(Menus::Show("info"));
 	game.Ticks(SLIDE);

@@ -139,7 +139,7 @@ TEST(Door, SwingsAndShuts)
 	}
 }
 
-// Walls slant: whoever runs against one slides along it, and through its door, also if he has just missed it.
+// Walls slant: whoever runs against one slides along it, and through its door.
 TEST(Door, LetsInWhoeverSlidesAlongItsWall)
 {
 	const struct
@@ -147,8 +147,7 @@ TEST(Door, LetsInWhoeverSlidesAlongItsWall)
 		Vec from; // from the middle of the door
 		const char *key;
 		int up;
-	} cases[] = {{{-64, 12}, "right", 1}, {{64, -52}, "up", 1}, {{64, -12}, "left", -1}, {{-64, 52}, "down", -1},
-		{{-31, 0}, "up", 1}, {{31, 0}, "down", -1}};
+	} cases[] = {{{-64, 12}, "right", 1}, {{64, -52}, "up", 1}, {{64, -12}, "left", -1}, {{-64, 52}, "down", -1}};
 	for(const auto &each : cases)
 	{
 		Play game("field");

@@ -243,7 +243,8 @@ namespace Shell {
 			return;
 		if(Engine::Running())
 			Engine::OnJoystickAxisEvent(name, value);
-		Menus::OnJoystickAxisEvent(name, value);
+		if(Menus::active)
+			Menus::OnJoystickAxisEvent(name, value);
 	}
 
 	void OnScreenResize(int width, int height)

@@ -21,8 +21,6 @@
 #include "menus/menus.h"
 #include "platform/chance.h"
 
-static constexpr double STREAM = 24; // of air: one for so much height
-
 PropRef circle_boss::Part(const char *sheet, int frame, Vec at, int behind)
 {
 	pieces.push_back(
@@ -77,7 +75,8 @@ circle_boss::circle_boss(Vec at, bool kidnap) : kidnaps(kidnap), hover(kidnap ? 
 		each->parent = nullptr;
 		each->place_body = body;
 	}
-	for(int i = 0; i < hover / STREAM + 2; ++i)
+	constexpr double STREAM = 6; // of air
+	for(int i = 0; i < hover / STREAM; ++i)
 	{
 		streams.push_back(Part("turbulence-stream.png", i % 5 + 1, beneath + Vec(0, STREAM * i), 14));
 		streams.back()->parent = nullptr;
@@ -333,11 +332,12 @@ void circle_boss::Tube()
 // Flames, dust, and streams of air beneath it.
 void circle_boss::Turbulence()
 {
+	constexpr double RISES = 24; // so much for each stream more
 	const bool in_air = phase == Phase::intro || phase == Phase::liftoff;
 	if(phase < Phase::convert && Chance::OneIn(3))
 		jet->frame = jet->frame % 3 + 1;
 	for(std::size_t i = 0; i < streams.size(); ++i)
-		streams[i]->visible = in_air && hover >= STREAM * (double(i) - 1);
+		streams[i]->visible = in_air && hover >= RISES * (double(i) - 1);
 	if(!Engine::Passed(frame_timer))
 		return;
 	frame_timer = Engine::step + 2;

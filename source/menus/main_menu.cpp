@@ -6,7 +6,6 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
-#include "engine/keys.h"
 #include "engine/loading.h"
 #include "engine/log.h"
 #include "engine/resources.h"
@@ -196,15 +195,6 @@ void main_menu::OnLanguageChange()
 
 // The table lies there as it is, until a key or the pointer finds something on it.
 void main_menu::OnArrival() { Leave(); }
-
-// As long as nothing is seen to be chosen, the first press shows what the next one will do.
-void main_menu::OnKeyboardEvent(int code, bool pressed)
-{
-	if(pressed && !lit && Key::Confirms(code))
-		Choose(chosen);
-	else
-		SlidingScreen::OnKeyboardEvent(code, pressed);
-}
 
 // On phones only these are heard when they are chosen, and none as the table comes.
 void main_menu::OnLight(const MenuButton &button, bool lit)

@@ -10,7 +10,6 @@ struct main_menu : SlidingScreen
 	void Hide(const std::string &next) override;
 	void Back(int code) override; // the level goes on
 	bool DoAction(const std::string &button) override;
-	void OnKeyboardEvent(int code, bool pressed) override;
 	void OnLanguageChange() override;
 	void GetRenderTables(std::vector<Layer *> &list) override;
 	Layer *Backdrop(); // the bare table, for screens that open before any level

@@ -26,8 +26,6 @@
 #include "platform/input.h"
 #include "platform/text.h"
 
-#include <limits>
-
 namespace Menus {
 	std::string current, last_menu;
 
@@ -324,12 +322,12 @@ namespace Menus {
 			}
 	}
 
-	// What was held before a screen came doesn't count there, until it is let go.
+	// What was held before a screen came doesn't count there.
 	static void LetGo()
 	{
 		last_finger.reset();
 		for(Stick &stick : sticks)
-			stick.wait = std::numeric_limits<int>::max();
+			stick.held = 0;
 	}
 
 	static void StepSticks()

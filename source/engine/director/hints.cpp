@@ -176,7 +176,7 @@ namespace Director {
 		if(Things::bosses.Size())
 			return {};
 		if(ApplesExist())
-			return Has("apple") ? Hint{"deliver", she, PERSON, "apple"} : Gather("apple", from);
+			return Tillwick.active_item_name == "apple" ? Hint{"deliver", she, PERSON, "apple"} : Gather("apple", from);
 		if(Tillwick.Item("apple-seed"))
 			return Sow("apple-seed", from);
 		if(Tillwick.heavy)

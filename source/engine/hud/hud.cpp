@@ -139,21 +139,14 @@ namespace HUD {
 		CursorScale(1);
 	}
 
-	static Vec FromPointer() { return Tillwick.prop->WorldLocation() - Engine::pointer_in_world; }
-
 	// With the pointer on him he acts where he stands, else towards it.
-	void Aim()
-	{
-		constexpr double ON_HIM = 20;
-		const Vec away = FromPointer();
-		Tillwick.mouse_aim = std::abs(away.x) >= ON_HIM || std::abs(away.y) >= ON_HIM;
-	}
+	void Aim() { Tillwick.mouse_aim = !TouchingTillwick(Engine::pointer_in_world); }
 
 	// The cursor shows the way that he would aim.
 	void TurnCursor()
 	{
 		constexpr double EIGHTH = 45, RADIAN = 57.29577951308232;
-		const Vec away = FromPointer();
+		const Vec away = Tillwick.prop->WorldLocation() - Engine::pointer_in_world;
 		const double angle = away.x == 0 ? 0 : std::atan2(away.y, away.x) * RADIAN;
 		Resources::MouseCursorRot(util::roundToMultiple(angle + EIGHTH, EIGHTH));
 	}

@@ -41,6 +41,7 @@ namespace HUD {
 		Vec at, before;
 	} pinch[2];
 	static bool pinch_moved = false;
+	static bool forgot = false; // what was held
 
 	static Vec Corner(int x, int y) { return {x * Game::worldWidth2, y * Game::worldHeight2}; }
 
@@ -160,6 +161,7 @@ namespace HUD {
 		action_idx = eat_idx = dpad_idx = spad_idx = jump_idx = finger_idx = NONE;
 		finger_action = finger_aim = pinch_moved = jump_ends = action_ends = false;
 		pinch[0] = pinch[1] = {};
+		forgot = true;
 	}
 
 	void ResetPads()
@@ -262,7 +264,7 @@ namespace HUD {
 
 	void TakeUpThumb(std::set<int> busy)
 	{
-		if(!dpad_prop || !Shown() || !Engine::PlayInputAllowed())
+		if(!dpad_prop || !Shown() || !Engine::PlayInputAllowed() || !std::exchange(forgot, false))
 			return;
 		busy.insert({spad_idx, action_idx, eat_idx, jump_idx, finger_idx, pinch[0].index, pinch[1].index});
 		for(const auto &[finger, pixel] : Input::fingers)
@@ -319,12 +321,17 @@ namespace HUD {
 			Resources::SpriteTexture(eat_button, "eat.png");
 	}
 
+	bool TouchingTillwick(Vec at)
+	{
+		constexpr Vec BODY{20, 42};
+		return util::InsideRect(at, Vec{Tillwick.x - Tillwick.x_dir, Tillwick.y + 15}, BODY.x, BODY.y);
+	}
+
 	// On him he acts where he stands. Only wide tablets have room for it.
 	void Finger(bool pressed, Vec at, int index)
 	{
 		constexpr double WIDE = 1.5, DEAD = 256, DEAD_ROW = 32;
 		constexpr int ROW = 7;
-		constexpr Vec BODY{20, 42};
 		if(!Game::mobile || Game::phone || Game::screenRatio < WIDE || !Tillwick.prop)
 			return;
 		if(!pressed)
@@ -343,8 +350,7 @@ namespace HUD {
 		finger_idx = index;
 		finger_action = true;
 		finger_location = Engine::pointer_in_world;
-		const Vec middle = Vec{Tillwick.x - Tillwick.x_dir, Tillwick.y + 15};
-		finger_aim = !util::InsideRect(finger_location, middle, BODY.x, BODY.y);
+		finger_aim = !TouchingTillwick(finger_location);
 	}
 
 	bool Pinch(bool pressed, Vec at, int index)

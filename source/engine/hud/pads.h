@@ -22,6 +22,7 @@ namespace HUD {
 	// is busy with something else.
 	void TakeUpThumb(std::set<int> busy);
 
+	bool TouchingTillwick(Vec at);                // is that place in the world on his figure?
 	void Finger(bool pressed, Vec at, int index); // on the world: he acts towards it
 	bool Pinch(bool pressed, Vec at, int index);  // is it one of two?
 	bool MovePinch(Vec at, int index);            // are there two?

@@ -72,6 +72,21 @@ std::optional<Vec> tillwick::AutoAim(bool with_townsfolk, bool without_drones)
 	return found;
 }
 
+// While he acts he keeps looking at whom he aims at by himself.
+void tillwick::LookAtTarget()
+{
+	if(autoaim && acting && !autoaim_used)
+		AutoAim(ItemQualities(active_item_name).feeds_people, active_item_name == "vomit");
+	if(!x_dir_lock)
+		return;
+	if(acting)
+		x_dir = x_dir_lock;
+	else
+		auto_aim_xdir = 0;
+	if(Engine::Passed(auto_aim_xdir))
+		x_dir_lock = auto_aim_xdir = 0;
+}
+
 // Whoever points at somebody's face, or at a drone in the air, means him, not the ground behind.
 const Thing *tillwick::FigureAt(Vec pointer) const
 {

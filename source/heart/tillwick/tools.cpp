@@ -239,8 +239,7 @@ void tillwick::Pour(Vec to)
 	constexpr int TIPPING = 16, AMOUNT = 12, POURING_FRAMES = 8;
 	constexpr double ARC = 64, SPRAY = 16;
 	constexpr Vec drops[]{
-		{30, -3}, {23, -3}, {20, -8}, {20, 2}, {15, -9}, {15, 3}, {10, -3}, {20, -16}, {20, 10}, {10, 4}, {10, -10},
-		{0, 0}}; // the last on the bed where he stands
+		{30, -3}, {23, -3}, {20, -8}, {20, 2}, {15, -9}, {15, 3}, {10, -3}, {20, -16}, {20, 10}, {10, 4}, {10, -10}};
 	InventoryItem &can = *ActiveItem();
 	arms_state = "can";
 	arm1_prop->visible = true;

@@ -4,6 +4,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
+#include "engine/map/cells.h"
 #include "engine/util.h"
 
 // How he walks: where to, and how fast.
@@ -37,6 +38,16 @@ Vec tillwick::Walk()
 	return Vec{across, rise * .5} * moveSpeed * (slow ? .5 : 1);
 }
 
+// Whoever walks up to a poster turns to it, and whoever runs against one stays until it is off: its wall slants, and would
+// lead him on.
+Vec tillwick::StopAtPoster(Vec way)
+{
+	if(way.x == 0 && way.y > 0 && matrix->poster)
+		x_dir = -matrix->poster_orientation;
+	const int side = std::exchange(tearing, 0);
+	return side && side * way.x + 2 * way.y > 0 ? Vec() : way;
+}
+
 // The camera runs ahead of him a little.
 void tillwick::LookAhead()
 {
@@ -52,7 +63,14 @@ void tillwick::LookAhead()
 	Camera::out = true;
 }
 
-// All that makes him slower or faster than his legs.
+// Any farther, and half of him would be out of the picture. He still reaches whatever lies there.
+static bool AtSide(double x, double way)
+{
+	constexpr double NEAR = 14;
+	return way < 0 ? x < Map::boundaries.x_left + NEAR : x > Map::boundaries.x_right - NEAR;
+}
+
+// All that makes him slower or faster than his legs, or stops him at the sides of the land.
 Vec tillwick::Pace(Vec speed)
 {
 	constexpr double IN_AIR = 1.5, LOAD_IN_WATER = 1.25, BOOST_TICKS = 32;
@@ -79,5 +97,7 @@ Vec tillwick::Pace(Vec speed)
 	speed = speed * Game::speed_boost.value_or(1);
 	if(apple_boost)
 		speed = speed * (1 + apple_boost / BOOST_TICKS * (height ? .2 : .5));
+	if(AtSide(x, speed.x))
+		speed.x = 0;
 	return speed;
 }

@@ -530,7 +530,7 @@ static void PaintGranny(Album &album)
 		Figure([](int frame) { return Walk(Part(frame - 1, 7), SHUFFLE); }, WHOLE, GRANNY));
 	album.Sheet("sheeple-granny-kitchen.png", GIRL_GROUND, DrawAtSink);
 	album.Sheet("sheeple-granny-pencil.png", {-6, -25}, DrawDrawing); // at the near side of her desk, bent over it
-	album.Sheet("sheeple-granny-note.png", GIRL_GROUND, DrawHandingOver);
+	album.Sheet("sheeple-granny-note.png", GIRL_GROUND - Point{7, 0}, DrawHandingOver);
 	album.Sheet("sheeple-granny-help.png", GIRL_GROUND, [](Pen &pen, int frame) {
 		const Point up{.3, .95}, down{.5, -.6};
 		DrawPerson(pen, GRANNY,
