@@ -117,9 +117,10 @@ struct record
 	Setting<bool> no_shack{"no_shack"};                       // there is nothing to choose before it was won once
 	Setting<int> seeds_allowed{"seeds_allowed", 4, 3, 2};     // kinds that he may choose
 	Setting<int> tools_allowed{"tools_allowed", 4, 3, 2};
-	Setting<bool> shack_allow_none{"shack_allow_none"};                 // he may go with less
-	Setting<bool> disguises{"disguises"}, no_disguises{"no_disguises"}; // he owns masks and hats; the second wins
-	Setting<bool> clothes{"clothes"}, no_clothes{"no_clothes"};         // and clothes besides
+	Setting<TextList> auto_seeds{"auto_seeds"}, auto_tools{"auto_tools"}; // these are packed already
+	Setting<bool> shack_allow_none{"shack_allow_none"};                   // he may go with less
+	Setting<bool> disguises{"disguises"}, no_disguises{"no_disguises"};   // he owns masks and hats; the second wins
+	Setting<bool> clothes{"clothes"}, no_clothes{"no_clothes"};           // and clothes besides
 	Setting<bool> start_disguised{"start_disguised"};
 	Setting<double> hive_damage{"hive_damage", 250}; // of a bee's sting
 

@@ -5,6 +5,7 @@
 #include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
+#include "engine/map.h"
 #include "engine/map/water.h"
 #include "engine/resources.h"
 #include "engine/shell.h"
@@ -104,19 +105,21 @@ namespace Console {
 		return band;
 	}
 
-	// The panel over the upper third of the window.
+	// The panel over the upper third of the window. Its words keep off what the HUD shows at the left.
 	static void Build()
 	{
-		static constexpr double MARGIN = 8, SIZE = 15, PROMPT = 12;
+		static constexpr double ASIDE = 70, SIZE = 16;
 		static ActionRef breath;
-		const double width = Game::worldWidth, height = Game::worldHeight / 3, top = Game::worldHeight2;
-		const Rect inside{-width / 2 + MARGIN, top - height + MARGIN, width / 2 - MARGIN, top - MARGIN};
+		const Vec size{Game::worldWidth, Game::worldHeight / 3};
 		console_layer.Clear();
+		console_layer.base->colour = {.9, .9, .9, .9};
+		back_layer.base->colour = name_layer.base->colour = {.8, .8, .8, .8};
 		if(breath)
 			breath->Cancel();
-		breath = Shell::menus->Tint(AddBand(top, height), {0.25, 0.25, 0.25, 0.25}, 5, Ease::smooth, Repeat::ping_pong);
-		lines = AddText(console_layer, "", SIZE, {inside.left, inside.bottom + PROMPT, inside.right, inside.top});
-		prompt = AddText(console_layer, "", SIZE, {inside.left, inside.bottom, inside.right, inside.bottom + PROMPT});
+		breath = Shell::menus->Tint(
+			AddBand(Game::worldHeight2, size.y), {0.25, 0.25, 0.25, 0.25}, 5, Ease::smooth, Repeat::ping_pong);
+		lines = AddText(console_layer, "", SIZE, Rect::Around(size, {ASIDE, size.y - 8}));
+		prompt = AddText(console_layer, "", SIZE, Rect::Around({size.x, 50}, {ASIDE, 47}));
 		ShowText();
 	}
 
@@ -133,16 +136,17 @@ namespace Console {
 	{
 		if(FindLabel(thing))
 			return;
-		Label label{&thing, AddText(name_layer, thing.get_id_name(), 13, Rect{0, -6, 70, 6}), std::make_shared<Prop>()};
+		Label label{&thing, AddText(name_layer, thing.get_id_name(), 15, {0, -20, 55, 0}), std::make_shared<Prop>()};
+		label.name->across = Align::right;
 		label.name->up = Align::centre;
 		label.name->place_body = thing.body;
 		label.name->place_prop = thing.body ? nullptr : thing.prop;
 		label.name->location = {22, 22};
 		label.back->deck = Resources::backs["brown"];
 		label.back->place_prop = label.name;
-		label.back->location = {33, 0};
-		label.back->scale = {70 / 16., 10 / 16.};
-		label.back->colour = {0.4, 0.4, 0.4, 0.8};
+		label.back->location = {40, -10};
+		label.back->scale = {50 / 16., 1};
+		label.back->colour = {.5, .5, .5, .8};
 		back_layer.Insert(label.back);
 		labels.push_back(label);
 	}
@@ -360,8 +364,9 @@ namespace Console {
 						Tillwick.Wear(kind, 1);
 			}},
 		{{"tile"}, [](auto &) { DescribeTile(); }}, {{"map"}, [](auto &) { Debug::DebugMap(); }},
-		{{"sight", "halt", "path", "wander", "area", "trail"}, [](const Words &words) { Debug::Flip(words[0]); }},
-		{{"spawn"}, Spawn}, {{"win"}, [](auto &) { Director::Win(); }}, {{"lose"}, [](auto &) { Director::Lose(); }},
+		{{"sight"}, [](auto &) { Debug::ShowBodies(Map::sight); }},
+		{{"halt"}, [](auto &) { Debug::ShowBodies(Map::halt); }}, {{"spawn"}, Spawn},
+		{{"win"}, [](auto &) { Director::Win(); }}, {{"lose"}, [](auto &) { Director::Lose(); }},
 		{{"alert"}, [](auto &) { Drones::Alert(Player(), nullptr, Tillwick); }}};
 
 	static void Run(const std::vector<Entry> &commands, const Words &words)
@@ -398,7 +403,7 @@ namespace Console {
 		else if(code == DELETE_KEY)
 			command.clear();
 		else if(code == ';')
-			Debug::Flip("physics");
+			Debug::FlipBodies();
 		else if(code == '/')
 		{
 			Control(false);

@@ -11,12 +11,14 @@
 #include "platform/pen.h"
 #include "platform/text.h"
 
-#include <set>
-
 namespace Debug {
-	static std::set<std::string> displays;
-	static std::vector<PropRef> texts;
 	static PropRef overlay;
+	static const World *shown = nullptr; // its bodies are drawn
+
+	static bool Asked(const char *display)
+	{
+		return Game::debug && util::in_table(display, util::explode(Game::Arg("debug").value_or(""), ","));
+	}
 
 	static constexpr Colour RED{1, 0, 0, 1}, GREEN{0, 1, 0, 1}, BLUE{0, 0, 1, 1}, CYAN{0, 1, 1, 1};
 
@@ -29,6 +31,7 @@ namespace Debug {
 
 	static void DrawGrid(Pen &pen, int (*code)(Tile))
 	{
+		static constexpr Vec MARK{5, 5};
 		static const std::map<int, Colour> COLOURS = {{Map::completely_blocked, RED}, {Map::left_thin_wall, GREEN},
 			{Map::right_thin_wall, BLUE}, {Map::dual_thin_wall, CYAN}};
 		ForAllTiles([&](Tile tile) {
@@ -36,7 +39,7 @@ namespace Debug {
 			if(here == Map::empty_space)
 				return;
 			pen.colour = util::value_or(COLOURS, here, RED);
-			pen.Disc(Map::StaggerGridToIsoPoint(tile), 2.5);
+			pen.Box(Rect::Around(MARK, Map::StaggerGridToIsoPoint(tile)));
 		});
 	}
 
@@ -57,26 +60,15 @@ namespace Debug {
 
 	static void Draw(Pen &pen)
 	{
-		if(displays.contains("path"))
+		if(Asked("path"))
 			DrawGrid(pen, Map::PathTile);
-		if(displays.contains("wander"))
+		if(Asked("wander"))
 			DrawGrid(pen, Map::WanderTile);
-		for(const auto &[name, world] :
-			{std::pair("physics", &Map::physics), {"sight", &Map::sight}, {"halt", &Map::halt}})
-			if(displays.contains(name))
-			{
-				pen.colour = CYAN;
-				world->Draw(pen);
-			}
-		if(displays.contains("trail"))
+		if(Asked("trail"))
 			DrawTrail(pen);
-	}
-
-	static void WipeTexts()
-	{
-		for(const PropRef &text : texts)
-			Engine::dialog_layer.Remove(text);
-		texts.clear();
+		pen.colour = CYAN;
+		if(shown)
+			shown->Draw(pen);
 	}
 
 	static void LabelAreas()
@@ -85,10 +77,10 @@ namespace Debug {
 			const int area = Map::AreaTile(tile);
 			if(!area)
 				return;
-			texts.push_back(
-				std::make_shared<Text>(std::to_string(area), Resources::fonts["ubuntu"], 24, Rect{-80, -20, 80, 20}));
-			texts.back()->location = Map::StaggerGridToIsoPoint(tile);
-			Engine::dialog_layer.Insert(texts.back());
+			const TextRef text =
+				std::make_shared<Text>(std::to_string(area), Resources::fonts["ubuntu"], 32, Rect::Around({80, 40}));
+			text->location = Map::StaggerGridToIsoPoint(tile);
+			Engine::dialog_layer.Insert(text);
 		});
 	}
 
@@ -96,30 +88,23 @@ namespace Debug {
 	{
 		if(Game::release && !Game::debug)
 			return;
-		Wipe();
 		overlay = std::make_shared<Prop>();
 		overlay->draw = Draw;
 		overlay->bounds = {0, -Map::y_across, Map::x_across, Map::y_across};
 		Engine::status_layer.Insert(overlay);
-		displays.clear();
-		for(const std::string &each : util::explode(Game::Arg("debug").value_or(""), ","))
-			Flip(each);
+		static bool labelled = false;
+		if(Asked("area") && !std::exchange(labelled, true))
+			LabelAreas();
 	}
 
 	void Wipe()
 	{
-		WipeTexts();
 		Engine::status_layer.Remove(overlay);
 		overlay = nullptr;
 	}
 
-	void Flip(const std::string &display)
-	{
-		if(!displays.erase(display))
-			displays.insert(display);
-		if(display == "area")
-			displays.contains(display) ? LabelAreas() : WipeTexts();
-	}
+	void ShowBodies(const World &world) { shown = &world; }
+	void FlipBodies() { shown = shown ? nullptr : &Map::physics; }
 
 	void DebugMap()
 	{

@@ -3,15 +3,16 @@
 #include <string>
 
 struct Prop;
+class World;
 
-// Shows a developer what the level does not: grids, bodies, ways. Drawn over it while `debug` of Game is set.
+// Shows a developer what the level does not. While `debug` of Game is set, the argument debug=path,wander,area,trail draws
+// what these grids of the map hold, and where the player went; areas in the first level alone.
 namespace Debug {
 	void NewGame();
 	void Wipe();
 
-	// On, or off again: "path", "wander" and "area" (what the grids hold), "trail" (of the player), "physics", "sight" and
-	// "halt" (the three worlds of bodies). The argument debug=path,trail starts with some.
-	void Flip(const std::string &display);
+	void ShowBodies(const World &world); // Map::physics, Map::sight or Map::halt
+	void FlipBodies();                   // those that move and touch, or none
 
 	void DebugMap(); // prints what the map measures
 

@@ -2,6 +2,7 @@
 
 #include "engine/console.h"
 #include "engine/game.h"
+#include "engine/util.h"
 #include "platform/files.h"
 #include "platform/web.h"
 #include "platform/window.h"
@@ -26,7 +27,11 @@ static std::string ReportHeader()
 			header += " - " + more;
 	if(!Game::mobile)
 		return header;
-	header += "\n" + std::to_string(Game::screenWidth) + "x" + std::to_string(Game::screenHeight);
+	header += "\n" + Machine::Maker();
+	if(const std::string model = Machine::Model(); !model.empty())
+		header += " v" + model;
+	if(const auto size = Machine::Resolution())
+		header += ", " + util::number_text(size->x) + "x" + util::number_text(size->y);
 	if(const auto density = Machine::Density())
 		header += "@" + std::to_string(int(*density));
 	return header;

@@ -116,6 +116,8 @@ namespace Game {
 		ReadOverrides("machine.tbl");
 		ParseCommandLineArguments(arguments);
 		console = !release && !arcade && !Machine::HasTouch();
+		if(!npot_uv_scroll)
+			log("NOTICE: No OpenGL ES support for NPOT UV scrolling textures!");
 		if(const auto size = Machine::Resolution())
 			screenWidth = int(size->x), screenHeight = int(size->y);
 		if(mobile)

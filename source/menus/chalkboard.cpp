@@ -6,6 +6,7 @@
 #include "engine/game.h"
 #include "engine/keys.h"
 #include "engine/loading.h"
+#include "engine/log.h"
 #include "engine/resources.h"
 #include "engine/steam.h"
 #include "engine/util.h"
@@ -109,7 +110,11 @@ void chalkboard::Enter()
 	tillwick->frame = 1;
 	tillwick->location = {lines.size() > 8 ? -180. : -120., -60};
 	if(Steam::Present())
-		Steam::SubmitScore(fmt::format("Level {} - Best Score", *Engine::level), Director::total_score.value_or(0));
+	{
+		const int score = Director::total_score.value_or(0);
+		log(fmt::format("Submitting Steam Leaderboard score:\t{}\t{}", *Engine::level, score));
+		Steam::SubmitScore(fmt::format("Level {} - Best Score", *Engine::level), score);
+	}
 	Audio::PlayMenuMusic("envoy-intro");
 }
 
@@ -252,8 +257,11 @@ void chalkboard::Write()
 		if(!Steam::Present())
 			return;
 		if(Engine::difficulty >= Game::HARD)
+		{
+			log(fmt::format("Submitting Steam Leaderboard time:\t{}", *Engine::level));
 			Steam::SubmitScore(
 				fmt::format("Level {} - Fastest Time (Hard)", *Engine::level), Director::total_time.value_or(0));
+		}
 		steam_note = -NOTE_AFTER;
 	}
 }

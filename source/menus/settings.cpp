@@ -72,6 +72,11 @@ void settings_screen::OnLanguageChange()
 	if(Game::language != "English")
 		language->words += " / LANGUAGE"; // to be found by whoever picked a wrong one
 	language->visible = !Resources::words_as_images;
+	if(Game::android)
+		SetLabel("transitions",
+			Words::HaveTranslation("MENUSLIDE") ? "MENUSLIDE"
+				: Game::language == "English"   ? "MENU SLIDE"
+												: "ANDROID");
 	Change();
 }
 

@@ -30,10 +30,15 @@ void shack::SetLevel(int which)
 	Empty();
 }
 
+// Nothing is packed yet but what the level itself packs, which it does on hard for thumbs alone.
 void shack::Empty()
 {
-	seed_selects = {};
-	tool_selects = {};
+	const Table &record = Campaign::LevelData(*level);
+	const bool helps = difficulty < Game::HARD || Game::mobile;
+	for(std::size_t i = 0; i < seeds.size(); ++i)
+		seed_selects[i] = helps && util::in_table(seeds[i].item, Record.auto_seeds.Of(record));
+	for(std::size_t i = 0; i < tools.size(); ++i)
+		tool_selects[i] = helps && util::in_table(tools[i], Record.auto_tools.Of(record));
 	seed_shelf.history.clear();
 	tool_shelf.history.clear();
 }

@@ -1,5 +1,6 @@
 #include "platform/window.h"
 
+#include "platform/files.h"
 #include "platform/input.h"
 #include "platform/sound.h"
 
@@ -306,6 +307,15 @@ namespace Machine {
 #endif
 		return "";
 	}
+
+	// As its maker has written it down.
+	static std::string Label(const char *what)
+	{
+		const auto lines = Files::ReadLines(std::string("/sys/class/dmi/id/") + what);
+		return lines && !lines->empty() ? lines->front() : "";
+	}
+	std::string Maker() { return Label("sys_vendor"); }
+	std::string Model() { return Label("product_name"); }
 
 	std::optional<Vec> Resolution()
 	{

@@ -29,6 +29,8 @@ namespace Window {
 namespace Machine {
 	std::string System();                        // "Linux", "Windows", "Mac OS X", "Android", "iOS"
 	std::string SystemVersion();                 // "6.1.0"; empty: it doesn't say
+	std::string Maker();                         // of the device; empty: it doesn't say
+	std::string Model();                         // the same
 	std::optional<Vec> Resolution();             // of the display
 	std::optional<double> Density();             // its dots per inch
 	std::optional<std::string> DocumentFolder(); // where this game may keep its files; ends in a separator

@@ -55,8 +55,9 @@ const Table &AnySetting::In(const Table &record, int difficulty) const
 }
 
 // Notes of whoever made the level; the game doesn't ask for them.
-static const std::set<std::string> notes{"backdrop_offset", "city", "default_ground_tile_kind", "dont_optimize_blocks",
-	"hud_flash", "lose_to_cement", "loss_restarts_song", "segment_forest", "segment_style", "win_boss"};
+static const std::set<std::string> notes{"backdrop_offset", "charger_drones_count", "charger_spawn_cost", "city",
+	"default_ground_tile_kind", "dont_optimize_blocks", "garage_drones_count", "garage_spawn_cost", "hud_flash",
+	"lose_to_cement", "loss_restarts_song", "random_map_size", "segment_forest", "segment_style", "win_boss"};
 
 std::vector<std::string> AnySetting::Unclear(const Table &record)
 {

@@ -72,7 +72,7 @@ namespace Engine {
 			case 'i': Cheat("invincible", Game::invincible); break;
 			case 'v': Cheat("invisible", Game::invisible); break;
 			case 'x': Tillwick.Die(); break;
-			case CTRL_P: Debug::Flip("physics"); break;
+			case CTRL_P: Debug::FlipBodies(); break;
 			case CTRL_R:
 			case RELOAD:
 				NewGame(level.value_or(1), true);
@@ -105,7 +105,7 @@ namespace Engine {
 		if(Game::release || Game::arcade || !pressed)
 			return;
 		if(code == CTRL_P)
-			Debug::Flip("physics");
+			Debug::FlipBodies();
 		if(code == Key::backspace)
 			HUD::put_away = !HUD::put_away;
 	}
