@@ -11,7 +11,7 @@ VASK KA TILLWICK
 
 VS. GLIMMERTON
 
-Copyright 2026
+Copyright 2027
 The makers of Vask Ka Tillwick
 All rights reserved
 

@@ -239,7 +239,7 @@ void splash::Show()
 	}
 	AddMessage();
 	loads = bar->visible = !Engine::resourced;
-	notice = Write(front, "2026\nThe makers of Vask Ka Tillwick", {0, -150}, 16);
+	notice = Write(front, "© 2027\nThe makers of Vask Ka Tillwick", {0, -150}, 16);
 	notice->colour = {0, 0, 0, 0};
 	WriteShadow(notice);
 	stage->Each(*this, [this] { Animate(); });

@@ -106,7 +106,7 @@ namespace HUD {
 			Build();
 		if(sliding)
 			std::exchange(sliding, nullptr)->Cancel();
-		low = want_low;
+		low = want_low || !Shown(); // where it stays if the HUD comes back
 		box->location = Place();
 		for(const TextRef &each : {words, shadow})
 		{
@@ -143,7 +143,7 @@ namespace HUD {
 		if(Effects::Plain())
 			return RemoveStoryBox();
 		Insert({button, button_label, skip, ribbon}, false);
-		sliding = Engine::animations->MoveBy(box, {0, box->location.y > 0 ? SLIDE : -SLIDE}, 1);
+		sliding = Engine::animations->MoveBy(box, {0, box->location.y > 0 ? SLIDE : -SLIDE}, 1, Ease::ease_in);
 		sliding->OnEnd(self, RemoveStoryBox);
 	}
 

@@ -327,7 +327,20 @@ namespace {
 	void DrawDialogIcon(Pen &pen, int frame)
 	{
 		const auto small = [&](Point at, double size, const Draw &draw) { pen.At(at, 0, {size, size}, draw); };
-		const auto no = [&] { pen.Stroke({{-8, 8}, {8, -8}}, RED, 2.6).Oval({}, 12.4, 12.4).Line(RED, 2.6); };
+		// A poster as it hangs on the walls, with what it forbids.
+		const auto no = [&](const Draw &food) {
+			pen.OnRightWall({-9, -13}, [&] {
+				pen.Rect({1, -1}, {19, 15}, .4).Flat(Fade(SHADOW, .4));
+				pen.Rect({0, 0}, {18, 16}, .4).Flat(WHITE).Line(INK, .9);
+				for(double x : {2., 16.})
+					pen.Dot({x, 14.4}, .8, .8, STEEL);
+				pen.At({9, 7.6}, 0, {1, 1}, food);
+				pen.Stroke({{4.6, 12}, {13.4, 3.2}}, WHITE, 3)
+					.Stroke({{4.6, 12}, {13.4, 3.2}}, RED, 1.8)
+					.Oval({9, 7.6}, 6.6, 6.6)
+					.Line(RED, 1.8);
+			});
+		};
 		switch(frame)
 		{
 			case 1: small({0, -7.8}, .58, [&] { DrawRepeater(pen, DARK_TIN); }); break;
@@ -350,18 +363,10 @@ namespace {
 			case 13: small({0, -7.8}, .58, [&] { DrawRepeater(pen, RED); }); break;
 			case 15: small({0, -.6}, 1.75, [&] { DrawHead(pen, TILLWICK, {}); }); break;
 			case 16: DrawHeart(pen, {0, 0}, 12); break;
-			case 19:
-			case 21:
-				DrawApple(pen, {0, frame == 19 ? -1.6 : -1.}, frame == 19 ? 2.5 : 1.8);
-				if(frame == 19)
-					no();
-				break;
-			case 20:
-			case 22:
-				DrawOrange(pen, {0, -1}, frame == 20 ? 2.8 : 2);
-				if(frame == 20)
-					no();
-				break;
+			case 19: no([&] { DrawApple(pen, {0, -.4}, 1.16); }); break;
+			case 20: no([&] { DrawOrange(pen, {0, 0}, 1.16); }); break;
+			case 21: DrawApple(pen, {0, -1}, 1.8); break;
+			case 22: DrawOrange(pen, {0, -1}, 2); break;
 			case 23:
 				pen.Figure([&] {
 					pen.Rect({2, -2}, {9, 13}, 1.6).Fill(WHITE, 1.4);
@@ -374,14 +379,15 @@ namespace {
 				break;
 			case 24: DrawSuit(pen, {0, 0}, 1.05, false); break;
 			case 31:
-				pen.Figure(
-					[&] {
-						pen.Oval({}, 8, 8).Fill(Mix(LEAF, LEAF_LIGHT, .4), 2).Inside([&] {
-							pen.Glow({}, 7, 7, Fade(Lit(YELLOW, .5), 1));
-						});
-					},
-					INK_LEAF, .7);
-				no();
+				no([&] {
+					pen.Figure(
+						[&] {
+							pen.Oval({}, 5, 5).Fill(Mix(LEAF, LEAF_LIGHT, .4), 1.4).Inside([&] {
+								pen.Glow({}, 4.4, 4.4, Fade(Lit(YELLOW, .5), 1));
+							});
+						},
+						INK_LEAF, .7);
+				});
 				break;
 		}
 	}

@@ -54,22 +54,6 @@ namespace {
 	{
 		if(lit)
 			pen.Rect({-29.4, -39.4}, {29.4, 39.4}, 3).Flat(Fade(YELLOW, .95));
-		if(missing)
-		{
-			pen.Rect({-26, -36}, {26, 36}, 2).Flat(Fade(Mix(DUSK, INK, .5), .6));
-			for(int dash = 0; dash < 12; dash++)
-			{
-				const double way = dash / 12.;
-				for(double side : {-1., 1.})
-					pen.Stroke({{side * 26, -36 + way * 72}, {side * 26, -33 + way * 72}}, Fade(WHITE, .9), 1.6);
-				if(dash < 9)
-					for(double side : {-1., 1.})
-						pen.Stroke(
-							{{-25 + dash * 5.9, side * 36}, {-22 + dash * 5.9, side * 36}}, Fade(WHITE, .9), 1.6);
-			}
-			Letter(pen, '?', {-8, -15}, 30, 5).Flat(WHITE);
-			return;
-		}
 		pen.Figure(
 			[&] {
 				pen.Rect({-26, -36}, {26, 36}, 1).Fill(WHITE, 1);
@@ -81,7 +65,12 @@ namespace {
 				for(const Panel &each : {Panel{{-22.6, 12}, {-1, 32.6}, GLASS}, {{2, 12}, {22.6, 32.6}, ORANGE},
 						{{-22.6, -12}, {6, 9}, LEAF_LIGHT}, {{9, -12}, {22.6, 9}, PETAL},
 						{{-22.6, -32.6}, {22.6, -15}, LILAC}})
-					pen.Rect(each.low, each.high, .6).Fill(each.color, 0).Line(INK, .9);
+					pen.Rect(each.low, each.high, .6).Fill(missing ? Dim(TIN, .45) : each.color, 0).Line(INK, .9);
+				if(missing)
+				{
+					Letter(pen, '?', {-11, -21}, 42, 8).Flat(WHITE).Line(INK, 1.8);
+					return;
+				}
 				pen.At({-12, 20}, 0, {1, 1}, [&] { DrawHead(pen, TILLWICK, {}); });
 				pen.At({12, 21}, 0, {.6, .6}, [&] { DrawDrone(pen, Symbol::circle, 1); });
 				DrawApple(pen, {-9, -2}, 1.7);

@@ -417,37 +417,34 @@ namespace {
 		});
 	}
 
-	// How far he has come since the flag, and where an arrow leads from there.
+	// How far he has come. He goes on from there, at the price of a heart, or begins again.
 	void DrawTrail(Pen &pen, bool back)
 	{
 		for(int step = 0; step < 7; step++)
 			pen.Dot({-84. + step * 15, -24. + step % 2 * 5}, 4.4, 2.8, Mix(EARTH, STRAW, .35));
-		pen.Figure(
-			[&] {
-				pen.Limb({{-102, -32}, {-102, 18}}, {3.6}).Fill(TIMBER, .8);
-				pen.Shape({{-101, 18}, {-74, 8}, {-101, -2}}, 1.6).Fill(Mix(BLUE, TIN, .2), 1.6);
-			},
-			INK, 1);
 		pen.At({36, -12}, 0, {2.1, 2.1}, [&] {
 			pen.Figure(
 				[&] { DrawHead(pen, TILLWICK, back ? Face{.lids = .3, .brows = -1, .smile = -.8} : Face{.smile = 1}); },
 				INK, .5);
 		});
-		const auto arrow = [&](const std::vector<Point> &way, Point tip, double turn, Color color) {
-			pen.Figure(
-				[&] {
-					pen.Curve(way).Line(color, 9);
-					pen.At(tip, turn, {1, 1}, [&] { pen.Shape({{0, 12}, {16, 0}, {0, -12}}, 2).Flat(color); });
-				},
-				INK, 1.2);
-		};
-		if(back)
-			arrow({{30, 18}, {-4, 34}, {-42, 34}, {-76, 24}}, {-74, 25}, PI + .3, ORANGE);
-		else
-		{
-			arrow({{66, -14}, {92, -14}}, {90, -14}, 0, LEAF);
+		pen.Figure(
+			[&] {
+				if(back)
+					pen.Rect({-88, 4}, {-81, 36}, 2)
+						.Also()
+						.Shape({{-79, 20}, {-51, 36}, {-51, 4}}, 2)
+						.Also()
+						.Shape({{-52, 20}, {-24, 36}, {-24, 4}}, 2)
+						.Flat(ORANGE);
+				else
+					pen.Curve({{66, -14}, {92, -14}})
+						.Line(LEAF, 9)
+						.Shape({{90, -2}, {106, -14}, {90, -26}}, 2)
+						.Flat(LEAF);
+			},
+			INK, 1.2);
+		if(!back)
 			DrawHeart(pen, {36, 28}, 11);
-		}
 	}
 
 	void DrawCrying(Pen &pen, int frame)
