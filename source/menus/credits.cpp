@@ -5,7 +5,7 @@
 #include "engine/util.h"
 #include "platform/input.h"
 
-// Up here so that whoever has earned a line finds it at once. The address is of those that nobody can own.
+// Up here so that whoever has earned a line finds it at once.
 static const char *const CREDITS = R"(
 VASK KA TILLWICK
 
@@ -14,8 +14,6 @@ VS. GLIMMERTON
 Copyright 2027
 The makers of Vask Ka Tillwick
 All rights reserved
-
-www.tillwick.example
 
 DESIGN AND
 DEVELOPMENT

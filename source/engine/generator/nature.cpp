@@ -246,8 +246,8 @@ void Generator::ClearSight()
 			}
 }
 
-// A strewn bush or stone stands alone. With whatever else stands beside it it would make a corner, and whoever walks into that
-// is caught. The row before the upper rim of the land stays free for the same reason.
+// A strewn bush or stone with two others beside it would make a corner, and whoever walks into that is caught. The row before
+// the upper rim of the land stays free for the same reason.
 void Generator::OpenCorners()
 {
 	constexpr int RIM = 3;
@@ -261,7 +261,7 @@ void Generator::OpenCorners()
 	const auto large = [](int gid) {
 		const int great = gid - Map::BIG;
 		return Map::gids::tall_tree_static[gid - Map::TALL] || Map::gids::big_tree_static[great]
-			|| Map::gids::big_bush[great] || Map::gids::big_rock[great];
+			|| Map::gids::big_rock[great];
 	};
 	ClearSquare(1, Map::tiles_width, RIM, RIM);
 	for(int h = 1; h < Map::tiles_height; ++h)
@@ -272,7 +272,7 @@ void Generator::OpenCorners()
 				const int gid = standing(tile + way);
 				return small(gid) || large(gid);
 			};
-			if(small(standing(tile)) && std::ranges::any_of(BESIDE, blocked))
+			if(small(standing(tile)) && std::ranges::count_if(BESIDE, blocked) >= 2)
 				Map::PreClearTile({w, h});
 		}
 }

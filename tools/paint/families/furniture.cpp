@@ -242,8 +242,8 @@ namespace {
 					INK_WALL, .4);
 			return;
 		}
-		pen.Shadow({2, 0}, 12, 6);
-		can();
+		pen.Shadow({2, 0}, 19, 9);
+		pen.At({0, -2}, 0, {1.7, 1.2}, can);
 	}
 
 	void DrawStatue(Pen &pen, Symbol symbol)
@@ -376,9 +376,13 @@ static void PaintCement(const Tile &tile)
 // Their screens are pictures of their own: here they are dark.
 static void PaintRepeaters(const Tile &tile)
 {
-	tile(125, [](Pen &pen) { pen.At({6.5, 4.75}, 0, {1, 1}, [&] { DrawRepeater(pen, BLUE); }); });
-	tile(130, [](Pen &pen) { pen.At({-.5, 4.75}, 0, {1, 1}, [&] { DrawRepeater(pen, ORANGE); }); });
-	tile(132, [](Pen &pen) { pen.At({2.5, 3.75}, 0, {1, 1}, [&] { DrawRepeater(pen, DARK_TIN); }); });
+	const auto stand = [](Pen &pen, Point at, Color trim) {
+		DrawBlock(pen, {28, 28, 2, {0, -2}, 1, 0}, Dim(CEMENT, .2));
+		pen.At(at, 0, {1, 1}, [&] { DrawRepeater(pen, trim); });
+	};
+	tile(125, [=](Pen &pen) { stand(pen, {6.5, 4.75}, BLUE); });
+	tile(130, [=](Pen &pen) { stand(pen, {-.5, 4.75}, ORANGE); });
+	tile(132, [=](Pen &pen) { stand(pen, {2.5, 3.75}, DARK_TIN); });
 	tile(168, [](Pen &pen) {
 		DrawTable(pen, 26, 20, 18, Lit(TIMBER, .1), false);
 		pen.At({3.6, 25}, 0, {.36, .36}, [&] { DrawRepeater(pen, RED); });
@@ -453,15 +457,12 @@ static void PaintBath(const Tile &tile)
 		sink(pen, {-1, 17});
 	});
 	tile(178, [=](Pen &pen) {
-		pen.Shadow({2, 0}, 12, 6);
-		pen.Figure(
-			[&] {
-				pen.Limb({{0, -1}, {0, 12}}, {7, 5}).Fill(WHITE, 1.2);
-				pen.Blob({{-11, 17}, {-8, 11}, {0, 9}, {8, 11}, {11, 17}, {0, 20}}).Fill(WHITE, 1.6);
-				pen.Oval({0, 17}, 11, 5).Flat(Lit(WHITE, .2));
-			},
-			INK_WALL, SCENERY_LINE);
-		sink(pen, {0, 16.6});
+		DrawBlock(pen, {23, 20, 16, {}, 3}, WHITE, [&] {
+			pen.Limb({{4, 11}, {19, 11}}, {1.2}).Flat(STEEL).Line(INK_WALL, .3);
+			pen.Rect({6.4, 2.4}, {15, 11.6}, 1).Flat(Mix(GLASS, BLUE, .25)).Line(INK_WALL, .4);
+			pen.Stroke({{6.8, 4.8}, {14.6, 4.8}}, WHITE, .9);
+		});
+		sink(pen, {-.6, 16});
 	});
 }
 
@@ -514,21 +515,28 @@ static void PaintSmallThings(const Tile &tile)
 			INK_WALL, SCENERY_LINE);
 	});
 	tile(195, [](Pen &pen) {
-		for(double y : {12., 24.})
+		pen.Shadow({2, 2}, 28, 10);
+		for(double y : {10., 24.})
 		{
 			pen.Figure(
 				[&] {
-					pen.Shape({{-18, y + 6}, {0, y - 3}, {18, y + 6}, {0, y + 15}}, .6)
-						.Also()
-						.Shape({{-18, y + 4}, {0, y - 5}, {18, y + 4}, {0, y + 10}}, .6)
-						.Fill(TIMBER, 1);
-					pen.Shape({{-18, y + 6}, {0, y - 3}, {18, y + 6}, {0, y + 15}}, .6).Flat(Lit(TIMBER, .35));
+					for(Point foot : {Point{-27, .6}, Point{27, .6}, Point{0, -6}})
+						pen.Limb({foot + Point{0, y - 10}, foot + Point{0, y}}, {2.6}).Fill(TIMBER, .5);
+					const auto board = [&](double up) {
+						pen.Shape({{-29, up}, {0, up - 7.4}, {29, up}, {0, up + 14}}, .6);
+					};
+					board(y);
+					pen.Also();
+					board(y - 2);
+					pen.Fill(TIMBER, 1);
+					board(y);
+					pen.Flat(Lit(TIMBER, .35));
 				},
 				INK_WALL, SCENERY_LINE);
 			for(int i = 0; i < 3; i++)
 				pen.Figure(
 					[&] {
-						const Point at{-6. + i * 6, y + 7 + i % 2 * 2};
+						const Point at{-11. + i * 11, y + i % 2 * 2};
 						pen.Rect(at + Point{-2, 0}, at + Point{2, 5.4}, 1)
 							.Fill(std::array{APPLE, GLASS, STRAW}[(i + int(y)) % 3], .7);
 					},
@@ -553,7 +561,7 @@ static void PaintHighFurniture(const Tile &tile)
 			const Color color = each.color;
 			const bool metal = each.kind >= 3;
 			DrawBlock(
-				pen, {27, 13, 37, {3, 0}}, color,
+				pen, {27, 22, 36}, color,
 				[&] {
 					if(each.kind == 0)
 					{
@@ -599,7 +607,7 @@ static void PaintHighFurniture(const Tile &tile)
 				{}, each.kind == 5 ? Draw([&] {}) : Draw{});
 		});
 	tile(40, [](Pen &pen) {
-		pen.Shadow({4, 0}, 17, 8);
+		DrawBlock(pen, {25, 25, 2}, STONE);
 		pen.Figure(
 			[&] {
 				pen.Limb({{6, 30}, {6, 46}}, {4}).Fill(STEEL, 1);
@@ -618,7 +626,7 @@ static void PaintHighFurniture(const Tile &tile)
 			INK_WALL, SCENERY_LINE);
 	});
 	tile(133, [](Pen &pen) {
-		DrawTable(pen, 15, 15, 20, TIMBER, false);
+		DrawTable(pen, 22, 21, 20, TIMBER, false);
 		pen.Glow({0, 33}, 18, 15, Fade(YELLOW, .5));
 		pen.Figure(
 			[&] {
@@ -628,7 +636,8 @@ static void PaintHighFurniture(const Tile &tile)
 			INK_WALL, SCENERY_LINE);
 	});
 	tile(134, [](Pen &pen) {
-		DrawBlock(pen, {12, 9, 42, {}, 2}, Dim(TIMBER, .1), [&] {
+		DrawBlock(pen, {21, 20, 5}, Dim(TIMBER, .1));
+		DrawBlock(pen, {13, 11, 37, {0, 5}, 2, 0}, Dim(TIMBER, .1), [&] {
 			pen.Rect({2, 4}, {10, 24}, .8)
 				.Flat(Inked(BARK, .6))
 				.Line(INK_WALL, .4)
@@ -647,7 +656,7 @@ static void PaintHighFurniture(const Tile &tile)
 			{393, Dim(TIMBER, .12), 4}, {419, WHITE, 3}, {420, Mix(LEAF, TIN, .35), 4}})
 		tile(each.number, [each](Pen &pen) {
 			const double high = each.rows == 4 ? 30 : 25;
-			DrawBlock(pen, {27, 14, high, {3, 0}}, each.color, [&] {
+			DrawBlock(pen, {27, 22, high}, each.color, [&] {
 				for(int row = 0; row < each.rows; row++)
 					DrawDrawer(pen, {1.6, 2 + row * (high - 3) / each.rows},
 						{25.4, 1.2 + (row + 1) * (high - 3) / each.rows}, each.color, 2);
@@ -738,13 +747,13 @@ static void PaintLowFurniture(const Tile &tile)
 		});
 	tile(182, [](Pen &pen) {
 		DrawBlock(
-			pen, {28, 12, 9}, TIMBER,
+			pen, {28, 20, 9}, TIMBER,
 			[&] {
 				pen.Rect({5, 0}, {23, 6}, .4).Flat(Inked(BARK, .6));
 			},
 			{},
 			[&] {
-				for(double y : {-2., 2.})
+				for(double y : {-3.4, 3.4})
 					pen.Stroke({{-14, y}, {14, y}}, Dim(TIMBER, .2), .5);
 			});
 	});
@@ -870,13 +879,16 @@ static void PaintOffice(const Tile &tile)
 			});
 	});
 	tile(330, [](Pen &pen) {
-		DrawBlock(pen, {13, 12, 22, {}, 2}, WHITE, [&] {
-			pen.Dot({4, 14}, 1.2, 1.2, BLUE).Dot({9, 14}, 1.2, 1.2, RED).Rect({3, 7}, {10, 10}, .4).Flat(Dim(TIN, .3));
+		DrawBlock(pen, {20, 20, 20, {}, 2}, WHITE, [&] {
+			pen.Dot({7, 14}, 1.4, 1.4, BLUE)
+				.Dot({13, 14}, 1.4, 1.4, RED)
+				.Rect({5, 6}, {15, 9.4}, .4)
+				.Flat(Dim(TIN, .3));
 		});
 		pen.Figure(
 			[&] {
-				pen.Shape({{-5, 24}, {5, 24}, {6, 37}, {-6, 37}}, 3).Fill(Mix(GLASS, BLUE, .2), 1.6).Shine(1.2);
-				pen.Stroke({{-5.4, 31}, {0, 30}, {5.4, 31}}, WHITE, .7);
+				pen.Shape({{-6, 21}, {6, 21}, {8, 37}, {-8, 37}}, 4).Fill(Mix(GLASS, BLUE, .2), 1.6).Shine(1.2);
+				pen.Stroke({{-7, 31}, {0, 30}, {7, 31}}, WHITE, .7);
 			},
 			INK_WALL, SCENERY_LINE);
 	});
@@ -911,7 +923,7 @@ static void PaintOffice(const Tile &tile)
 	for(const Cabinet &each : {Cabinet{367, Mix(STEEL, TIN, .4), false, false}, {331, STEEL, false, false},
 			{332, Mix(LEAF, STEEL, .5), false, false}, {362, STEEL, false, true}, {363, Lit(STEEL, .2), true, false}})
 		tile(each.number, [each](Pen &pen) {
-			DrawBlock(pen, {22, 15, 33, {2, 0}}, each.color, [&] {
+			DrawBlock(pen, {22, 21, 33}, each.color, [&] {
 				if(each.glass)
 				{
 					pen.Rect({2, 2}, {20, 31}, .8).Flat(Mix(GLASS, DARK_TIN, .2)).Line(INK_WALL, .5);
@@ -1165,7 +1177,7 @@ static void PaintTallAndBig(Album &album)
 	for(int i = 0; i < 5; i++)
 		album.Tile(TALL, i + 1, [i](Pen &pen) {
 			const Color color = std::array{TIMBER, Mix(LEAF, TIN, .35), WHITE, STEEL, Dim(BARK, .05)}[i];
-			DrawBlock(pen, {27, 17, 62, {2, 0}, 1.4}, color, [&] {
+			DrawBlock(pen, {27, 22, 61, {}, 1.4}, color, [&] {
 				if(i % 2)
 					for(int row = 0; row < 5; row++)
 					{
@@ -1192,7 +1204,7 @@ static void PaintTallAndBig(Album &album)
 			album.Tile(TALL, each.first + state, [=](Pen &pen) {
 				DrawVendor(pen, each.symbol, state > 0);
 				if(state == 2)
-					pen.At({13, 3}, 0, {1, 1}, [&] { DrawParcel(pen, 9, Parcel::shut); });
+					pen.At({16, 2}, 0, {1, 1}, [&] { DrawParcel(pen, 9, Parcel::shut); });
 			});
 	album.Tile(TALL, 30, [](Pen &pen) {
 		DrawBlock(pen, {24, 24, 56, {}, 2}, Mix(STEEL, TIN, .3), [&] {

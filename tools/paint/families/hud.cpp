@@ -350,7 +350,7 @@ namespace {
 			case 5:
 			case 6: {
 				const Fridge &fridge = frame == 4 ? YELLOW_FRIDGE : frame == 5 ? GREY_FRIDGE : BLUE_FRIDGE;
-				small(Point{fridge.block.moved.x * -.5, -8.6}, .5, [&] { DrawShutFridge(pen, fridge); });
+				small(Point{fridge.block.moved.x * -.47, -8.6}, .47, [&] { DrawShutFridge(pen, fridge); });
 				break;
 			}
 			case 9:
@@ -359,7 +359,7 @@ namespace {
 				DrawSymbol(pen, std::array{Symbol::circle, Symbol::square, Symbol::triangle}[frame - 9],
 					{0, frame == 11 ? -1. : 0}, 9.6, 0);
 				break;
-			case 12: small({0, -10}, .37, [&] { DrawVendor(pen, Symbol::circle); }); break;
+			case 12: small({0, -10}, .34, [&] { DrawVendor(pen, Symbol::circle); }); break;
 			case 13: small({0, -7.8}, .58, [&] { DrawRepeater(pen, RED); }); break;
 			case 15: small({0, -.6}, 1.75, [&] { DrawHead(pen, TILLWICK, {}); }); break;
 			case 16: DrawHeart(pen, {0, 0}, 12); break;

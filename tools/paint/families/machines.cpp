@@ -104,12 +104,15 @@ namespace {
 		}
 		pen.Shadow({3, -1}, 21, 8);
 		pen.Figure([&] {
-			pen.Rect({-14, -7}, {14, 6}, 4).Also().Oval({0, -7}, 14, 4).Fill(HULL, 2);
+			DrawBox(pen, {{0, -10.6}, 21, 21, 8}, HULL, 2);
 			pen.Rect({-9, 6}, {9, 42}, 2).Flat(Fade(Mix(GLASS, INK, .5), .7));
 			pen.Rect({-11, 41}, {11, 49}, 3).Fill(HULL, 1.4).Limb({{0, 49}, {0, 52}}, {5}).Fill(ORANGE, .8);
 		});
 		bolt();
-		pen.Stroke({{-6, -3.4}, {-4, -4.4}, {-2, -3.4}}, INK, .8).Stroke({{2, -3.4}, {4, -4.4}, {6, -3.4}}, INK, .8);
+		pen.OnLeftWall({-21, 0}, [&] {
+			for(double x : {7., 14.})
+				pen.Stroke({{x - 2, 4.6}, {x, 3.4}, {x + 2, 4.6}}, INK, .8);
+		});
 	}
 
 	// The garage: a low hall whose hatch looks to the lower right. Lamps, panel and hole are sprites of their own, and lie at
@@ -183,7 +186,7 @@ namespace {
 									  claw = elbow + Turn({0, -12 - way * 10}, .5 + turn * .3);
 		pen.Shadow({3, 0}, 19, 8);
 		pen.Figure([&] {
-			DrawBox(pen, {{0, -9}, 17, 15, 10}, HULL, 2);
+			DrawBox(pen, {{0, -10.5}, 21, 21, 8}, HULL, 2);
 			pen.Oval({-1, 7}, 10, 4.6).Fill(ORANGE, 1);
 		});
 		pen.Figure([&] {
@@ -264,12 +267,12 @@ namespace {
 			for(double x : {-11., 11.}) // the lid slides on them
 				pen.Figure([&] { pen.Limb({{x, 8}, {x, 48}}, {2.2}).Fill(STEEL, .5); }, INK, .6);
 			pen.Figure([&] {
-				pen.Shape({{-18, 0}, {18, 0}, {16, 9}, {-16, 9}}, 2).Also().Oval({0, 0}, 18, 5).Fill(HULL, 2);
+				pen.Shape({{-22, 0}, {22, 0}, {18, 9}, {-18, 9}}, 2).Also().Oval({0, 0}, 22, 7.6).Fill(HULL, 2);
 				pen.Oval({0, 9}, 16, 4.6).Fill(DARK_TIN, 1);
 			});
 			for(int lamp = 0; lamp < 7; lamp++)
 			{
-				const Point at{-15. + lamp * 5, 3.4 - std::cos((lamp - 3) * .42) * 3.4};
+				const Point at{-17.4 + lamp * 5.8, 3.4 - std::cos((lamp - 3) * .42) * 5.4};
 				const bool lit = lamp == frame || lamp == frame - 1;
 				if(lit)
 					pen.Glow(at, 5, 5, Fade(YELLOW, .9));
@@ -468,7 +471,7 @@ static void PaintMachines(Album &album)
 	album.Sheet("machine-spark.png", {0, -22}, [](Pen &pen, int frame) {
 		pen.Shadow({3, 0}, 18, 7);
 		pen.Figure([&] {
-			DrawBox(pen, {{0, -8}, 17, 15, 9}, HULL, 2);
+			DrawBox(pen, {{0, -10.4}, 20.6, 20.6, 8}, HULL, 2);
 			for(double x : {-9., 9.})
 				pen.Limb({{x * .6, 4}, {x, 26}, {x, 42}}, {4.4, 3})
 					.Fill(STEEL, .9)

@@ -113,10 +113,13 @@ namespace {
 	// Stumps whose top is free for what they give.
 	void DrawOldStump(Pen &pen, double wide, double high, bool mossy, bool hollow)
 	{
-		pen.Shadow({3, -1.5}, wide * 1.9, wide * .8);
+		pen.Shadow({3, -1.5}, 30, 13);
 		pen.Figure(
 			[&] {
 				const double w = wide;
+				for(Point tip :
+					{Point{-17, 7}, Point{17, 6.6}, Point{-28, -.6}, Point{27, -1.4}, Point{-11, -10}, Point{9, -11}})
+					pen.Limb({{tip.x * .2, 2}, tip * .6 + Point{0, 2}, tip}, {9, 6, 2.2}).Fill(BARK, 1.4);
 				pen.Blob({{-w, high}, {-w * .96, high * .45}, {-w * 1.2, .6}, {-w * 1.6, -2.4}, {-w * .9, -2.6},
 							 {-w * .4, -4.4}, {0, -3.4}, {w * .45, -5.2}, {w * .9, -2.4}, {w * 1.55, -2.2},
 							 {w * 1.14, 1.4}, {w * .96, high * .45}, {w, high}})
@@ -306,12 +309,12 @@ static void PaintBig(Album &album)
 		}
 	});
 	album.Tiles(BIG, {6}, [](Pen &pen, int) {
-		DrawStone(pen, {0, 5}, {66, 40, 0});
-		DrawStone(pen, {24, -4}, {20, 12, 1});
+		DrawStone(pen, {0, 5}, {56, 38, 0});
+		DrawStone(pen, {18, -4}, {16, 10, 1});
 	});
 	album.Tiles(BIG, {9, 10, 11}, [](Pen &pen, int i) {
 		for(int layer = 0; layer < 3; layer++)
-			DrawStone(pen, {layer * 3. - 3, 4. + layer * 17}, {82. - layer * 15, 26, layer + i},
+			DrawStone(pen, {layer * 3. - 3, 4. + layer * 17}, {70. - layer * 12, 26, layer + i},
 				Mix(EARTH, TILE_RED, .3 + layer * .06), false);
 	});
 	album.Tiles(BIG, {12, 13}, [](Pen &pen, int i) {
@@ -361,8 +364,8 @@ static void PaintBushes(Album &album)
 	album.Tiles(STRUCTURE, {273}, [](Pen &pen, int) {
 		pen.Figure(
 			[&] {
-				for(int i = 0; i < 26; i++)
-					pen.Oval(Scatter(i, {-18, -6}, {18, 7}), 2.9, 1.9, i)
+				for(int i = 0; i < 19; i++) // a wall may stand on the right half of its tile
+					pen.Oval(Scatter(i, {-25, -7}, {-2, 7}), 2.9, 1.9, i)
 						.Fill(i % 3 ? LEAF : Mix(LEAF, LEAF_LIGHT, .6), .4);
 			},
 			INK_LEAF, .45);

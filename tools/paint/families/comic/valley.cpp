@@ -63,7 +63,7 @@ namespace {
 		if(step <= 1)
 		{
 			panel.Thing(
-				{146, 26}, 1.7, [&] { DrawVendor(panel.pen, Symbol::circle, step == 1); }, true);
+				{150, 26}, 1.5, [&] { DrawVendor(panel.pen, Symbol::circle, step == 1); }, true);
 			panel.Someone(GUY, {74, 12}, 2.1, {.near_hand = {.9, step ? -.5 : .2}}, DULL);
 			step ? Box(panel.pen, {112, 22}, 1.5) : DrawSymbol(panel.pen, Symbol::circle, {103, 62}, 6, 1);
 		}
