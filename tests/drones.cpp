@@ -5,6 +5,7 @@
 #include "engine/map/areas.h"
 #include "heart/tillwick.h"
 #include "junk/charger.h"
+#include "junk/effects.h"
 #include "junk/harvest.h"
 #include "junk/plants.h"
 #include "junk/symbols.h"
@@ -88,6 +89,27 @@ TEST(Drones, FlyIntoWhatGrowsOnTheirRound)
 	const int before = Tillwick.Item("growth-seed")->amount;
 	Tillwick.Warp(flung->body->Centre());
 	EXPECT_TRUE(game.Until([&] { return Tillwick.Item("growth-seed")->amount > before; }, 10));
+}
+
+// With an orange in him the player sees where they are going to fly, and may choose other effects meanwhile.
+TEST(Drones, ShowTheirWaysWhateverTheEffects)
+{
+	Play game(3);
+	drone &any = *Drones::objects.begin();
+	const auto until = [&](drone::Plan plan) {
+		return game.Until(
+			[&] {
+				Drones::ShowPredictionPaths(any.body->Centre());
+				return any.plan == plan;
+			},
+			900);
+	};
+	Effects::level = 2;
+	Drones::Alert(Tillwick.body->Centre(), nullptr, Tillwick);
+	ASSERT_TRUE(until(drone::Plan::investigate));
+	ASSERT_TRUE(until(drone::Plan::rejoin));
+	Effects::level = 1;
+	EXPECT_TRUE(until(drone::Plan::loop));
 }
 
 // It sees him before it, tells the others, shoots, and goes home when he is gone.

@@ -76,6 +76,19 @@ TEST(Land, HasAMachineWhereNobodyShops)
 		}
 }
 
+// The rapids carry him to the side of the land, where only the cliff leads on.
+TEST(Land, ShutsNobodyInBelowTheRapids)
+{
+	for(int seed : {13, 19, 35})
+	{
+		Play game(2, seed, Game::HARD);
+		Tillwick.Warp({40, -590});
+		game.Ticks(60);
+		game.Hold("right", 300);
+		EXPECT_FALSE(Tillwick.alive) << "seed " << seed;
+	}
+}
+
 // What a record names and nobody has may be the level's goal, so the level can't be won.
 TEST(Land, MissesWhatNobodyHas)
 {
@@ -107,4 +120,14 @@ TEST(Land, HeRunsAlongItsUpperRim)
 		game.Hold("right", 300);
 		EXPECT_GT(Tillwick.body->Centre().x, from + 600) << seed;
 	}
+}
+
+// Nor between its side and two bushes.
+TEST(Land, HeGetsAwayFromItsSide)
+{
+	Play game(7, 114, Game::EASY);
+	const Vec nook{Map::boundaries.x_right - 5, -723};
+	Tillwick.Warp(nook);
+	game.Hold("left", 60);
+	EXPECT_LT(Tillwick.body->Centre().x, nook.x - 60);
 }

@@ -1,6 +1,7 @@
 #include "engine/console.h"
 
 #include "engine/camera.h"
+#include "engine/campaign.h"
 #include "engine/debug.h"
 #include "engine/director.h"
 #include "engine/engine.h"
@@ -342,7 +343,8 @@ namespace Console {
 			}},
 		{{"fullscreen"}, [](auto &) { Game::FullScreenFlip(false); }},
 		{{"reload"}, [](auto &) { Restart(Engine::level.value_or(1)); }},
-		{{"level"}, [](const Words &words) { Restart(int(Number(words))); }},
+		{{"level"},
+			[](const Words &words) { Restart(int(std::clamp<double>(Number(words), 1, Campaign::BonusLevel()))); }},
 		{{"boost"}, [](const Words &words) { Game::speed_boost = Number(words); }}};
 	static const std::vector<Entry> LEVEL_COMMANDS = {{{"bling"}, [](const Words &words) { Wear(words, "bling"); }},
 		{{"hat"}, [](const Words &words) { Wear(words, "hats"); }},
@@ -454,7 +456,8 @@ namespace Console {
 		{
 			if(Engine::Paused())
 				Engine::Resume();
-			Camera::SetDefaultCameraParent();
+			if(!Director::scene) // it leads the view back itself
+				Camera::SetDefaultCameraParent();
 		}
 	}
 

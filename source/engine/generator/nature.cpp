@@ -264,8 +264,8 @@ void Generator::OpenCorners()
 			|| Map::gids::big_rock[great];
 	};
 	ClearSquare(1, Map::tiles_width, RIM, RIM);
-	for(int h = 1; h < Map::tiles_height; ++h)
-		for(int w = 1; w < Map::tiles_width; ++w)
+	for(int h = 1; h <= Map::tiles_height; ++h)
+		for(int w = 1; w <= Map::tiles_width; ++w)
 		{
 			const Tile tile = Map::GridToIsoStaggerTile({w, h});
 			const auto blocked = [&](Tile way) {
@@ -273,7 +273,7 @@ void Generator::OpenCorners()
 				return small(gid) || large(gid);
 			};
 			if(small(standing(tile)) && std::ranges::count_if(BESIDE, blocked) >= 2)
-				Map::PreClearTile({w, h});
+				Map::structureBuilder1.Remove({w, h}); // PreClearTile leaves the last column alone
 		}
 }
 

@@ -136,13 +136,11 @@ void drone::ShowPredictionPath(int number)
 	{
 		const Vec at = Point((waypoint + i) % all);
 		if(i == arrows.size())
-		{
 			arrows.push_back(Resources::Picture(Engine::sprite_layer, "drone-arrows.png"));
-			if(Effects::Rich())
-			{
-				arrow_shadows.push_back(Resources::Picture(Engine::shadow_layer, "drone-arrows.png"));
-				arrow_shadows[i]->colour = {0, 0, 0, .25};
-			}
+		if(i == arrow_shadows.size() && Effects::Rich()) // the player may have chosen that just now
+		{
+			arrow_shadows.push_back(Resources::Picture(Engine::shadow_layer, "drone-arrows.png"));
+			arrow_shadows[i]->colour = {0, 0, 0, .25};
 		}
 		Prop &arrow = *arrows[i];
 		arrow.colour = int(i) + 1 == arrow_lit ? Colour{.75, .441, .196, .75} : Colour{.35, .129, 0, .35};
