@@ -225,7 +225,7 @@ TEST(Screens, PacksInTheShed)
 		Shack.SetLevel(8);
 		ASSERT_TRUE(Menus::Show("shack"));
 		game.Ticks(2 * SLIDE);
-		for(const char *button : {"play", "seed-1", "seed-2", "seed-3", "tool-2", "tool-3", "tool-5"})
+		for(const char *button : {"play", "seed-2", "tool-2", "tool-3", "tool-5", "play", "seed-2"})
 			Press(game, hands, Shack, button);
 		EXPECT_EQ(std::ranges::count(Shack.seed_selects, true), 3);
 		EXPECT_EQ(Shack.tool_selects, (Tools{false, true, true, false, true}));

@@ -27,6 +27,7 @@ void shack::SetLevel(int which)
 {
 	level = which;
 	difficulty = Game::difficulty;
+	SetMaxes();
 	Empty();
 }
 
@@ -39,6 +40,11 @@ void shack::Empty()
 		seed_selects[i] = helps && util::in_table(seeds[i].item, Record.auto_seeds.Of(record));
 	for(std::size_t i = 0; i < tools.size(); ++i)
 		tool_selects[i] = helps && util::in_table(tools[i], Record.auto_tools.Of(record));
+	// Where not all of it may go along, he chooses.
+	if(std::ranges::count(seed_selects, true) > seed_shelf.most)
+		seed_selects = {};
+	if(std::ranges::count(tool_selects, true) > tool_shelf.most)
+		tool_selects = {};
 	seed_shelf.history.clear();
 	tool_shelf.history.clear();
 }
@@ -202,7 +208,6 @@ void shack::Enter()
 		SetLevel(std::max(1, int(Game::ArgNumber("target").value_or(Engine::level.value_or(1)))));
 	else if(Menus::last_menu == "end" && (level != Engine::level || difficulty != Game::difficulty))
 		SetLevel(*Engine::level);
-	SetMaxes();
 	seed_shelf.history.clear();
 	tool_shelf.history.clear();
 	until_flicker = 0;
