@@ -17,11 +17,12 @@
 #include "junk/things.h"
 #include "platform/chance.h"
 
-static constexpr double NEAR = 64, FAR = 200, HALF = 16;
-static constexpr double ONE_BLOW = 500; // breaks any wall
-static constexpr int IN_FRONT = 32;     // ticks that it is drawn before others
+static constexpr double NEAR = 64, FAR = 200; // from the player
+static constexpr double HALF = 16;            // from the bear's middle to either end of its body
+static constexpr double ONE_BLOW = 500;       // breaks any wall
+static constexpr int IN_FRONT = 32;           // ticks that the bear is drawn in front of others
 
-// It runs through everything but him.
+// The bear runs through everything but the player.
 static void Bear_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
 	bear &self = As<bear>(*own.body->thing);
@@ -94,7 +95,7 @@ void bear::wipe()
 	Play(nullptr);
 }
 
-// Unless something worse is about, everybody hears it.
+// The bear keeps quiet while a boss is about.
 void bear::Roar() const
 {
 	if(!Things::bosses.Size())
@@ -103,16 +104,17 @@ void bear::Roar() const
 
 void bear::Calm() { mood = Mood::calm; }
 
-// How near he is to its cubs, the stumps or itself; nothing: he smells of honey.
+// How near the player is to the cubs, the stumps or the bear itself; nothing: he smells of honey.
 std::optional<double> bear::Threat()
 {
-	const Vec him = Tillwick.body->Centre();
-	double threat = (body->Centre() - him).Length();
+	constexpr double AT_CUB = 16;
+	const Vec player = Tillwick.body->Centre();
+	double threat = (body->Centre() - player).Length();
 	for(Thing &each : Things::objects)
 	{
 		if(!each.body)
 			continue;
-		const double distance = (each.body->Centre() - him).Length();
+		const double distance = (each.body->Centre() - player).Length();
 		if(dynamic_cast<hive *>(&each) && distance < SMELLS_HONEY)
 			return {};
 		const stump *giver = dynamic_cast<stump *>(&each);
@@ -123,13 +125,13 @@ std::optional<double> bear::Threat()
 		if(young)
 		{
 			mood = Mood::rushing;
-			forever_pursuit |= Engine::difficulty >= Game::HARD && distance < 16;
+			forever_pursuit |= Engine::difficulty >= Game::HARD && distance < AT_CUB;
 		}
 	}
 	return forever_pursuit ? NEAR : threat;
 }
 
-// Who comes too near is its enemy.
+// Attacks a player who comes too near.
 void bear::ai()
 {
 	attacks = false;
@@ -143,15 +145,16 @@ void bear::ai()
 	if(Tillwick.respawn || Tillwick.falling)
 		return;
 
-	const Vec here = body->Centre(), him = Tillwick.body->Centre();
-	Vec way = (him - here) * (1 / std::max(*threat, 1.)); // for its young it runs the faster the farther it has to
+	const Vec here = body->Centre(), player = Tillwick.body->Centre();
+	// Longer than 1 if the player is nearer to a cub than to the bear, which then runs faster.
+	Vec way = (player - here) * (1 / std::max(*threat, 1.));
 	const bool boss = Things::bosses.Size();
 	if(boss)
 	{
 		way = way * -1;
 		forever_pursuit = false;
 	}
-	else if((here - him).Length() > FAR)
+	else if((here - player).Length() > FAR)
 		mood = Mood::rushing;
 	attacks = true;
 	if(mood == Mood::rushing)

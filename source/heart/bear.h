@@ -2,13 +2,13 @@
 
 #include "heart/creature.h"
 
-// Guards its cubs and the stumps. Who carries a hive, or stays near one, is safe.
+// Guards its cubs and the stumps. A player who carries a hive, or stays near one, is safe from it.
 struct bear : creature
 {
-	static constexpr double SMELLS_HONEY = 150; // so far from a hive it is calm
+	static constexpr double SMELLS_HONEY = 150; // so near a hive the player is safe
 
-	bool grab_tillwick = false; // its touch
-	bool forever_pursuit = false;
+	bool grab_tillwick = false;   // it has just touched the player
+	bool forever_pursuit = false; // the player came too near to a cub
 
 	bear(int orientation, Vec at);
 	void step() override;

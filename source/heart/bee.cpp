@@ -54,5 +54,5 @@ void bee::step()
 	Face(way.x);
 }
 
-// Others that fly fall to the ground and lie there; it is gone.
+// Other flyers fall to the ground and lie there; a bee is simply gone.
 bool bee::harm(double amount, const std::string &cause) { return creature::harm(amount, cause); }

@@ -4,12 +4,13 @@
 
 #include <string>
 
-// How healthy a boss is, at the top of the screen. Of several bosses each has a row.
+// The bar at the top of the screen that shows a boss's health. Each boss has its own row.
 struct BossBar
 {
 	PropRef bar, face;
 
-	void Build(const std::string &faces, int row); // from 1; the second time nothing happens
+	void Build(const std::string &faces, int row); // rows count from 1 at the top; a second call does nothing
+	// `colour`: one of Dialog's status colours; `part`: how much is left, 0 to 1; `expression`: a frame of the face.
 	void Update(int colour, double part, int expression = 1);
 	void Remove();
 };

@@ -75,7 +75,7 @@ circle_boss::circle_boss(Vec at, bool kidnap) : kidnaps(kidnap), hover(kidnap ? 
 		each->parent = nullptr;
 		each->place_body = body;
 	}
-	constexpr double STREAM = 6; // of air
+	constexpr double STREAM = 6; // height of one stream of air
 	for(int i = 0; i < hover / STREAM; ++i)
 	{
 		streams.push_back(Part("turbulence-stream.png", i % 5 + 1, beneath + Vec(0, STREAM * i), 14));
@@ -106,7 +106,8 @@ std::optional<circle_boss::Phase> circle_boss::PhaseOf(const char *argument)
 	return found == std::end(NAMES) ? std::nullopt : std::optional(Phase(found - NAMES));
 }
 
-// It comes from above. Started at a later phase, it has landed already, and lost what the phases before cost it.
+// The saucer comes from above. If a developer asked for a later phase, it has landed already and taken the damage of
+// those before.
 void circle_boss::Begin()
 {
 	goal = PhaseOf("auto");
@@ -121,7 +122,7 @@ void circle_boss::Begin()
 	Enter(first);
 }
 
-// The blocks round its own base stand whatever it does.
+// The saucer can't break the blocks round its own base.
 void circle_boss::Fortify()
 {
 	constexpr int BLOCK = 2, VENT = 4;
@@ -130,7 +131,7 @@ void circle_boss::Fortify()
 			cell.damage = -std::numeric_limits<double>::infinity();
 }
 
-// She waves for help until she is drawn in.
+// Granny waves for help until she is drawn in.
 void circle_boss::Help()
 {
 	static const Curve waves{{{0, 1}, {.1, 2}, {.25, 3}, {.4, 4}, {.6, 4}}};
@@ -192,7 +193,7 @@ void circle_boss::Enter(Phase next)
 	}
 	else if(next == Phase::kidnap || next == Phase::full)
 	{
-		// It has landed.
+		// The saucer has landed.
 		Audio::UnloopSound("long-explode");
 		Camera::shake_rotate = false;
 		jet->scale = {1, .5};
@@ -209,7 +210,7 @@ void circle_boss::EnterKidnap()
 	{
 		case Phase::kidnap: destructive = true; break;
 		case Phase::capture: {
-			constexpr int BOOKCASE = 412; // her pages fly about
+			constexpr int BOOKCASE = 412; // Granny's bookcase: its pages fly about
 			shooting = false;
 			Disarm();
 			index = 1;
@@ -301,7 +302,7 @@ void circle_boss::Vacuum()
 	}
 }
 
-// The captive is drawn deeper and deeper into it.
+// Granny is drawn deeper and deeper into the saucer.
 void circle_boss::Tube()
 {
 	constexpr int INSIDE = 4, LAST = 8;
@@ -329,10 +330,10 @@ void circle_boss::Tube()
 	tube->frame = suck_index;
 }
 
-// Flames, dust, and streams of air beneath it.
+// Flames, dust, and streams of air beneath the saucer.
 void circle_boss::Turbulence()
 {
-	constexpr double RISES = 24; // so much for each stream more
+	constexpr double RISES = 24; // height at which each further stream shows
 	const bool in_air = phase == Phase::intro || phase == Phase::liftoff;
 	if(phase < Phase::convert && Chance::OneIn(3))
 		jet->frame = jet->frame % 3 + 1;
@@ -345,7 +346,7 @@ void circle_boss::Turbulence()
 	if(in_air)
 		dust->frame = dust->frame % 2 + 1;
 	else if(dust->frame)
-		dust->frame = (dust->frame + 1) % 11; // it settles
+		dust->frame = (dust->frame + 1) % 11; // the dust settles
 	for(const PropRef &each : streams)
 		each->frame = phase == Phase::intro ? each->frame % 5 + 1 : (each->frame + 3) % 5 + 1;
 }
@@ -386,7 +387,7 @@ void circle_boss::step()
 	constexpr double LOW = 50;
 	if(dead)
 		return Remove();
-	// He spares the vending machines, so they don't count.
+	// The saucer spares the vending machines, so they don't count.
 	const auto none = [](const char *kind) { return Things::OfKind(kind).empty(); };
 	if(!Drones::objects.Size() && none("machine") && none("charger") && none("repeater"))
 		Director::AchievementPossible("OBLIVION");
@@ -401,7 +402,7 @@ void circle_boss::step()
 	if(phase == Phase::intro)
 	{
 		if(!Drones::objects.Size())
-			Tillwick.ClearInput(); // nobody else is there to be dealt with
+			Tillwick.ClearInput(); // nothing else threatens the player: he can only watch
 		Camera::Shake(15);
 		hover = std::max(hover - (hover > LOW ? 3 : 1), 0.);
 		if(!hover)
@@ -412,7 +413,7 @@ void circle_boss::step()
 	Arrange();
 }
 
-// Its dome can only be struck from behind: there he is seen through it.
+// The dome can only be struck from behind, so the saucer turns transparent while the player is there.
 void circle_boss::Open()
 {
 	constexpr Vec REACH{64, 90};
@@ -427,9 +428,9 @@ void circle_boss::Open()
 void circle_boss::Arrange()
 {
 	prop->location = Vec(-4, hover) + jitter;
-	gun->location = Vec(-20 * prop->scale.x, -12); // on the side to which it looks
+	gun->location = Vec(-20 * prop->scale.x, -12); // on the side that the saucer faces
 	Map::CalculateIsometricPriorityXY(*this, body->Centre(), -32);
-	// Once it is open, smoke and light show before her and the rest of it, and behind its hull.
+	// Once the dome is open, smoke and light are drawn in front of Granny and all else, but behind the hull.
 	const int depth = phase >= Phase::clear ? 64 : 0;
 	for(const Piece &each : pieces)
 		if(each.prop != prop)

@@ -22,7 +22,7 @@ struct circle_boss : Thing
 		abduct,
 		liftoff,
 		escape,
-		full,       // growth holds it
+		full,       // it attacks, until growth gets into it
 		stuck,      // it draws in growth until there is none
 		glass,      // tools crack its dome
 		hoe_strike, // the player's great blow
@@ -34,25 +34,26 @@ struct circle_boss : Thing
 		garbage
 	};
 	Phase phase{};
-	static std::optional<Phase> PhaseOf(const char *argument); // that a developer asked for
+	static std::optional<Phase> PhaseOf(const char *argument); // the phase that a developer asked for with it
 	bool destructive = false;                                  // its shots and its hull break walls
 
 	circle_boss(Vec at, bool kidnap);
 	void step() override;
 	void wipe() override;
-	bool harm(double amount, const std::string &cause) override; // with the next tick
+	bool harm(double amount, const std::string &cause) override; // takes effect in the next tick
 	void after_collide(Thing &touched);
 
 private:
 	static void Touch(Fixture &own, Fixture &other, Contact &contact);
-	PropRef Part(const char *sheet, int frame, Vec at, int behind);
+	PropRef Part(const char *sheet, int frame, Vec at, int behind); // a picture that moves with the hull
 	void Fortify();
 	void Help();
-	void Anchor();
+	void Anchor(); // keeps the saucer in view
 	void Begin();
 	void Enter(Phase next);
 	void EnterKidnap();
 	void EnterFight();
+	// Ticks between shots and between bursts, shots in a burst, and ticks to the first one.
 	void Arm(int rate, int reload, int burst, int first);
 	void Disarm();
 
@@ -78,18 +79,18 @@ private:
 	void DrawUp();
 
 	// Fight.
-	void Suffer(double amount);
+	void Suffer(double amount); // the damage of a tick; enough of it begins the next phase
 	void Gun();
 	void Shoot(Vec target);
 	void Chase();
 	void Captive();
 	void Struck();
-	void DrawIn(seed &drawn);
+	void DrawIn(seed &drawn); // it harms the saucer
 	void Eat(fruit &apple);
-	void Flash();
+	void Flash(); // where a tool strikes
 
 	// What flies off.
-	Vec Heart() const;
+	Vec Heart() const; // where the saucer bursts
 	void Explosion(bool small, Vec aside);
 	void Debris(const char *sheet, int frame, double size, Vec aside);
 	void SpewMetal();
@@ -100,25 +101,25 @@ private:
 	struct Piece
 	{
 		PropRef prop;
-		int behind; // the hull: how much deeper it lies
+		int behind; // how much farther back than the hull it is drawn
 	};
 	std::vector<Piece> pieces;
 	std::vector<PropRef> streams; // of air, under it
 	std::vector<PropRef> drawn;   // seeds on their way into it
 	PropRef dome, granny, tube, jet, vacuum, rider, dust, gusts, cracks, gun, flash;
 	BossBar bar;
-	ActionRef acting;        // what she does there
+	ActionRef acting;        // Granny's animation
 	Link<DialogBubble> wish; // for an apple
 
 	static constexpr double HEALTHY = 10000;
 	bool kidnaps, dead = false;
-	double hover; // over its body
+	double hover; // height above the body
 	double in_damage = 0;
-	std::optional<Phase> goal; // for development: it suffers until then
+	std::optional<Phase> goal; // for developers: it takes damage by itself until this phase
 	Vec jitter;
 	int timer = 0, index = 0, frame_timer = 0, close_timer = 0, spark_timer = 0;
 	int suck_index = 1, suck_timer = 0, move_timer = 0, symbol_timer = 0, glow_timer = 0;
-	bool smoked = false, possessed = false; // of Granny: her eyes glow
+	bool smoked = false, possessed = false; // smoke has reached Granny; her eyes glow
 	int flash_timer = 0;
 
 	enum class Firing { idle, charging, firing, cooling };

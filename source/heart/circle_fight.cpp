@@ -27,10 +27,10 @@
 #include "junk/things.h"
 #include "platform/chance.h"
 
-// What is left of its health when a phase begins.
+// The health that is left when a phase begins.
 static constexpr double GLASS = 5000, CLEAR = 2000, APPLE = 500;
 
-// Its hull touches something. What it cannot pass over it pushes against, and breaks once it is furious.
+// The hull touches something. The saucer pushes against what it can't pass over, and breaks it once it is furious.
 void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 {
 	circle_boss &self = As<circle_boss>(*own.body->thing);
@@ -61,7 +61,7 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 		constexpr int FADES = 12;
 		contact.enabled = false;
 		if(self.phase != Phase::clear || cloud->death_timer <= Engine::step + FADES)
-			return; // each counts once
+			return; // each cloud counts once
 		cloud->death_timer = Engine::step + FADES;
 		self.in_damage += BREATHS[Engine::difficulty];
 		self.smoked = true;
@@ -97,7 +97,7 @@ void circle_boss::Touch(Fixture &own, Fixture &other, Contact &contact)
 		contact.enabled = false;
 }
 
-// He touches it. With a tool that counts from behind, and against glass.
+// The player touches the saucer. His tools harm it only from behind, while its dome is of glass.
 void circle_boss::Struck()
 {
 	constexpr Game::ByDifficulty BLOWS{25, 15, 10}; // twice a tick
@@ -266,7 +266,7 @@ void circle_boss::StepFight()
 	}
 }
 
-// Its hull tells how much it has taken, and then its glass.
+// Cracks show how much damage the hull has taken, and later the glass.
 void circle_boss::Crack()
 {
 	const bool hull = phase != Phase::glass;
@@ -314,7 +314,7 @@ void circle_boss::Chase()
 		body->SetVelocity(util::unit(left) * std::max(SLOWEST, left.Length() / 4));
 }
 
-// Granny spits its signs at the player, until smoke reaches her.
+// Granny spits the saucer's symbols at the player until smoke reaches her.
 void circle_boss::Captive()
 {
 	constexpr double FORCE = 150;
@@ -340,13 +340,13 @@ void circle_boss::Captive()
 	{
 		thrown->body->Push(way * FORCE);
 		thrown->prop->location = Vec(-8 * prop->scale.x, 16);
-		thrown->extra_priority = -64; // out of her, not from beneath the hull
+		thrown->extra_priority = -64; // drawn as coming out of her, not from beneath the hull
 		thrown->extra_priority_timer = Engine::step + 48;
 		Audio::PlaySound("mind_control_2", prop, .5);
 	}
 }
 
-// It charges, fires a burst, and cools down.
+// The gun charges, fires a burst, and cools down.
 void circle_boss::Gun()
 {
 	constexpr int CHARGED = 4, FIRES = 9, FIRED = 10, LAST = 12;
@@ -375,7 +375,7 @@ void circle_boss::Gun()
 		case Firing::firing:
 			if(due)
 			{
-				shots += phase != Phase::full; // at first it never pauses
+				shots += phase != Phase::full; // in the first phase the gun never pauses
 				shoot_timer = Engine::step + fire_rate;
 				Vec aside;
 				if(kidnaps)
@@ -409,7 +409,7 @@ void circle_boss::Shoot(Vec target)
 {
 	constexpr double HEIGHT = 16;
 	constexpr Game::ByDifficulty DAMAGE{100, 150, 250};
-	const double side = -prop->scale.x; // where it looks: -1 is left, as it is painted
+	const double side = -prop->scale.x; // the side that the saucer faces: -1 is left, as it is painted
 	const Vec muzzle = gun->WorldLocation() - Vec(0, HEIGHT), way = (target - muzzle) * side;
 	gun->rotation = std::atan2(way.y, way.x) * 180 / std::numbers::pi;
 	destructive |= !Map::sightWorldRayCast(muzzle, target);
@@ -441,7 +441,7 @@ void circle_boss::after_collide(Thing &touched)
 		Eat(*apple);
 }
 
-// As long as there is growth anywhere, it tears it off and draws it in, seed by seed.
+// As long as there is growth anywhere, the saucer tears it off and draws it in, seed by seed.
 void circle_boss::Stuck()
 {
 	Vacuum();
@@ -500,7 +500,7 @@ void circle_boss::Eat(fruit &apple)
 	Engine::animations->Move(apple.prop, mouth, .1, Ease::linear)->OnEnd(*this, [this, eaten = Link<fruit>(&apple)] {
 		if(eaten)
 			eaten->splat();
-		Part("apple", 1, {9, -3}, 9)->parent = rider; // one more, in her hand
+		Part("apple", 1, {9, -3}, 9)->parent = rider; // a second apple, in her hand
 		Enter(Phase::convert);
 	});
 }
@@ -515,7 +515,7 @@ void circle_boss::Flash()
 	}
 }
 
-// It trembles, sparks and bursts, more and more.
+// The saucer trembles, sparks and bursts, more and more.
 void circle_boss::Wreck()
 {
 	body->SetVelocity({});
@@ -534,7 +534,7 @@ void circle_boss::Wreck()
 		Explode();
 }
 
-// Granny comes back out of its tube.
+// Granny comes back out of the tube.
 void circle_boss::Convert()
 {
 	if(Engine::Passed(suck_timer))
@@ -549,7 +549,7 @@ void circle_boss::Convert()
 		Enter(Phase::ascend);
 }
 
-// She rises to the sky, and it begins to break.
+// Granny rises to the sky, and the saucer begins to break.
 void circle_boss::Ascend()
 {
 	if(Engine::Passed(close_timer))
@@ -652,7 +652,7 @@ void circle_boss::Sparks()
 		Blasts::NewSpark(Heart() + Vec{Chance::Whole(-48, 48), Chance::Whole(-20, 20)});
 }
 
-// Only dome and tube are left of it, and light comes for the player.
+// Only dome and tube are left of the saucer, and light comes for the player.
 void circle_boss::Shatter()
 {
 	struct Wreckage

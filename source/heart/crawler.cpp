@@ -19,13 +19,13 @@ crawler::crawler(const std::string &name, int facing, Vec at)
 			.shadow = heavy ? 40. : 30.,
 			.feet = -8});
 	if(!heavy)
-		prop->scale.x = 1; // at first as painted
+		prop->scale.x = 1; // not mirrored at first
 	ponder = Chance::Whole(1, 40);
 }
 
 void crawler::step()
 {
-	constexpr double FAST = 10; // from that speed it walks
+	constexpr double FAST = 10; // units a second; below that the picture stands still
 	if(height)
 		Engine::ZDimension(*this);
 	Map::CalculateIsometricPriority(*this);

@@ -2,7 +2,7 @@
 
 #include "heart/creature.h"
 
-// Ladybugs, mice, lizards and scorpions.
+// Ladybugs, mice, lizards and scorpions; a turtle is a slower one.
 struct crawler : creature
 {
 	crawler(const std::string &kind, int orientation, Vec at);
@@ -10,5 +10,6 @@ struct crawler : creature
 
 protected:
 	const char *walk = nullptr; // its animation
-	double pace = 10, push = 100;
+	double pace = 10;           // speed at which it follows the player
+	double push = 100;          // highest speed at which it wanders
 };

@@ -7,20 +7,20 @@
 #include <string>
 #include <vector>
 
-// What all animals can: wander, carry something, eat, follow the player, and go where he sends them.
+// What all animals can do: wander, carry something, eat, follow the player, and go where he sends them.
 struct creature : Thing
 {
-	std::string item; // that it carries, shown by `item_prop`; none: nothing
+	std::string item; // carried, and shown by `item_prop`; empty: nothing
 	bool eating = false;
-	bool low = false;              // crawls: who shoots at it aims low
+	bool low = false;              // crawls on the ground, so that shots have to aim low
 	bool no_smoke_convert = false; // smoke does not win it over
-	bool dead = false;             // lies there for a while
-	int ponder = 0;                // ticks, of whatever it is doing
-	Link<Thing> target;            // it dashes there
-	Vec run_n;                     // fleeing, it runs there next
-	Vec hive_origin;               // bees circle it
+	bool dead = false;             // its body lies there for a while
+	int ponder = 0;                // ticks since it began what it is doing
+	Link<Thing> target;            // it runs to this
+	Vec run_n;                     // direction in which it flees next
+	Vec hive_origin;               // the place that a bee circles
 
-	std::vector<Tile> waypoints; // still to come
+	std::vector<Tile> waypoints; // what is left of the way that the player drew for it
 	int travel_timeout = 0;
 	int next_jump = 0, next_splash = 0;
 
@@ -43,26 +43,27 @@ protected:
 		Filter filter{};
 		ContactHandler on_touch = Touch;
 		Vec offset{};
-		double mass = 1; // small animals never block his way; 0: from the shape
+		double mass = 1; // small animals never block the player; 0: by shape and density
 		double density = 1, damping = 1;
 		Vec centre{};
 		double friction = 0;
-		double shadow = 0; // its width; 0: none yet
-		double feet = 0;   // how high they stand above the middle of its body
+		double shadow = 0; // width of its shadow; 0: none yet
+		double feet = 0;   // height of the shadow above the body's middle
 	};
 	void Make(const std::string &type, int orientation, Vec at, const Build &build);
 
-	// Follows the player, or takes the way that he drew. False: it may do as it likes.
+	// One tick of following the player, or the way that he drew. False: the animal may do as it likes.
 	bool Led(double speed, double path_speed);
-	// A push in any direction, at up to `speed`; then it coasts. `bounded`: not out of the jungle. Answers the way.
+	// Pushes the animal in a random direction, at up to `speed`; then it coasts. Returns the direction. `bounded`: not
+	// out of the jungle.
 	Vec Wander(double speed, bool bounded);
-	void Face(double way);            // its picture looks left or right
+	void Face(double way);            // turns the picture to the left (below 0) or right
 	void Play(const char *animation); // null: its picture stands still
 	void Stop();
-	bool Fast(double least) const; // along one axis
+	bool Fast(double least) const; // is it faster than that along one axis?
 
-	bool looks_left = false; // as it is painted
-	bool moving = false;     // led, and on its way
+	bool looks_left = false; // the picture is painted looking to the left
+	bool moving = false;     // the player leads it, and it is on its way
 
 private:
 	const char *playing = nullptr;

@@ -2,7 +2,7 @@
 
 #include "heart/eater.h"
 
-// Seeks fruit, and him when he holds some. Its mother is near.
+// A bear cub. It runs to fruit, and to the player while he holds some. Its mother is near.
 struct cub : eater
 {
 	cub(int orientation, Vec at);

@@ -12,21 +12,22 @@
 
 struct DroneKind;
 
-// Hovers on patrol and shoots at what it sees.
+// A flying guard: it patrols, looks for the player and for whatever else interests it, and shoots at what it sees. Its
+// code is in the folder drones/: think.cpp chooses what to do, fly.cpp does it, and signs.cpp shows it to the player.
 struct drone : Thing
 {
 	std::string shape; // "circle", "square" or "triangle"
 	double battery;
 	bool powered = true, dead = false, swarm = false;
 
-	// Damage. It wears off; too much of it is the end.
+	// Damage wears off a little every tick; too much of one kind destroys the drone.
 	double electrical_damage = 0, structural_damage = 0, acid_damage = 0;
 
-	// Its patrol, and the stretch of it beside a charger.
+	// The waypath that it patrols, and the stretch of it that lies beside a charger.
 	std::optional<int> waypath_index;
 	int recharge_waypath = 0, recharge_waypoint = 0, recharge_waypoint_end = 0, waypoint_charger_id = 0;
 
-	// Let out of a garage: it first flies straight to here.
+	// Where a drone that was just let out of a garage flies first, in a straight line.
 	std::optional<Vec> arena_dest;
 	double arena_priority = 0;
 
@@ -39,16 +40,16 @@ struct drone : Thing
 	Vec aim{1, 0}, move; // where it looks and flies
 	int request_power_timer = 0;
 
-	// What it has seen or been told of.
+	// Something that the drone has seen, or that others told it of.
 	struct Target
 	{
 		Link<Thing> thing{};
 		bool visual = false, alert = false; // seen now; told of since it last thought
 		Vec at{};
 		double distance = 0;
-		Vec aim{};                      // the way there
-		std::optional<Vec> direction{}; // where that one was going
-		double value = 0;
+		Vec aim{};                      // direction to it
+		std::optional<Vec> direction{}; // in which it was moving
+		double value = 0;               // the target with the highest value wins
 	};
 	std::vector<Target> targets;
 	Target *Known(const Thing *thing);
@@ -105,7 +106,7 @@ private:
 	void EnterArena();
 	void Travel();
 	std::size_t PointCount() const;
-	Vec Point(std::size_t number) const; // of its way
+	Vec Point(std::size_t number) const; // of the way that it flies
 	void Avoid();
 	void Shoot();
 	void Face();
@@ -130,7 +131,7 @@ private:
 	Link<Thing> current_target;
 
 	Route waypoints;
-	std::size_t waypoint = 0; // in them, or in its loop
+	std::size_t waypoint = 0; // its next point: in them, or in the loop of its patrol
 	double speed = 0;
 	int travel_timeout = 0, stuck_count = 0, avoid_timer = 0;
 	std::optional<int> uncollide_timer;
@@ -145,7 +146,7 @@ private:
 	bool spiral = false, spiral_death = false, by_growth = false;
 	int spiral_countdown = 0, spark_timer = 0;
 
-	PropRef flames, lights, sign; // `sign`: it shoots with those
+	PropRef flames, lights, sign; // `sign`: the symbol on a drone that shoots symbols
 	ActionRef hover, warning_blinks;
 	int flames_timer = 0;
 	double flames_alpha, flames_delta = -.01;
@@ -165,42 +166,45 @@ namespace Drones {
 	// For one level.
 	extern LiveSet<drone, std::unique_ptr<drone>> objects;
 	extern std::map<std::string, int> shapes_count;
-	extern std::map<std::string, std::vector<int>> waypaths; // patrols for a shape
-	extern LiveSet<Thing> interests;                         // what they look out for
-	inline bool truview = true;                              // walls before them turn transparent
-	inline double laser_speed = 374;                         // of a boss
+	extern std::map<std::string, std::vector<int>> waypaths; // numbers of the patrols for a shape
+	extern LiveSet<Thing> interests;                         // what drones look out for, besides the player
+	inline bool truview = true;                              // walls in front of drones turn transparent
+	inline double laser_speed = 374;                         // of the round boss's shots
 	struct Pace
 	{
 		double pursuit = 1, investigate = 1, hunt = 1, patrol = 1;
 	};
-	inline Pace pace; // how much faster they are than their kind
+	inline Pace pace; // factors on the speeds of each kind
 	inline double sight_distance = 175, sight_distance_min = 60;
 
 	void Init();
 	void NewGame();
 	void Wipe();
 
-	drone *New(const std::string &shape, Vec at);          // null at the cap
+	drone *New(const std::string &shape, Vec at);          // null: the level is full
 	drone *GetShape(const std::string &shape, int number); // from 1, in their order
-	bool AnyAble();                                        // powered and alive
-	void AllDead();
+	bool AnyAble();                                        // is one of them powered and alive?
+	void AllDead();                                        // all drones explode in their next tick
 	void ExplodeOne();
-	void StandDown(); // their scanners go out for good: a boss comes
+	void StandDown(); // puts out their scanners for good, since a boss comes
 
-	// One saw something: the others come, from as far as the record's drone_alert_radius says, or else from everywhere.
+	// Tells other drones of a target. `from` saw it; null: a townsperson did. They hear of it as far as the level's
+	// drone_alert_radius reaches, or by the `groups` of their patrols. True: it was news to somebody.
 	bool Alert(Vec at, drone *from, Thing &target, const std::set<int> &groups = {});
 
+	// The patrols of a shape, one of which is given to each drone that is built later.
 	void AddWaypathIndex(const std::string &shape, drone &drone);
 	void AssignRandomWaypath(const std::string &shape, drone &drone);
 
-	// Power. A charger sends it; one asked for by its number may be too far.
+	// Energy. ChargeDistance finds the charger beside a drone's patrol; RequestPower asks the nearest one to send some.
+	// False: the nearest is not the one with that number.
 	void ChargeDistance(drone &drone);
 	bool RequestPower(drone &drone, std::optional<int> charger_id = {});
 	void DrainAllChargers();
 	void DrainALotOfEnergy();
 	void DrainAllEnergy();
 
-	// Arrows that tell where they will fly.
+	// Arrows that show where drones will fly.
 	void ShowPredictionPaths(Vec near);
 	void RemovePredictionPaths();
 }

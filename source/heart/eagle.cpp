@@ -77,6 +77,6 @@ void eagle::step()
 		body->SetVelocity(way * (climbs ? Chance::Real(1, 50) : Chance::Real(50, 100)));
 		Face(way.x);
 	}
-	prop->priority = -1000;
+	prop->priority = -1000; // in front of everything
 	item_prop->priority = -1001;
 }

@@ -2,7 +2,7 @@
 
 #include "heart/creature.h"
 
-// Brings things from beyond the map and lets them fall.
+// Brings things from beyond the map and drops them.
 struct eagle : creature
 {
 	eagle(int orientation, Vec at);

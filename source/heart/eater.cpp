@@ -31,7 +31,7 @@ void eater::Grab(Fixture &own, Fixture &other, Contact &contact)
 	}
 }
 
-// The nearest in the jungle that lies free.
+// Only food on the jungle's ground counts.
 Thing *eater::Food(bool seeds) const
 {
 	Thing *nearest = nullptr;
@@ -64,7 +64,7 @@ bool eater::Dash()
 	return true;
 }
 
-// The meal turns in its paws.
+// The food turns in the animal's paws.
 bool eater::Chew(int meal)
 {
 	constexpr double TURN = -12; // degrees

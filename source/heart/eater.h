@@ -7,7 +7,7 @@ struct eater : creature
 {
 protected:
 	static void Grab(Fixture &own, Fixture &other, Contact &contact);
-	Thing *Food(bool seeds) const; // null: there is none
-	bool Dash();                   // one tick of it, to its target; false: it has none
-	bool Chew(int meal);           // one tick of it; false: it isn't eating
+	Thing *Food(bool seeds) const; // the nearest fruit or, with `seeds`, seed; null: there is none
+	bool Dash();                   // one tick of the run to `target`; false: there is no target
+	bool Chew(int meal);           // one tick of a meal of `meal` ticks; false: it isn't eating
 };

@@ -9,7 +9,7 @@
 #include "junk/things.h"
 #include "platform/chance.h"
 
-static constexpr double FLIGHT = 24; // height of their pictures
+static constexpr double FLIGHT = 24; // height of the pictures above the body
 
 flyer::flyer(const std::string &name, int facing, Vec at)
 {
@@ -25,7 +25,7 @@ flyer::flyer(const std::string &name, int facing, Vec at)
 			.health = 10,
 			.filter = {high_cylinder, filter_mask_hover},
 			.offset = {0, FLIGHT}});
-	prop->scale.x = 1; // at first as painted
+	prop->scale.x = 1; // not mirrored at first
 	ponder = WANDER - 1;
 	Things::AddShadow(*this, name == "bee" ? "shadow-tiny.png" : "shadow-small.png");
 	if(name == "bee")
@@ -35,7 +35,7 @@ flyer::flyer(const std::string &name, int facing, Vec at)
 	flyer::activate();
 }
 
-// Up and down, each at its own time.
+// Bobs up and down, each animal at its own pace.
 void flyer::Bob(double to, double least, double most, Ease ease)
 {
 	if(Effects::Plain() || bob)

@@ -207,13 +207,13 @@ const std::map<std::string, ItemKind, std::less<>> &ItemKinds()
 		{"vine-seed", {SEED, {.picture = "seed-orange.png", .size = 1.5}}},
 		{"wheat-seed", {SEED, {.picture = "seed-apple-tiles.png", .size = 1.5}}},
 
-		// What holds a mind.
+		// Symbols, which take hold of a mind.
 		{"circle", {SYMBOL, {.picture = "symbol-circle-red.png", .size = 1.5, .rank = 1}}},
 		{"square", {SYMBOL, {.picture = "symbol-square-blue.png", .size = 1.5, .rank = 2}}},
 		{"triangle", {SYMBOL, {.picture = "symbol-triangle-yellow.png", .size = 1.5, .rank = 3}}},
 		{"bars", {SYMBOL, {.picture = "symbol-bars-yellow.png"}}},
 
-		// What he carries with both arms, and animals that follow him.
+		// What the player carries with both arms, and animals that follow him.
 		{"hive", {LOAD, {.picture = "beehive.png", .size = .75, .offset = {0, 1}}}},
 		{"pot", {LOAD, {.picture = "pot-tiles-2.png", .frame = 6, .size = .75, .offset = {0, 1}}}},
 		{"bird", {ANIMAL, {.picture = "bird-gray.png"}}},

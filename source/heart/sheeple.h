@@ -19,20 +19,21 @@ namespace Effects {
 	struct Sparkle;
 }
 
-// A townsperson. He wants food and symbols, believes the posters, and rises into the sky once he has eaten well.
+// A townsperson. He wants food and symbols, believes the posters, and rises into the sky once he has eaten well. His
+// code is in the folder sheeple/: mind.cpp chooses a problem and its solution, steps.cpp and fridge.cpp carry it out.
 struct sheeple : Thing
 {
-	// What the kind says.
+	// Fixed by his kind: see set_kind.
 	std::string set;                     // the body: "guy", "girl", "granny" or "tot"
 	bool house = true, office = false;   // lives in a house, works in an office, or neither
 	bool teller = false, granny = false; // works at a counter; there is one granny
-	bool tot = false, cry = false;       // a child; it cries
+	bool tot = false, cry = false;       // a child; one that cries
 	bool swarm = false;                  // walks to the left with many others
-	bool toilet = false, suit = false;   // has to go, and takes off his suit for it
+	bool toilet = false, suit = false;   // goes to the toilet, and takes off his suit for it
 	bool loves = false;                  // is no enemy of the player
-	bool blue = false, no_blue = false;  // wears the rare suit; never does
+	bool blue = false, no_blue = false;  // wears the rare blue suit; must not wear it
 
-	// His mind. `top_symbol` is the strongest of what holds it; none: he is free.
+	// His mind. `top_symbol` is the strongest of the symbols that hold it; empty: he is free.
 	std::map<std::string, int> symbols;
 	std::string top_symbol;
 	int top_symbol_amount = 0;
@@ -43,11 +44,11 @@ struct sheeple : Thing
 	std::string holding; // "package", "openbox", "briefcase" or a fruit; empty: nothing
 	std::string keycard; // its colour
 	int belly = 0;       // falls by one a tick
-	double vomit = 0;    // that has run down him
+	double vomit = 0;    // the player's vomit on him; wears off
 	Vec facing_normal{1, 0};
 	PropRef body_prop, head_prop;
 
-	// Where he lives. Everybody of a house shares it.
+	// The house or office that he shares with others.
 	struct Home
 	{
 		int group = 0; // its number
@@ -57,12 +58,12 @@ struct sheeple : Thing
 		std::optional<Things::Marker> pencil, fridge, vendor, repeater;
 	};
 	std::shared_ptr<const Home> home;
-	std::map<std::string, int> posters_know; // how many he sees of a kind: what he refuses
+	std::map<std::string, int> posters_know; // posters that hang there, by kind; he refuses the food on them
 
 	void set_kind(const std::string &kind, bool in_swarm = false); // before `init`
 	void init(Vec at, int orientation = 1);
 	void find_house_machines();
-	bool refresh_posters(); // are those gone that he believed in?
+	bool refresh_posters(); // counts them; true: an office worker has lost a kind that he believed in
 	bool know_any_posters() const;
 	bool eats_from(const Thing &fridge) const { return kitchen.thing.get() == &fridge; }
 
@@ -85,7 +86,7 @@ struct sheeple : Thing
 	std::string debug_string() const override;
 	void debug_draw(Pen &pen) override;
 
-	void convert(); // he is free
+	void convert(); // frees him for good
 	void ascend();
 	void hold(const std::string &item);
 	void clear_hold();
@@ -95,10 +96,11 @@ struct sheeple : Thing
 private:
 	friend void Sheeple_Collision(Fixture &, Fixture &, Contact &);
 
-	// A problem is solved by plans, one after the other; a plan is a row of tasks. A task is asked on every tick.
+	// A problem has solutions, carried out one after the other. Each is a plan, a row of tasks. The task in force is
+	// called on every tick, and says whether it goes on.
 	enum class Outcome { goes_on, done, failed };
 	using Task = Outcome (sheeple::*)();
-	// Of two that weigh the same he takes up the first.
+	// What troubles him most. Of two that weigh the same, the first counts.
 	enum class Problem {
 		none,
 		hungry,
@@ -121,7 +123,7 @@ private:
 	{
 		const char *name;
 		std::vector<Task> plan;
-		const char *bubble = nullptr; // what he thinks of meanwhile
+		const char *bubble = nullptr; // the thought bubble that he shows meanwhile
 		int bubble_ticks = 96;
 	};
 	static const std::map<Problem, std::vector<Solution>> solutions;
@@ -129,7 +131,7 @@ private:
 	{
 		Link<Thing> thing;
 		Vec front, centre;
-		int orientation = 1; // of who uses it
+		int orientation = 1; // direction that he faces at it
 	};
 
 	// Thinking.
@@ -153,7 +155,7 @@ private:
 	bool Pushed() const;
 	void Face(Vec way);
 	void Face(int way) { Face(Vec(way, 0)); }
-	bool Timer(int ticks); // from the first call on; has it run out?
+	bool Timer(int ticks); // have so many ticks passed since the task first asked?
 	Outcome path_fridge(), path_vendor(), path_repeater(), path_origin(), path_hanger(), path_toilet(), travel();
 	Outcome pay_machine(), wait_until_rich(), wait();
 	Outcome hang_suit(), sit_on_toilet(), take_a_dump(), wear_suit();
@@ -162,18 +164,18 @@ private:
 	Outcome path_sink(), path_pencil(), path_fireplace(), drift_nw(), wash_dishes(), draw_comic(), wait_fireplace(),
 		give_note();
 	fridge *FridgeHere();
-	Vec EatingHand(int hand, int frame) const; // where it is while he eats from the fridge
+	Vec EatingHand(int hand, int frame) const; // where the hand is in that frame
 	void TakeFood(fridge &cold, int hand, int arrives);
 	void Swallow(int hand);
 	void SwarmWalk();
-	void Plan(std::vector<Task> rest); // what follows the task in force
+	void Plan(std::vector<Task> rest); // replaces what follows the task in force
 	void CarryOut();                   // the plan, for one tick
 	void TakeApple();
 
 	// Symbols and crumbs.
 	void TakeIn(symbol &sign);
 	void Catch(Thing &fruit);
-	std::optional<Vec> Spit(Vec at); // nothing: it did not leave
+	std::optional<Vec> Spit(Vec at); // throws a symbol and returns its direction; nothing: he couldn't
 	void Pay();
 	void SoulSuck();
 	void ClearSymbols();
@@ -199,7 +201,7 @@ private:
 	PropRef eyes_prop, hair_prop, arm1_prop, arm2_prop, hand_prop, item1_prop, item2_prop, keycard_prop,
 		keycard_glow_prop, los_prop;
 	ActionRef anim, rig_follows;
-	std::string animation, wish; // what he shows, and is to show
+	std::string animation, wish; // the movement that is shown, and the one that this tick wants
 	std::string face;
 	int face_until = 0, expression_timer = 0;
 	Link<DialogBubble> bubble;
@@ -218,16 +220,16 @@ private:
 	std::size_t way_point = 0;
 
 	Machine kitchen, shop, tap; // fridge, vendor and repeater
-	Things::Marker place;       // hanger, bowl, or the sink that she goes to
+	Things::Marker place;       // the hanger, bowl or sink in use
 	std::optional<Vec> last_sink;
 	Link<Thing> hung_suit;
-	double pee = -10;
+	double pee = -10; // above 0 he has to go
 	int spew_tally = 0, throw_timer = 0, spew_delay = 0;
-	bool had_a_look = false; // at the player: he goes about his day again
+	bool had_a_look = false; // has stared at the player, and goes about his day again
 	bool spewing = false;
 	int last_alert = 0, poster_thought_timer = 0;
 
-	Link<::repeater> soul_repeater; // is owed a soul
+	Link<::repeater> soul_repeater; // takes a bit of his soul for the symbol that it gave him
 	int soul_timer = 0, ding_timer = 0, forgetfulness = 0;
 	bool do_convert = false, cactus = false;
 	int crumb_timer = 0;
@@ -238,7 +240,7 @@ private:
 	int toss_timer = 0, arm_timer = 0, fridge_rounds = 0, fridge_timer = 0;
 	PropRef food[2]; // in his left and right hand
 	std::string food_kind[2];
-	ActionRef glides[2]; // of both, out of the fridge
+	ActionRef glides[2]; // they glide into his hands, out of the fridge
 
 	Problem granny_problem{};
 	std::optional<int> granny_sees_timer, granny_bored_timer;
@@ -255,23 +257,23 @@ namespace Sheeple {
 	extern LiveSet<sheeple, std::unique_ptr<sheeple>> objects;
 	extern std::map<std::string, int> kinds_count; // by what `get_watch_kind` says
 	inline int tots_count = 0;
-	inline bool granny_apple = false;          // she was given one
-	inline bool bear_house = false;            // a bear lives in her cottage
-	inline bool gorrik = false, vessa = false; // two faces that are seen once
-	inline Vec granny_story_info;              // where the boss comes for her
+	inline bool granny_apple = false;          // Granny was given one
+	inline bool bear_house = false;            // a bear has broken into Granny's cottage
+	inline bool gorrik = false, vessa = false; // these two rare faces are in use
+	inline Vec granny_story_info;              // where the boss comes for Granny
 
 	void Init();
 	void NewGame();
-	void Sprinkle(); // everybody to his house
+	void Sprinkle(); // puts everybody where he lives
 	void Wipe();
 
-	sheeple *New(Vec at); // null at the cap
+	sheeple *New(Vec at); // null: the level is full
 	sheeple *NewSwarm(Vec at, const std::string &kind, const std::string &symbol = "");
 	sheeple *Get(int number); // from 1, in their order
-	sheeple *Granny();        // null: she is not here
-	bool Converted();         // nobody left
-	bool AllRise();           // those who are left are free already
+	sheeple *Granny();        // null: not in this level
+	bool Converted();         // nobody is left
+	bool AllRise();           // everybody who is left is free
 	bool PosterHouseClear(int house);
 	void CircleBossKidnap(Vec at);
-	bool CircleBossPreKidnap(Vec at); // does it wait for its story?
+	bool CircleBossPreKidnap(Vec at); // true: the boss waits until its story has been told
 }

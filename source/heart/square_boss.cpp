@@ -31,13 +31,14 @@ enum {
 };
 
 static constexpr double LEVEL = 40, SIZE = 40;
-static constexpr int MOVE = 30; // ticks
+static constexpr double MIDDLE = 20; // of a cube's picture, above the body
+static constexpr int MOVE = 30;      // ticks
 
-// Raised, it lets everybody pass beneath.
+// A raised cube lets everybody pass beneath.
 static void SquareBoss_Collision(Fixture &own, Fixture &, Contact &contact)
 {
 	constexpr double PASSABLE = 8;
-	contact.enabled = own.body->thing->prop->location.y - 20 <= PASSABLE;
+	contact.enabled = own.body->thing->prop->location.y - MIDDLE <= PASSABLE;
 }
 
 static void SquareBoss_SquishDetector(Fixture &own, Fixture &other, Contact &)
@@ -48,7 +49,7 @@ static void SquareBoss_SquishDetector(Fixture &own, Fixture &other, Contact &)
 		return;
 	if(thing != &Tillwick)
 		Events::QueueRemove(*thing);
-	else if(own.body->thing->prop->location.y - 20 < PASSABLE)
+	else if(own.body->thing->prop->location.y - MIDDLE < PASSABLE)
 		Tillwick.HarmInPhysics(DEADLY, "boss");
 }
 
@@ -89,7 +90,7 @@ square_boss::square_boss(square_brain &leader, Vec at, Place first, int facing)
 	body->category = "boss";
 	body->thing = this;
 
-	prop = Part(SHEET, CUBE, {0, 20 + raised}, 0);
+	prop = Part(SHEET, CUBE, {0, MIDDLE + raised}, 0);
 	prop->tag = "square-boss";
 	prop->place_body = body;
 	person = Part(SHEET, PERSON, {}, 0);
@@ -126,7 +127,8 @@ void square_boss::wipe()
 
 bool square_boss::harm(double amount, const std::string &)
 {
-	health -= std::ceil(amount / 10);
+	constexpr double ARMOUR = 10;
+	health -= std::ceil(amount / ARMOUR);
 	return false;
 }
 
@@ -159,7 +161,7 @@ void square_boss::Enter(State next)
 		Effects::WipeGlowEyes(*this);
 }
 
-// A tube drains its captive, a lid comes down on him, the screens flicker.
+// One tick of waking up: a tube drains the captive, a lid comes down on him, the screens flicker.
 void square_boss::WakeUp()
 {
 	constexpr int CONNECTED = 12, PUMPS = 4, CLEARED = 5, FLICKERS = 40;
@@ -228,23 +230,23 @@ void square_boss::Next()
 	state = places.empty() ? State::still : State::prepare;
 }
 
-// It rises or sinks, and glides to its new place within a second. Is it there?
+// One tick of the way to the next place: the cube rises or sinks, and glides there within a second. True: it is there.
 bool square_boss::Shift()
 {
 	constexpr double CLIMBS = 2, NEAR = 1;
 	const bool late = Engine::Passed(timer);
 	const double top = places[0].level == 2 ? LEVEL : 0;
 	raised = late ? top : util::move_value_closer(raised, top, CLIMBS);
-	const Vec goal = brain->origin + places[0].Offset(), left = goal - body->Location();
+	const Vec goal = brain->origin + places[0].Offset(), to_goal = goal - body->Location();
 	if(!speed)
-		speed = std::max(left.Length(), 1.);
-	if(late || left.Length() < NEAR)
+		speed = std::max(to_goal.Length(), 1.);
+	if(late || to_goal.Length() < NEAR)
 	{
 		body->Move(goal);
 		body->SetVelocity({});
 		return raised == top;
 	}
-	body->SetVelocity(util::unit(left) * speed);
+	body->SetVelocity(util::unit(to_goal) * speed);
 	return false;
 }
 
@@ -278,7 +280,7 @@ void square_boss::step()
 		case State::awake: break;
 		default: WakeUp();
 	}
-	prop->location = {0, 20 + std::floor(raised)};
+	prop->location = {0, MIDDLE + std::floor(raised)};
 	Map::CalculateIsometricPriority(*this);
 	prop->priority -= raised;
 	for(const Piece &each : pieces)
@@ -344,7 +346,7 @@ void square_boss::Show(Side &side)
 	}
 }
 
-// They fire from the ground only.
+// A gun fires while its screen shows a mouth, and only from the ground.
 void square_boss::Guns()
 {
 	for(Side &side : sides)

@@ -138,7 +138,7 @@ static const std::map<std::string, std::string> formations{
 		"00000"},
 };
 
-// The way from cube to wall, and back again.
+// The steps from cube to wall; the way back takes them in reverse.
 static const std::vector<std::string> unfolding{
 	"01200"
 	"05600"
@@ -162,9 +162,11 @@ static const std::vector<std::string> unfolding{
 	"00000",
 };
 
+// The formations of the fight, in their order.
 static const std::string turns[]{"wall", "face-1", "face-2", "face-3", "face-4", "face-5", "face-6", "face-7", "face-8",
 	"face-9", "cube", "wall", "double", "wedge", "net", "cube"};
 
+// The place of a cube, numbered from 1, in a formation.
 static square_boss::Place PlaceOf(int cube, const std::string &formation)
 {
 	const int slot = int(formation.find(char('0' + cube)));
@@ -190,12 +192,12 @@ void square_brain::wipe()
 	cubes.clear();
 }
 
-// The fence of light falls, and a lid on each of the eight.
+// The player sets off the trap: the fence of light falls, and a lid on each of the eight captives.
 void square_brain::activate_matrix(int activation, int)
 {
 	if(state != State::sleep || activation != 1)
 		return;
-	Director::StopStories(); // they don't let him finish
+	Director::StopStories(); // the boss interrupts whatever is being told
 	Audio::PlaySound("crazy-3", nullptr, .5);
 	for(const Link<square_boss> &each : cubes)
 		if(each)
@@ -208,15 +210,16 @@ void square_brain::activate_matrix(int activation, int)
 	Camera::ZoomTo(teases ? 160 : 200);
 }
 
-// Whoever comes near has all of them in view, and from their awakening on they stay there, clear of the story's box.
+// Keeps all cubes in view, clear of the box in which stories are told: while the player is near them, and always once
+// they are awake.
 void square_brain::Frame()
 {
 	constexpr double NEAR = 500, BOX = 130, BOX_OF_TOUCH = 150, THUMBS = 50;
 	const bool near = woken || state != State::sleep || Tillwick.y > origin.y - NEAR;
-	// Where thumbs lie it stands at the top, else at the lower edge.
+	// The box stands at the lower edge, but at the top where thumbs cover that.
 	const double above = HUD::touchControls ? BOX_OF_TOUCH : 0, below = HUD::touchControls ? THUMBS : BOX;
 	for(const Link<square_boss> &each : cubes)
-		if(each && near) // and the bar above
+		if(each && near) // with the bar above them
 			Camera::AddAnchor(*each, each->prop, Vec{0, 14 + (above - below) / 2}, Vec{96, 124 + above + below});
 		else if(each)
 			Camera::RemoveAnchor(*each);
@@ -245,7 +248,7 @@ bool square_brain::Change(const std::string &to)
 	return true;
 }
 
-// The whole face, as seen from where the player stands.
+// Spreads one face over the screens. It looks at the player.
 void square_brain::Face(int laugh)
 {
 	using enum square_boss::Video;
@@ -267,6 +270,7 @@ void square_brain::Face(int laugh)
 		}
 }
 
+// The face laughs, and then the fight begins.
 void square_brain::Laugh()
 {
 	static constexpr int laughs[]{8, 7, 6, 2, 2, 2, 8, 7, 6, 2, 2, 2, 8, 7, 6, 5, 4, 3, 2, 1, 1, 1, 1, 1, 1, 1, 1};
@@ -285,12 +289,12 @@ void square_brain::Laugh()
 	Face(1);
 }
 
-// Here it only shows itself: the view darkens, and what comes next is told.
+// In the level where the boss only shows itself, the view darkens after its laugh, and the story goes on.
 void square_brain::Tease()
 {
 	constexpr int DARKENS = 360, ENDS = 420;
 	if(woken && state < State::engage)
-		Tillwick.spellbound = state != State::laugh; // until then he stands and stares
+		Tillwick.spellbound = state != State::laugh; // the player stands and stares until it laughs
 	if(state == State::laugh && !teaser_timer)
 	{
 		wash_timer = Engine::step + DARKENS;
@@ -378,7 +382,8 @@ void square_brain::step()
 		Tease();
 }
 
-// Eight marked places, each with its own number: there they sleep, with somebody inside.
+// Where on the map the cubes sleep, each with a captive inside, by the number marked there. Empty: there are not
+// exactly eight.
 static std::map<int, PlacedThing> Sleepers()
 {
 	std::map<int, PlacedThing> found;

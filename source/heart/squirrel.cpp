@@ -50,7 +50,7 @@ void squirrel::step()
 		Roam();
 }
 
-// It runs or stands up and looks about, never anything between.
+// A squirrel runs, or sits up and looks about; it never walks.
 void squirrel::Roam()
 {
 	constexpr double SLOWEST = 100;

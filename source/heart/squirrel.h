@@ -4,7 +4,7 @@
 
 struct StatusBar;
 
-// Runs for fruit and seeds, and away from him.
+// Runs for fruit and seeds, and away from the player.
 struct squirrel : eater
 {
 	squirrel(int orientation, Vec at);

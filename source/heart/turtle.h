@@ -2,7 +2,7 @@
 
 #include "heart/crawler.h"
 
-// Follows whoever gives it to drink.
+// Follows the player once he has given it enough water.
 struct turtle : crawler
 {
 	turtle(int orientation, Vec at);

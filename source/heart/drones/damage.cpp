@@ -13,7 +13,7 @@
 #include "junk/plants.h"
 #include "platform/chance.h"
 
-static constexpr double MOST = 128; // of what touches do to it, together
+static constexpr double MOST = 128; // touches never add up to more damage than this
 static constexpr double DEADLY = 64;
 
 void drone::Touch(Fixture &own_fixture, Fixture &touched, Contact &contact)
@@ -94,7 +94,7 @@ void drone::spiral_out_of_control(bool death)
 	spiral_death |= death;
 }
 
-// True: this is its last tick. Until then, thrown off, it whirls about smoking.
+// True: the drone explodes in this tick. One that is out of control first whirls about smoking.
 bool drone::Doomed()
 {
 	constexpr double CIRCLE_BURNS = 128, WHIRLED = 150;
@@ -117,6 +117,7 @@ bool drone::Doomed()
 	return dead;
 }
 
+// A short circuit: the drone sinks and forgets everything.
 void drone::Short()
 {
 	if(short_circuit)
@@ -124,7 +125,7 @@ void drone::Short()
 	erase_memory();
 	short_circuit = true;
 	Settle();
-	Lift(true); // though it sinks
+	Lift(true); // it still passes over low things
 }
 
 void drone::Spark()
@@ -137,7 +138,7 @@ void drone::Spark()
 	Audio::PlaySound("drone-hit-" + std::to_string(Chance::Whole(1, 5)), prop);
 }
 
-// A piece that flies off and tumbles.
+// Throws off a piece that tumbles away.
 static junk *Throw(Vec at, const junk::Plan &plan, const std::string &image, double speed, int up)
 {
 	junk *piece = Blasts::NewJunk(at, Chance::Sign(), plan);
@@ -149,7 +150,7 @@ static junk *Throw(Vec at, const junk::Plan &plan, const std::string &image, dou
 	return piece;
 }
 
-// Two halves fall and smoulder, and small parts fly everywhere.
+// The drone bursts: two halves fall and smoulder, and small parts fly everywhere.
 void drone::Explode()
 {
 	const Vec at = body->Centre();

@@ -41,7 +41,7 @@ drone::drone(const DroneKind &kind, Vec at) : own(kind)
 	if(Engine::difficulty < Game::HARD && !Record.drone_hide_warnings())
 	{
 		warning = Resources::Picture("red-warning.png");
-		warning->solid = false; // a press means what lies behind it
+		warning->solid = false; // presses go to what lies behind it
 		warning->colour = Drones::colors.at(shape);
 	}
 	if(Things::symbols.contains(Map::markerGrid[Map::PhysicsIsoToGrid(at)]))
@@ -77,7 +77,7 @@ void drone::Remove()
 	Things::Retire(std::move(held));
 }
 
-// Up and down, each at its own pace.
+// Bobs up and down, each drone at its own pace.
 void drone::Hover()
 {
 	constexpr double LOWEST = 17.5;
@@ -105,14 +105,14 @@ void drone::Settle()
 	hover = Engine::animations->Move(prop, {0, SETTLE_HEIGHT}, .4, Ease::soft_smooth);
 }
 
-// In the air it passes over whatever is low, and nothing slows it down.
+// An airborne drone passes over low things, and nothing slows it down.
 void drone::Lift(bool airborne)
 {
 	body->SetFilter(airborne ? AIRBORNE : GROUNDED);
 	body->SetDamping(airborne ? 0 : 2);
 }
 
-// Its frames 9 to 16 show it with dark eyes.
+// The battery is empty: the drone settles on the ground and forgets everything.
 void drone::power_down()
 {
 	constexpr int PAUSE = 50;
@@ -165,11 +165,11 @@ void drone::erase_memory()
 	fan.clear();
 }
 
-// Of the eight facings, the one that comes next to where it looks.
+// Shows the one of eight pictures that comes closest to where the drone looks.
 void drone::Face()
 {
 	constexpr double STEEP = .8, FLAT = .1;
-	constexpr int DARK = 8, GLOW = 16;
+	constexpr int DARK = 8, GLOW = 16; // added to a frame: the same without power, and its lights
 	const bool right = aim.x >= 0;
 	int frame = aim.y >= STEEP ? 5
 		: aim.y >= FLAT        ? (right ? 6 : 4)
@@ -180,14 +180,14 @@ void drone::Face()
 		frame = (prop->frame - 1) % DARK + 1;
 	const int shown = powered ? frame : frame + DARK;
 	if(std::exchange(prop->frame, shown) != shown && shape != "circle")
-		flames_timer = 0; // they lean with the hull
+		flames_timer = 0; // the flames lean with the hull
 	if(lights)
 		lights->frame = frame + GLOW;
 	if(shape == "triangle")
 		flames->location = {frame == 3 ? -5. : frame == 7 ? 5. : 0., -8};
 }
 
-// They flicker.
+// Lets the flames beneath the drone flicker.
 void drone::Flames()
 {
 	constexpr int FIRST = 33, FRAMES = 8;

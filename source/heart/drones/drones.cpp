@@ -59,7 +59,7 @@ static const DroneKind kinds[] = {
 		.clearance = 2},
 };
 
-// Whether a soul is on its way to bring it energy.
+// Is a soul on its way to bring this drone energy?
 static bool IsFed(const drone &hungry)
 {
 	for(soul &each : Things::All<soul>())
@@ -162,7 +162,7 @@ namespace Drones {
 			each.wipe_scanner();
 	}
 
-	// Whether a call reaches it: the level may say who listens to whom.
+	// Does this drone hear an alert? The level may say which patrols listen to each other.
 	static bool Hears(drone &each, Vec at, const drone *from, const Thing &target, const std::set<int> &groups)
 	{
 		if(!groups.empty())
@@ -182,6 +182,7 @@ namespace Drones {
 			for(const Table &each : Record.alert_groups()[*from->waypath_index].List())
 				listeners.insert(each.Whole());
 
+		// A little less than what a drone sees itself: see drone::See.
 		static const std::map<std::string, double> values{
 			{"decoy", 1099}, {"plant", 949}, {"fruit", 949}, {"bird", 949}};
 		const double value = &target == &Tillwick ? 999 : util::value_or(values, target.type, 950);
@@ -202,7 +203,7 @@ namespace Drones {
 			news = true;
 		}
 		if(heard)
-			Director::SkipScene(); // he is needed
+			Director::SkipScene(); // the player has to act
 		return news;
 	}
 
@@ -238,7 +239,7 @@ namespace Drones {
 
 	bool RequestPower(drone &drone, std::optional<int> charger_id)
 	{
-		constexpr int NOBODY = 128, LONGEST = 1000;
+		constexpr int NOBODY = 128, LONGEST = 1000; // ticks until the drone asks again
 		if(drone.request_power_timer > Engine::step)
 			return true;
 		const Things::Found found = Things::FindClosestCharger(drone.body->Centre());

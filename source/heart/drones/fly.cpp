@@ -78,7 +78,7 @@ void drone::step()
 	acid_blockage = false;
 }
 
-// Without power it lies there, or floats away.
+// Without power a drone lies where it is, or floats away on the water.
 void drone::Drift()
 {
 	Things::Float(*this, {-5, 11});
@@ -100,7 +100,7 @@ void drone::Twirl()
 	plan_success |= Engine::Passed(plan_done_time);
 }
 
-// Out of the garage's hole, behind whatever stands before it.
+// Flies out of the garage, drawn behind whatever stands in front of it.
 void drone::EnterArena()
 {
 	constexpr double THERE = 5;
@@ -136,6 +136,7 @@ Vec drone::Point(std::size_t number) const
 							  : Map::StaggerGridToIsoPoint(Map::CellCoords(waypoints[number]));
 }
 
+// The way is over: the drone got there, or gave up.
 void drone::Land(bool success)
 {
 	travel = false;
@@ -143,7 +144,7 @@ void drone::Land(bool success)
 	move = {};
 }
 
-// From point to point.
+// Flies on to the next point of its way.
 void drone::Travel()
 {
 	constexpr double ARRIVED = 6, LOST = 196;
@@ -179,7 +180,7 @@ void drone::Travel()
 	}
 }
 
-// Who stands in its way, or comes toward it, is passed on one side.
+// Passes on one side whatever stands in the drone's way or comes toward it.
 void drone::Avoid()
 {
 	constexpr double AHEAD = 32, WIDTH_SQUARED = 128;
@@ -206,7 +207,7 @@ void drone::Avoid()
 	}
 }
 
-// In bursts. One shot in three aims at where the target is going to be.
+// Shoots in bursts. One shot in three aims at where the target is going to be.
 void drone::Shoot()
 {
 	constexpr double STUNNED = 8, MUZZLE = 10, LOW_SHOT = 5;

@@ -12,7 +12,7 @@
 #include <fmt/format.h>
 #include <numbers>
 
-// What shows the player what they see and where they fly.
+// What shows the player where drones look and fly.
 
 void drone::enable_scanner()
 {
@@ -43,7 +43,8 @@ void drone::wipe_scanner()
 	Engine::shadow_layer.Remove(std::exchange(scanner, nullptr));
 }
 
-// The fan of its sight, cut off by walls. It flickers, and goes out while it shoots.
+// Works out the fan of light that shows what the drone can see, cut off by walls. It flickers, and goes out while the
+// drone shoots.
 void drone::Scan()
 {
 	constexpr double HALF_FIELD = 30 * std::numbers::pi / 180;
@@ -65,7 +66,7 @@ void drone::Scan()
 	scan_alpha = fine ? Chance::Real(.2, .25) : .25;
 }
 
-// An arrow at the window's edge points at one that is after him out of view.
+// An arrow at the window's edge points at a drone out of view that is after the player.
 void drone::Warn()
 {
 	constexpr double INSIDE = 8, INTO_CORNER = 2;
@@ -93,7 +94,7 @@ void drone::Warn()
 		warning, warning->colour * Colour{.1, .1, .1, .1}, .1, Ease::linear, Repeat::ping_pong);
 }
 
-// Frames of the arrows: where the next point lies.
+// The frame of an arrow that points from one place to the next.
 static int ArrowFrame(Vec from, Vec to)
 {
 	if(from.x < to.x)
@@ -103,7 +104,8 @@ static int ArrowFrame(Vec from, Vec to)
 	return from.y < to.y ? 4 : from.y > to.y ? 5 : 0;
 }
 
-// Its next points, each with an arrow; a light runs along them.
+// Marks the next points of the drone's way with arrows, along which a light runs. Each `number` has them at another
+// height, so that the arrows of several drones stay apart.
 void drone::ShowPredictionPath(int number)
 {
 	constexpr std::size_t MOST = 6;
@@ -137,7 +139,7 @@ void drone::ShowPredictionPath(int number)
 		const Vec at = Point((waypoint + i) % all);
 		if(i == arrows.size())
 			arrows.push_back(Resources::Picture(Engine::sprite_layer, "drone-arrows.png"));
-		if(i == arrow_shadows.size() && Effects::Rich()) // the player may have chosen that just now
+		if(i == arrow_shadows.size() && Effects::Rich()) // effects may have been turned up just now
 		{
 			arrow_shadows.push_back(Resources::Picture(Engine::shadow_layer, "drone-arrows.png"));
 			arrow_shadows[i]->colour = {0, 0, 0, .25};
@@ -179,7 +181,7 @@ std::string drone::debug_string() const
 		plans[int(plan)], int(battery), util::boolYN(travel), util::boolYN(attack), util::boolYN(avoidance != Vec()));
 }
 
-// Where it looks, flies and dodges, and what is left of its way.
+// Draws where the drone looks (red), flies (green) and dodges (blue), and what is left of its way (white).
 void drone::debug_draw(Pen &pen)
 {
 	constexpr double LENGTH = 40;

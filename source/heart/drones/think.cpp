@@ -25,7 +25,7 @@ drone::Target *drone::Known(const Thing *thing)
 	return nullptr;
 }
 
-// What it wants most it does. Each wish has a value; of two alike the later one counts.
+// A drone's turn to think: it looks about, chooses a goal, and plans how to reach it.
 void drone::ai()
 {
 	if(dead || !Charged())
@@ -65,7 +65,7 @@ void drone::ai()
 		Audio::PlaySound(shape + "-chirp-" + std::to_string(Chance::Whole(1, 3)), prop, .5);
 }
 
-// Sees to its battery. False: it is empty.
+// Asks for energy in time. False: the battery is empty.
 bool drone::Charged()
 {
 	constexpr double HUNGRY = 500, STARVING = 100;
@@ -95,7 +95,7 @@ bool drone::Charged()
 	return true;
 }
 
-// On patrol it looks ahead, else to all sides but behind.
+// On patrol a drone sees what lies ahead, otherwise everything but what lies behind it.
 void drone::LookForTillwick()
 {
 	constexpr double FIELD = 30 * DEGREE;
@@ -153,6 +153,7 @@ void drone::LookForInterests()
 	}
 }
 
+// Puts what the drone sees among its targets, or brings its entry up to date.
 void drone::See(Thing &thing, double distance, Vec heading)
 {
 	Target *known = Known(&thing);
@@ -166,6 +167,7 @@ void drone::See(Thing &thing, double distance, Vec heading)
 	known->value = &thing == &Tillwick ? 1000 : thing.type == "decoy" ? 1100 : 950;
 }
 
+// Drops targets that are gone or dead.
 void drone::Forget()
 {
 	std::erase_if(targets, [](const Target &each) {
@@ -175,6 +177,7 @@ void drone::Forget()
 		current_target = nullptr;
 }
 
+// The goal with the highest value. Of two with the same value, the later one counts.
 drone::Choice drone::Choose()
 {
 	constexpr double PATROL = 500, SHORTED = 2500, ARENA = 5000;
@@ -194,7 +197,7 @@ drone::Choice drone::Choose()
 	}
 	else if(short_circuit)
 	{
-		short_circuit = false; // it stays heavy until its next charge
+		short_circuit = false; // until its next charge it can't pass over low things
 		Rise();
 		Lift(false);
 	}
@@ -216,7 +219,8 @@ drone::Choice drone::Choose()
 	return choices.rbegin()->second;
 }
 
-// Out of sight is not out of mind: it flies after him, searches, looks round, and only then goes back to its loop.
+// Out of sight is not out of mind: the drone follows its target, searches for it, looks round, and only then returns to
+// its patrol.
 void drone::FollowUp(std::map<double, Choice> &choices)
 {
 	constexpr double LOOK = 600, LOST = 800, CHASE = 900;
@@ -241,7 +245,7 @@ void drone::FollowUp(std::map<double, Choice> &choices)
 	}
 }
 
-// Plans what its goal asks for.
+// Makes the plan that the goal asks for, unless it is under way already.
 void drone::Ponder(Goal before)
 {
 	constexpr double LOW_FOR_A_CHASE = 1000;
@@ -291,6 +295,7 @@ void drone::Ponder(Goal before)
 	}
 }
 
+// Sets out along a way.
 void drone::Fly(Plan how, Route way, std::size_t first, double pace)
 {
 	plan = how;
@@ -302,6 +307,7 @@ void drone::Fly(Plan how, Route way, std::size_t first, double pace)
 	travel_timeout = Engine::step + PATIENCE;
 }
 
+// Follows a target in view. Near it the drone stays where it is.
 void drone::Pursue()
 {
 	constexpr double NEAR = 48;
@@ -320,7 +326,7 @@ void drone::Pursue()
 	aim = prey->aim;
 }
 
-// To where he must have got to by now: the cleverer the shape, the farther on.
+// Flies to where the target must have got to by now: the cleverer the shape, the farther ahead.
 void drone::Track(bool from_pursuit)
 {
 	const Target *prey = Known(current_target.get());
@@ -333,7 +339,7 @@ void drone::Track(bool from_pursuit)
 		Fly(Plan::track, way, from_pursuit && way.size() > 1, own.pace.pursuit * Drones::pace.pursuit);
 }
 
-// Round and round its loop. False: it has none, or cannot get there.
+// Flies round its patrol. False: the drone has none, or can't get there.
 bool drone::Patrol()
 {
 	constexpr double ON_IT = 6;
@@ -355,6 +361,7 @@ bool drone::Patrol()
 	return true;
 }
 
+// Flies in any direction for a while.
 void drone::Wander()
 {
 	constexpr int A_WHILE = 70;

@@ -16,7 +16,8 @@
 
 #include <fmt/format.h>
 
-// How townsfolk look. Bodies are painted without a face: it is a picture of its own, and those held by a symbol have none.
+// How townsfolk look. Bodies are painted without a face, which is a picture of its own; those held by a symbol have
+// none.
 namespace Sheeple {
 	const std::map<std::string, std::vector<int>> heads{{"house-girl", {1, 2}}, {"house-guy", {25}},
 		{"office-girl", {1, 13}}, {"office-guy", {6, 7, 8, 9, 10, 11}}, {"house-girl-yum", {2, 14}},
@@ -37,9 +38,9 @@ namespace {
 	struct Build
 	{
 		Vec head, arm, item, hand, eyes, symbol;
-		std::map<std::string, Vec> body; // by what it does; "" for all else
+		std::map<std::string, Vec> body; // by movement; "" for all others
 		Vec fridge_arm;
-		std::vector<int> food_frames; // of eating: the food is to be seen
+		std::vector<int> food_frames; // of eating, in which the food is to be seen
 	};
 	const std::vector<int> girl_food{4, 5, 6, 7, 12, 13, 14, 15};
 	const std::map<std::string, Build> builds{{"girl",
@@ -59,7 +60,7 @@ namespace {
 			{{0, 23}, {0, 18}, {3, 12}, {18, -2}, {3, -2}, {2, 12},
 				{{"", {0, -4}}, {"idle", {0, 18}}, {"walk", {0, 18}}}, {3, 1}, girl_food}}};
 
-	// Goes on with some of these frames, each for a while.
+	// Prolongs an animation with `count` of these frames by chance, each shown for `least` to `most` seconds.
 	Curve Busy(Curve begun, int count, std::initializer_list<int> frames, double least, double most)
 	{
 		double time = begun.Length() + begun.keys[1].time;
@@ -207,7 +208,7 @@ void sheeple::BuildRig()
 		}
 	}
 	if(toilet)
-		Face("house-guy-free"); // with and without his suit
+		Face("house-guy-free"); // he keeps this face when he takes off his suit
 	if(!keycard.empty())
 	{
 		keycard_prop = part(prop, "keycards-held.png", Things::keycards_indexes.at(keycard));
@@ -306,7 +307,7 @@ void sheeple::Animate(const std::string &movement)
 	const Curve *curve = Movement(movement);
 	if(!curve)
 		return;
-	if(movement == "toss") // with one arm; he himself stands still
+	if(movement == "toss") // only the arm moves
 		anim = Engine::animations->Animate(arm1_prop, *curve, Repeat::once);
 	else
 		anim = Engine::animations->Animate(body_prop, *curve, Repeat::loop, arm1_prop->deck ? arm1_prop : nullptr);
@@ -314,7 +315,7 @@ void sheeple::Animate(const std::string &movement)
 		anim->SetTime(Chance::Real());
 }
 
-// Once a step, after the animations: puts head and hands where the frame that is shown has them.
+// Runs in every simulation step, after the animations: puts head and hands where the frame that is shown has them.
 void sheeple::VisualStep()
 {
 	if(!prop || animation.empty())
@@ -363,7 +364,8 @@ void sheeple::SetPriorities(double priority)
 // One of a list of faces.
 void sheeple::Face(const std::string &list) { head_prop->frame = util::random_set(Sheeple::heads.at(list)); }
 
-// What the face tells; nothing: the plain one. A held mind tells nothing. Office people keep their own when they leave.
+// Shows a face, such as "yum" or "mad"; empty: the plain one. Those held by a symbol show none, and office people keep
+// their own when they leave.
 void sheeple::expression(const std::string &wanted)
 {
 	const bool blank = house && brainwashed;
@@ -384,15 +386,17 @@ void sheeple::expression(const std::string &wanted)
 		Face(list);
 }
 
+// An ordinary face: of somebody who believes posters, or is free of them.
 void sheeple::RegularExpression()
 {
 	expression(know_any_posters() ? "sucker" : "free");
 	expression_timer = Engine::step + Chance::Whole(32, 128);
 }
 
+// The face that he makes at the player.
 void sheeple::TillwickExpression() { expression(Drones::objects.Size() ? "hates" : "wow"); }
 
-// What he thinks of, in place of what he thought of before. Null: he thinks of that already.
+// Shows a thought bubble, in place of the one before. Null: it is shown already.
 DialogBubble *sheeple::Bubble(const std::string &name, int ticks, const std::string &variant, Vec offset)
 {
 	if(bubble && bubble->name == name)
@@ -411,7 +415,7 @@ DialogBubble *sheeple::Bubble(const std::string &name, int ticks, const std::str
 
 void sheeple::WipeBubble() { Dialog::Remove(bubble.get()); }
 
-// A dotted line from his eyes to the player's: he is seen.
+// Draws a dotted line from the townsperson's eyes to the player, who can tell by it that he is seen.
 void sheeple::ShowSight()
 {
 	if(Effects::Plain() || (los_prop && los_prop->layer))
@@ -466,7 +470,7 @@ std::string sheeple::debug_string() const
 	return text;
 }
 
-// Where he looks, goes and steps aside, and what is left of his way.
+// Draws where the townsperson looks (red), goes (cyan) and steps aside (yellow), and what is left of his way (white).
 void sheeple::debug_draw(Pen &pen)
 {
 	constexpr double LENGTH = 32, ASIDE = 16, POINT = 5;

@@ -11,9 +11,10 @@
 #include "junk/seed.h"
 #include "platform/chance.h"
 
-// At home: a good meal frees a mind. What posters have told him to refuse flies out of the fridge first.
+// Townsfolk at the fridge. A good meal frees a mind, but food that posters have told them to refuse is thrown out
+// first.
 
-// The one before which he stands. He keeps it open.
+// The fridge before which the townsperson stands, and which he keeps open. Null: there is none.
 fridge *sheeple::FridgeHere()
 {
 	body->SetVelocity({});
@@ -63,7 +64,7 @@ sheeple::Outcome sheeple::check_fridge()
 	return Outcome::done;
 }
 
-// Piece after piece over his shoulder.
+// Throws piece after piece over his shoulder.
 sheeple::Outcome sheeple::toss_fridge()
 {
 	constexpr int BETWEEN = 4, NAMED = 128, FLIES = 64, ROTS = 128, ARM_FIRST = 5, ARM_LAST = 2;
@@ -84,7 +85,7 @@ sheeple::Outcome sheeple::toss_fridge()
 		arm_timer = Engine::step + 2;
 		if(Chance::OneIn(2))
 		{
-			const std::string disgust = "house-" + set + "-yuck"; // shown even by those who have no face else
+			const std::string disgust = "house-" + set + "-yuck"; // shown even by those whom a symbol holds
 			Face(disgust);
 			if(head_prop->frame == Sheeple::heads.at(disgust).back())
 				Audio::PlaySound("bleh", prop, .75);
@@ -126,7 +127,7 @@ Vec sheeple::EatingHand(int hand, int frame) const
 	return prop->WorldLocation() + (point + Vec(3, hand == RIGHT && set == "girl" ? 12 : 11)) * Vec(x_dir(), 1);
 }
 
-// The next piece glides into his hand, and arrives with a frame.
+// The next piece glides into a hand, and gets there with the frame `arrives`.
 void sheeple::TakeFood(fridge &cold, int hand, int arrives)
 {
 	const fridge::Item *top = cold.TopInventoryItem();
@@ -153,7 +154,7 @@ void sheeple::Swallow(int hand)
 	--*want;
 }
 
-// With both hands, faster and faster, until his share is eaten.
+// Eats with both hands, faster and faster, until the townsperson has had his share.
 sheeple::Outcome sheeple::eat_fridge()
 {
 	constexpr int LAST_FRAME = 9, FIRST_OF_ROUND = 4, CONTENT = 48;
@@ -175,7 +176,7 @@ sheeple::Outcome sheeple::eat_fridge()
 	if(Engine::Passed(fridge_timer))
 	{
 		fridge_timer = Engine::step + std::max(0, 3 - fridge_rounds / 6);
-		count = count >= LAST_FRAME ? FIRST_OF_ROUND : count + 1;
+		count = count >= LAST_FRAME ? FIRST_OF_ROUND : count + 1; // the frame of eating that is shown
 		if(count == 1 || count == 7)
 			TakeFood(*cold, LEFT, count + 2);
 		else if(count == 3)
@@ -205,7 +206,7 @@ sheeple::Outcome sheeple::eat_fridge()
 	return full ? Outcome::done : Outcome::failed;
 }
 
-// What he still has in his hands counts as eaten.
+// The townsperson leaves the fridge. What he still has in his hands counts as eaten.
 void sheeple::LeaveFridge()
 {
 	last_task = nullptr;

@@ -48,12 +48,13 @@ const std::map<sheeple::Problem, std::vector<sheeple::Solution>> sheeple::soluti
 	{Problem::give_note, {{"give-note", {&sheeple::give_note}}}},
 };
 
-static constexpr int DISGUISED = 5; // so much on his body that nobody knows him
+static constexpr int DISGUISED = 5; // the DisguiseVariance from which nobody recognises the player
 
+// Gives up the current problem.
 void sheeple::Drop()
 {
 	if(problem != Problem::none && problem != Problem::point)
-		had_a_look = false; // he has done something else since
+		had_a_look = false; // something else has occupied him since
 	problem = Problem::none;
 	plan.clear();
 	task = solution = 0;
@@ -61,7 +62,7 @@ void sheeple::Drop()
 	timer = {};
 }
 
-// One turn of thinking: what does he see, what troubles him most, and what does he do about it?
+// A townsperson's turn to think: what does he see, what troubles him most, and what does he do about it?
 void sheeple::ai()
 {
 	if(!body)
@@ -95,7 +96,7 @@ void sheeple::ai()
 		Begin();
 }
 
-// What holds his mind. Circles win over squares, squares over triangles.
+// Finds the symbol that holds his mind. Circles win over squares, squares over triangles.
 void sheeple::Tally()
 {
 	constexpr int MOST = 48;
@@ -113,7 +114,7 @@ void sheeple::Tally()
 		expression();
 }
 
-// He steps aside for who stands in his way.
+// Works out a step aside for anybody who stands in the townsperson's way.
 void sheeple::Avoid()
 {
 	constexpr double PLAYER = 12, OTHERS = 16;
@@ -134,20 +135,20 @@ void sheeple::Avoid()
 static constexpr int THINKS = 128, CRIES = 24; // ticks
 static constexpr double CLOSE = 32;            // near enough to speak to
 
-// Does he see the player, and does he mind?
+// Does the townsperson see the player, and does he mind?
 void sheeple::Look(bool attacked)
 {
 	constexpr double RANGE = 175, NEAR = 64, DEGREE = std::numbers::pi / 180;
 	constexpr int RAISE = 8;
-	const Vec here = body->Centre(), him = Tillwick.body->Centre();
+	const Vec here = body->Centre(), player = Tillwick.body->Centre();
 	std::optional<double> angle;
 	if(!granny)
 		angle = (animation == "idle" ? 55 : 40) * DEGREE;
-	const auto view = Map::VisionCast(facing_normal, here, him, RANGE, angle);
+	const auto view = Map::VisionCast(facing_normal, here, player, RANGE, angle);
 	if(!view)
 		return;
 	if(view->distance < NEAR && brainwashed && !Tillwick.walking)
-		Tillwick.Mood(him.y < here.y ? "mad-up" : "mad-down", RAISE, 24);
+		Tillwick.Mood(player.y < here.y ? "mad-up" : "mad-down", RAISE, 24);
 	const bool disguised = Tillwick.DisguiseVariance() >= DISGUISED;
 	if(!view->clear || (swarm && top_symbol_amount <= 0) || Game::invisible || (disguised && !office)
 		|| (!plan.empty() && plan[task] == &sheeple::eat_fridge))
@@ -165,7 +166,7 @@ void sheeple::Look(bool attacked)
 			if(home)
 				for(const Table &each : Record.sheeple_alerts()[home->group].List())
 					groups.insert(each.Whole());
-			if(Drones::Alert(him, nullptr, Tillwick, groups))
+			if(Drones::Alert(player, nullptr, Tillwick, groups))
 			{
 				Tillwick.Mood("surprise", 4);
 				if(Record.sheeple_story() == "alert")
@@ -180,7 +181,7 @@ void sheeple::Look(bool attacked)
 	if((disguised && !brainwashed) || (teller && !hostile) || is_holding_package() || toilet
 		|| (had_a_look && !brainwashed))
 		return;
-	facing_normal = util::unit(him - here);
+	facing_normal = util::unit(player - here);
 	prop->scale.x = x_dir();
 	attack = true;
 	if(!attacked)
@@ -190,7 +191,7 @@ void sheeple::Look(bool attacked)
 	}
 }
 
-// What he thinks of the player.
+// Shows what the townsperson thinks of the player.
 void sheeple::React(double distance)
 {
 	constexpr double NEAR = 64;
@@ -228,7 +229,7 @@ void sheeple::React(double distance)
 	Sound(pause);
 }
 
-// A cry of surprise, not too often.
+// A cry of surprise, at most once in `interval` ticks.
 void sheeple::Sound(int interval)
 {
 	if(!Engine::Passed(last_alert))
@@ -242,6 +243,7 @@ void sheeple::Sound(int interval)
 		Audio::PlayTalkSound("sheeple-guy", nullptr, .5, 1, Audio::counts["sheeple-guy-talk"]);
 }
 
+// Gives up a problem that is solved.
 void sheeple::EndProblem()
 {
 	constexpr int RICH = 32, FED = 512, CALM = 64;
@@ -271,7 +273,8 @@ void sheeple::EndProblem()
 	}
 }
 
-// Asked while nothing occupies him. What has to interrupt him calls Drop().
+// How much each problem troubles the townsperson. Asked only while nothing occupies him: what has to interrupt him
+// calls Drop().
 std::map<sheeple::Problem, double> sheeple::Weigh()
 {
 	constexpr int FULL = 768, RICH = 32;
@@ -315,7 +318,7 @@ std::map<sheeple::Problem, double> sheeple::Weigh()
 	return weights;
 }
 
-// Takes up what troubles him most.
+// Takes up the problem that troubles him most.
 void sheeple::Evaluate()
 {
 	double most = 0;
@@ -354,7 +357,7 @@ void sheeple::Begin()
 
 // Granny
 
-// She tells whoever comes close what she wants.
+// Granny tells the player what she wants, when he comes close.
 void sheeple::GrannyReacts(double distance)
 {
 	if(granny_bored_timer)
@@ -388,7 +391,7 @@ void sheeple::GrannyReacts(double distance)
 		Director::AddStory(remark->second);
 }
 
-// She mumbles whenever she makes up her mind, and follows her own moods.
+// What Granny does next. She mumbles whenever she decides.
 sheeple::Problem sheeple::GrannyErrand()
 {
 	constexpr int LOOKS = 96, BORED = 256;
@@ -439,7 +442,7 @@ void sheeple::bump_tillwick()
 	prop->scale.x = x_dir();
 }
 
-// The boss comes for her: when its story has come so far, or at once.
+// The boss comes for Granny: after its story, or at once if that was told already.
 bool Sheeple::CircleBossPreKidnap(Vec at)
 {
 	if(!Director::told_stories.contains("granny-kidnap") && Director::AddStory("granny-kidnap"))
@@ -451,7 +454,7 @@ bool Sheeple::CircleBossPreKidnap(Vec at)
 	return false;
 }
 
-// It is made up and to the right of her cell, where one can see it coming.
+// The boss appears above and to the right of Granny, where the player can see it coming.
 void Sheeple::CircleBossKidnap(Vec at)
 {
 	if(Things::bosses.Size())

@@ -67,6 +67,7 @@ namespace Sheeple {
 	// The letters by which a map marks the furniture that matters to them.
 	enum { VENDOR = 5, FRIDGE, BOWL, HANGER, SINK, PENCIL, TOILET = 13, POSTER, REPEATER = 16 };
 
+	// Notes what the map has put into a house.
 	static std::shared_ptr<const sheeple::Home> Furnish(const SheepleGroup &group, int number)
 	{
 		auto home = std::make_shared<sheeple::Home>();
@@ -75,15 +76,15 @@ namespace Sheeple {
 		for(const PlacedThing &each : group.markers)
 		{
 			const Things::Marker there{Map::GridToIsoStaggerPoint(each.at), each.orientation};
-			const Things::Marker before{there.at + Vec(-32 * each.orientation, -16), each.orientation};
+			const Things::Marker in_front{there.at + Vec(-32 * each.orientation, -16), each.orientation};
 			switch(each.tile)
 			{
 				case VENDOR: home->vendor = there; break;
 				case FRIDGE: home->fridge = there; break;
 				case BOWL: home->bowls.push_back(there); break;
 				case HANGER: home->hangers.push_back(there); break;
-				case SINK: home->sinks.push_back(before); break;
-				case PENCIL: home->pencil = before; break;
+				case SINK: home->sinks.push_back(in_front); break;
+				case PENCIL: home->pencil = in_front; break;
 				case TOILET: home->toilets.push_back(there); break;
 				case REPEATER: home->repeater = there; break;
 				case POSTER:
@@ -113,6 +114,7 @@ namespace Sheeple {
 		}
 	}
 
+	// Puts a new townsperson into his house.
 	static void Settle(const SheepleGroup::Person &entry, const std::shared_ptr<const sheeple::Home> &home)
 	{
 		constexpr int OFFICE_SYMBOLS = 6, HOUSE_SYMBOLS = 64;
@@ -206,7 +208,7 @@ void sheeple::Remove()
 	}
 }
 
-// Fridge, vendor and repeater: those of the house, else the nearest.
+// Finds the townsperson's fridge, vendor and repeater: those of the house, else the nearest.
 void sheeple::find_house_machines()
 {
 	const Vec here = body->Centre();
@@ -231,7 +233,7 @@ bool sheeple::know_any_posters() const
 	return false;
 }
 
-// Counts the posters that still hang. Who works in an office believes in nothing else.
+// Counts the posters that still hang. Those who work in an office believe in nothing else: without them they are free.
 bool sheeple::refresh_posters()
 {
 	constexpr int THOUGHT = 64, BETWEEN_THOUGHTS = 192;

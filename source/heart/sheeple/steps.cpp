@@ -18,7 +18,7 @@
 #include "junk/vendor.h"
 #include "platform/chance.h"
 
-// One tick: he does what his plan says, and shows it.
+// One tick: the townsperson does what his plan says, and shows it.
 void sheeple::step()
 {
 	constexpr double CLOSE = 80, WALKS = 5, BEFORE_BOWL = 16;
@@ -89,7 +89,8 @@ void sheeple::TakeApple()
 	Camera::ZoomTo(60);
 }
 
-// After the last task of a plan comes the next solution; after that the problem is solved. He may be gone then.
+// Calls the task in force. After the last task of a plan comes the next solution; after the last solution the problem
+// is solved. A task may remove the townsperson.
 void sheeple::CarryOut()
 {
 	if(plan.empty())
@@ -124,7 +125,7 @@ bool sheeple::Timer(int ticks)
 	return Engine::Passed(timer);
 }
 
-// Somebody moved him from where he stood.
+// Has somebody pushed the townsperson from where he waits?
 bool sheeple::Pushed() const
 {
 	constexpr double FAR = 5;
@@ -140,11 +141,12 @@ void sheeple::Plan(std::vector<Task> rest)
 
 // Ways
 
+// Finds the way that `travel` will walk.
 sheeple::Outcome sheeple::PathTo(Vec goal)
 {
 	body->SetVelocity({});
 	way = Map::FindWanderPath(body->Centre(), goal);
-	if(way.empty()) // somebody's trees shut him in: he squeezes through between them
+	if(way.empty()) // the player's trees shut him in: he squeezes through between them
 	{
 		std::vector<std::pair<Tile, int>> trees;
 		for(const auto &[tile, tree] : Harvest::plant_tiles)
@@ -159,7 +161,7 @@ sheeple::Outcome sheeple::PathTo(Vec goal)
 	return Outcome::done;
 }
 
-// The one that he knows, or the nearest.
+// Does the townsperson know a machine of this kind? If not, he learns of the nearest one.
 bool sheeple::Know(Machine &machine, const std::string &kind, int steps)
 {
 	if(!machine.thing)
@@ -203,7 +205,7 @@ sheeple::Outcome sheeple::path_toilet()
 	return found ? PathTo(found->at) : Outcome::failed;
 }
 
-// Along the way, from tile to tile.
+// Walks along `way`, from tile to tile.
 sheeple::Outcome sheeple::travel()
 {
 	constexpr double THERE = 10, LOST = 96, SPEED = 70, GRANNY_SPEED = 35;
@@ -213,17 +215,17 @@ sheeple::Outcome sheeple::travel()
 	if(way_point >= way.size())
 		return Outcome::done;
 	const Tile tile = Map::CellCoords(way[way_point]);
-	const Vec left = Map::StaggerGridToIsoPoint(tile) - body->Centre();
+	const Vec to_next = Map::StaggerGridToIsoPoint(tile) - body->Centre();
 	++count;
-	if(left.Length() < THERE)
+	if(to_next.Length() < THERE)
 	{
 		++way_point;
 		count = 0;
 		return Outcome::goes_on;
 	}
-	if(left.Length() > LOST || count >= PATIENCE)
+	if(to_next.Length() > LOST || count >= PATIENCE)
 		return Outcome::failed;
-	move_normal = util::unit(left) + avoidance * .5;
+	move_normal = util::unit(to_next) + avoidance * .5;
 	Face(move_normal);
 	body->SetVelocity(move_normal * (granny ? GRANNY_SPEED : SPEED));
 	return Outcome::goes_on;
@@ -231,7 +233,7 @@ sheeple::Outcome sheeple::travel()
 
 // Machines
 
-// Symbol after symbol flies into the vendor. Then it is his turn to give.
+// The townsperson pays with symbol after symbol, and the vendor hands out a package.
 sheeple::Outcome sheeple::pay_machine()
 {
 	constexpr int PRICE = 16, OPENS_AT = 12, BETWEEN = 4, MEAL = 768;
@@ -327,7 +329,7 @@ sheeple::Outcome sheeple::take_a_dump()
 	return Outcome::done;
 }
 
-// If it still hangs there.
+// Puts the suit on again, if it still hangs there.
 sheeple::Outcome sheeple::wear_suit()
 {
 	constexpr int LONG = 60;
@@ -353,10 +355,10 @@ sheeple::Outcome sheeple::track_and_attack()
 	constexpr int BETWEEN = 10;
 	if(top_symbol_amount < 1)
 		return Outcome::failed;
-	const Vec him = Tillwick.body->Centre(), left = him - body->Centre();
+	const Vec player = Tillwick.body->Centre(), to_player = player - body->Centre();
 	spewing = true;
 	if(Engine::Passed(throw_timer))
-		if(const auto thrown = Spit(him))
+		if(const auto thrown = Spit(player))
 		{
 			throw_timer = Engine::step + BETWEEN;
 			Face(*thrown);
@@ -365,7 +367,7 @@ sheeple::Outcome sheeple::track_and_attack()
 	if(swarm)
 		SwarmWalk();
 	else
-		body->SetVelocity(house && left.Length() > NEAR ? util::unit(left) * SPEED : Vec{});
+		body->SetVelocity(house && to_player.Length() > NEAR ? util::unit(to_player) * SPEED : Vec{});
 	return Outcome::goes_on;
 }
 
@@ -378,15 +380,15 @@ sheeple::Outcome sheeple::track_and_point()
 		had_a_look = true;
 		return Outcome::failed;
 	}
-	const Vec left = Vec(Tillwick.x, Tillwick.y) - body->Centre();
+	const Vec to_player = Vec(Tillwick.x, Tillwick.y) - body->Centre();
 	double speed = 0;
 	if(house)
 	{
 		TillwickExpression();
-		if(left.Length() > NEAR)
-			speed = std::min(FASTEST, (left.Length() - NEAR / 2) / 2);
+		if(to_player.Length() > NEAR)
+			speed = std::min(FASTEST, (to_player.Length() - NEAR / 2) / 2);
 	}
-	body->SetVelocity(util::unit(left) * (speed < SLOWEST ? 0 : speed));
+	body->SetVelocity(util::unit(to_player) * (speed < SLOWEST ? 0 : speed));
 	return Outcome::goes_on;
 }
 
@@ -446,7 +448,7 @@ sheeple::Outcome sheeple::keep_the_faith()
 
 // The swarm
 
-// To the left, and back onto the map.
+// Drifts to the left, and back onto the map if the townsperson has left it above or below.
 void sheeple::SwarmWalk()
 {
 	const double y = body->Centre().y;
@@ -454,6 +456,8 @@ void sheeple::SwarmWalk()
 	body->SetVelocity({Chance::Real(-25, -15), back});
 }
 
+// Those who are free just walk off the map. Those whom a symbol holds spit at children on their way; the level is lost
+// if one of them gets off the map while there are any.
 sheeple::Outcome sheeple::walk_in_swarm()
 {
 	constexpr double NEAR = 128;
@@ -461,10 +465,10 @@ sheeple::Outcome sheeple::walk_in_swarm()
 	if(!brainwashed)
 	{
 		constexpr double GONE = 64; // beyond the map nobody can feed him any more
-		constexpr double EDGE = 96; // along it stand machines
+		constexpr double EDGE = 96; // machines stand along the map's edge
 		SwarmWalk();
 		if(const Vec speed = body->Velocity(); body->Centre().x < Map::boundaries.x_left + EDGE)
-			body->SetVelocity({speed.x, std::min(speed.y, 3 * speed.x)}); // steeply, or he hangs between two
+			body->SetVelocity({speed.x, std::min(speed.y, 3 * speed.x)}); // steeply, or he hangs between two of them
 		if(body->Centre().x < Map::boundaries.x_left - GONE)
 			Remove();
 		return Outcome::goes_on;
@@ -515,9 +519,10 @@ sheeple::Outcome sheeple::path_pencil()
 	return PathTo(place.at);
 }
 
-// Her desk stands beside it.
+// Granny's desk stands beside the fireplace.
 sheeple::Outcome sheeple::path_fireplace() { return path_pencil(); }
 
+// A few steps up to the sink or desk.
 sheeple::Outcome sheeple::drift_nw()
 {
 	if(Timer(24))
@@ -570,10 +575,10 @@ sheeple::Outcome sheeple::give_note()
 	return Outcome::goes_on;
 }
 
-// Free: he rises, waves, and is gone.
+// A free townsperson rises, waves, and is gone.
 sheeple::Outcome sheeple::rise()
 {
-	enum { DRY = 56, UNTOUCHABLE = 64, WAVES = 80, TURNS = 82, CARD = 96, CRUMBS = 120, GONE = 192 };
+	enum { DRY = 56, UNTOUCHABLE = 64, WAVES = 80, TURNS = 82, CARD = 96, CRUMBS = 120, GONE = 192 }; // ticks
 	body->SetVelocity({});
 	Tillwick.Mood("happy", 4);
 	ascend();

@@ -20,13 +20,13 @@
 
 // What townsfolk take in and give off, and how they become free.
 
-// Once in every physics step of a touch. Whatever changes the world waits for the next tick.
+// Called in every physics step of a touch. The world may not change then: what changes it is queued.
 void Sheeple_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
 	static const std::set<std::string> passed{"tree", "laser", "door"};
-	sheeple &he = As<sheeple>(*own.body->thing);
+	sheeple &person = As<sheeple>(*own.body->thing);
 	const std::string &tag = other.body->tag;
-	if(passed.contains(tag) || (tag == "boundary" && he.swarm))
+	if(passed.contains(tag) || (tag == "boundary" && person.swarm))
 	{
 		contact.enabled = false;
 		return;
@@ -34,36 +34,37 @@ void Sheeple_Collision(Fixture &own, Fixture &other, Contact &contact)
 	Thing *thing = other.body->thing.get();
 	if(!thing)
 		return;
-	if(he.converted)
+	if(person.converted)
 		contact.enabled = false;
 	else if(thing->category == "symbol")
 	{
 		contact.enabled = false;
-		he.TakeIn(As<symbol>(*thing));
+		person.TakeIn(As<symbol>(*thing));
 	}
 	else if(thing->type == "smoke")
 	{
 		contact.enabled = false;
-		Events::Call(he, *thing, [&he] { he.subtract_symbol(); });
-		he.forgetfulness = std::min(he.forgetfulness + 4, 24);
-		he.do_convert |= he.swarm ? he.top_symbol_amount > 0 : he.office && !he.teller && he.top_symbol_amount <= 0;
+		Events::Call(person, *thing, [&person] { person.subtract_symbol(); });
+		person.forgetfulness = std::min(person.forgetfulness + 4, 24);
+		person.do_convert |= person.swarm ? person.top_symbol_amount > 0
+										  : person.office && !person.teller && person.top_symbol_amount <= 0;
 	}
 	else if(const package *parcel = dynamic_cast<package *>(thing))
 	{
 		if(parcel->unwanted)
 			contact.enabled = false;
 		else if(!parcel->exploded)
-			Events::Call(he, *thing, [&he, thing] { he.pickup(*thing); });
+			Events::Call(person, *thing, [&person, thing] { person.pickup(*thing); });
 	}
 	else if(ItemQualities(thing->type).feeds_people)
 	{
-		if(he.catches(thing->type))
-			he.Catch(*thing);
+		if(person.catches(thing->type))
+			person.Catch(*thing);
 	}
 	else if(tag == "plant" || thing->category == "plant")
 		contact.enabled = false;
 	else if(tag == "tillwick")
-		he.bump_tillwick();
+		person.bump_tillwick();
 }
 
 void sheeple::TakeIn(symbol &sign)
@@ -83,7 +84,7 @@ void sheeple::TakeIn(symbol &sign)
 	}
 }
 
-// It frees one of a swarm; Granny keeps hers.
+// The townsperson catches fruit that the player threw. It frees one of a swarm; Granny keeps hers.
 void sheeple::Catch(Thing &fruit)
 {
 	if(swarm)
@@ -138,7 +139,7 @@ void sheeple::ClearSymbols()
 		expression();
 }
 
-// Throws one of his symbols at somebody, who then believes a little more.
+// Throws one of the townsperson's symbols at somebody, who then believes a little more.
 std::optional<Vec> sheeple::Spit(Vec at)
 {
 	constexpr double AHEAD = 5, FORCE = 150;
@@ -159,7 +160,7 @@ std::optional<Vec> sheeple::Spit(Vec at)
 	return way;
 }
 
-// One flies into the vendor.
+// One symbol flies into the vendor.
 void sheeple::Pay()
 {
 	if(symbol *coin = Symbols::New(top_symbol, head_prop->WorldLocation() + Vec(5 * x_dir(), -10), false))
@@ -171,7 +172,7 @@ void sheeple::Pay()
 	Audio::PlaySound("mind_control_2", prop, .5);
 }
 
-// For each symbol a bit of his soul goes back to the repeater.
+// A bit of the townsperson's soul flies to the repeater that gave him a symbol.
 void sheeple::SoulSuck()
 {
 	Audio::PlaySound("mind_control_1", prop, .25);
@@ -246,7 +247,7 @@ void sheeple::DropKeycard()
 	keycard.clear();
 }
 
-// His mind is his own again. From now on he only rises.
+// The townsperson is free. From now on he only rises.
 void sheeple::convert()
 {
 	if(std::exchange(converted, true))
@@ -275,7 +276,7 @@ void sheeple::ascend()
 		return;
 	Director::AddStatistic("sheeple", house ? "house-" + set : office ? "office-" + set : set);
 	Engine::animations->MoveBy(prop, {0, SKY}, SECONDS, Ease::ease_out);
-	if(shadow) // it stays behind
+	if(shadow) // the shadow stays behind
 		Engine::animations->Scale(shadow, {}, SECONDS / 2);
 	if(!tot)
 		Steam::UnlockAchievement(granny ? "GRANNY" : office ? "OFFICE" : set == "guy" ? "GUY" : "GIRL");

@@ -2,9 +2,9 @@
 
 #include "engine/map/cells.h"
 
-// What the action button does with the item in his hands.
+// What the action button does with the item in the player's hands.
 
-// A record that is gone leaves the hands empty. While he eats they do nothing else.
+// The item to use; null while the player eats. The name of an item that is gone is cleared.
 InventoryItem *tillwick::HeldForAction()
 {
 	InventoryItem *item = ActiveItem();
@@ -29,7 +29,7 @@ void tillwick::UseTool(Vec to)
 		Pour(to);
 }
 
-// Pressed on the spot, without a direction: he eats food, and lays seeds before his feet.
+// A press without a direction: the player eats food, and lays seeds before his feet.
 void tillwick::CenterAction()
 {
 	const InventoryItem *item = HeldForAction();
@@ -53,7 +53,7 @@ void tillwick::CenterAction()
 	CheckEmptyItem(active_item_name);
 }
 
-// Straight ahead. Seeds fall before his feet, if there is no soil near.
+// Uses the item straight ahead. Seeds fall before the player's feet, if there is no soil near.
 void tillwick::ArcadeAction()
 {
 	const InventoryItem *item = HeldForAction();
@@ -66,7 +66,7 @@ void tillwick::ArcadeAction()
 	CheckEmptyItem(active_item_name);
 }
 
-// By pointer or finger, what can't be thrown again and again goes once a press.
+// Uses the item towards a place. By pointer or finger, what has no rapid fire goes once a press.
 void tillwick::PointedAction(Vec to)
 {
 	const InventoryItem *item = HeldForAction();
@@ -81,8 +81,8 @@ void tillwick::PointedAction(Vec to)
 
 void tillwick::ThrowHorizontal(double distance) { Throw(body->Centre(), Ahead({distance, 0})); }
 
-// Whatever he is doing ends here and leaves nothing behind: no food at his mouth, no raised arm, no water that runs on.
-// Menus, stories, falls and death all come this way.
+// Whatever the player is doing ends here and leaves nothing behind: no food at his mouth, no raised arm, no water that
+// runs on. Menus, stories, falls and death all come this way.
 void tillwick::LeaveOff()
 {
 	const bool busy = acting || eating || reload_timer;

@@ -10,7 +10,7 @@
 #include "junk/pot.h"
 #include "junk/things.h"
 
-// The way to whoever his shot should hit, if anybody is in reach and in sight. He turns that way for a while.
+// The direction to the nearest target in reach and in sight, if there is any. The player turns that way for a while.
 std::optional<Vec> tillwick::AutoAim(bool with_townsfolk, bool without_drones)
 {
 	constexpr double BOSS_REACH = 50000, VOMIT_REACH = 80;
@@ -72,7 +72,7 @@ std::optional<Vec> tillwick::AutoAim(bool with_townsfolk, bool without_drones)
 	return found;
 }
 
-// While he acts he keeps looking at whom he aims at by himself.
+// While the player acts, he keeps looking at the target that he found by himself.
 void tillwick::LookAtTarget()
 {
 	if(autoaim && acting && !autoaim_used)
@@ -87,7 +87,8 @@ void tillwick::LookAtTarget()
 		x_dir_lock = auto_aim_xdir = 0;
 }
 
-// Whoever points at somebody's face, or at a drone in the air, means him, not the ground behind.
+// The townsperson or drone under the pointer. Somebody who points at a face, or at a drone in the air, doesn't mean the
+// ground behind it.
 const Thing *tillwick::FigureAt(Vec pointer) const
 {
 	constexpr Rect PERSON{-16, -6, 16, 52}, DRONE{-18, -18, 18, 24};
@@ -100,17 +101,18 @@ const Thing *tillwick::FigureAt(Vec pointer) const
 	return nullptr;
 }
 
-// A place before him, whichever way he looks.
+// A place in front of the player, whichever way he faces.
 Vec tillwick::Ahead(Vec off) const { return body->Centre() + Vec{off.x * x_dir, off.y}; }
 
-// A tool comes down where he points, or as far that way as it reaches: the ground is seen aslant.
+// Where a tool comes down: at `to`, or as far in that direction as it reaches. Up and down that is half as far, since
+// the ground is seen aslant.
 Vec tillwick::Reached(Vec to, double reach) const
 {
 	const Vec at = body->Centre(), way = to - at;
 	return at + Vec{std::clamp(way.x, -reach, reach), std::clamp(way.y, -reach / 2, reach / 2)};
 }
 
-// Whoever points at a pot means the soil in it.
+// The middle of the pot under the pointer, or else the pointer's own place.
 Vec tillwick::PotAt(Vec pointer) const
 {
 	constexpr double ON_POT = 24;

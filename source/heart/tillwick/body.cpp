@@ -14,7 +14,7 @@
 #include "junk/seed.h"
 #include "junk/stump.h"
 
-// He takes these, too, though they are no items.
+// The player picks these up by touch as well, though they are no items.
 static const std::set<std::string> taken{"keycard", "nectar", "comic", "decoy"};
 
 static void Take(Thing &thing)
@@ -22,7 +22,7 @@ static void Take(Thing &thing)
 	Events::Call(thing, [&thing] { Tillwick.Pickup(thing); });
 }
 
-// He holds out his hands for what the stump gives.
+// The player holds out his hands for what the stump gives.
 void tillwick::StumpTouch(::stump &giver)
 {
 	const bool free = alive && !heavy && !eating && !brainwashed && !stump;
@@ -34,7 +34,7 @@ void tillwick::StumpTouch(::stump &giver)
 	DeEquipItem();
 }
 
-// What is ripe is picked before the pot is lifted.
+// A ripe plant is picked before its pot can be lifted.
 static void TouchPot(pot &pot)
 {
 	if(!pot.take_or_pickup())
@@ -43,7 +43,7 @@ static void TouchPot(pot &pot)
 		Take(pot);
 }
 
-// Tools break the glass of a pod; then its seed is his.
+// Tools break the glass of a pod; then the player can have its seed.
 static void TouchPod(pod &pod)
 {
 	static const std::set<std::string> tools{"hoe", "shovel", "axe"};
@@ -55,30 +55,30 @@ static void TouchPod(pod &pod)
 		pod.harm(1, Tillwick.arms_state);
 }
 
-// Once in every physics step of a touch. Whatever changes the world waits for the next tick.
+// Called in every physics step of a touch. The world may not change then: what changes it is queued.
 static void Tillwick_Collision(Fixture &, Fixture &touched, Contact &contact)
 {
 	constexpr double REACH = 8;
-	tillwick &he = Tillwick;
+	tillwick &player = Tillwick;
 	if(Game::intangible)
 		contact.enabled = false;
-	if(!he.alive)
+	if(!player.alive)
 	{
-		if(he.falling || he.harm_cause == "boss")
+		if(player.falling || player.harm_cause == "boss")
 			contact.enabled = false;
 		return;
 	}
 	const Body &other = *touched.body;
-	if(other.Is(WATER_SOURCE) && he.active_item_name == "can")
-		he.water_source = true;
-	if(other.tag == "tree_static" && he.height)
+	if(other.Is(WATER_SOURCE) && player.active_item_name == "can")
+		player.water_source = true;
+	if(other.tag == "tree_static" && player.height)
 		contact.enabled = false;
 	if(other.tag == "door" || other.tag == "tree_static" || !other.thing)
 		return;
 
 	Thing &thing = *other.thing;
 	const bool sign = thing.category == "symbol";
-	const double reach = REACH + (he.height ? he.height->z : 0);
+	const double reach = REACH + (player.height ? player.height->z : 0);
 	if((thing.pickup_timer && !Engine::Reached(thing.pickup_timer))
 		|| (!sign && thing.height && thing.height->z >= reach))
 	{
@@ -94,7 +94,7 @@ static void Tillwick_Collision(Fixture &, Fixture &touched, Contact &contact)
 		TouchPot(*touched_pot);
 	else if(const seed *sown = dynamic_cast<seed *>(&thing);
 			sown && sown->sprouting && (sown->kind == "apple" || sown->kind == "orange"))
-		return; // he pushes it along
+		return; // the player pushes it along
 	else if(ItemQualities(other.tag).taken_by_touch || taken.contains(other.tag) || dynamic_cast<::bling *>(&thing))
 	{
 		const decoy *cut_out = dynamic_cast<decoy *>(&thing);
@@ -103,13 +103,13 @@ static void Tillwick_Collision(Fixture &, Fixture &touched, Contact &contact)
 			Take(thing);
 	}
 	else if(other.tag == "drone")
-		Events::Call(he, [&he] { he.LoseClothes(); });
+		Events::Call(player, [&player] { player.LoseClothes(); });
 	else if(stump *giver = dynamic_cast<stump *>(&thing))
-		Events::Call(*giver, [&he, giver] { he.StumpTouch(*giver); });
+		Events::Call(*giver, [&player, giver] { player.StumpTouch(*giver); });
 	else if(pod *glass = dynamic_cast<pod *>(&thing))
 		TouchPod(*glass);
 	else if(const junk *wreck = dynamic_cast<junk *>(&thing))
-		he.lifting |= wreck->lifts;
+		player.lifting |= wreck->lifts;
 	else if(charger *machine = dynamic_cast<charger *>(&thing))
 	{
 		if(machine->kind == "protect")
@@ -127,7 +127,7 @@ void tillwick::Physics()
 	transform->place_body = camera_transform->place_body = shadow->place_body = body;
 }
 
-// In a jump he clears what is low.
+// In a jump the player clears what is low.
 void tillwick::FilterBody()
 {
 	constexpr double HIGH = 5;

@@ -19,7 +19,7 @@
 
 static void PickupSound() { Audio::PlaySound("pickup-" + std::to_string(Chance::Whole(1, 7))); }
 
-// He touched something. The same thing may come several times in a tick: taken once, it is gone.
+// The player touched something. The same thing may come several times in a tick: taken once, it is gone.
 void tillwick::Pickup(Thing &thing)
 {
 	const bool sign = thing.category == "symbol";
@@ -169,7 +169,7 @@ void tillwick::PickCactus(Thing &thing)
 
 bool tillwick::PlantPick() const { return !eating && !brainwashed && !(acting && !active_item_name.empty()); }
 
-// What he doesn't want slides away.
+// Pushes away what the player doesn't take, like a puck.
 void tillwick::Hockey(Thing &thing)
 {
 	constexpr double STRENGTH = 8000;
@@ -178,7 +178,8 @@ void tillwick::Hockey(Thing &thing)
 }
 
 // Hives and pots are lifted with both hands, carried slowly and set down again: "pickup", "walk", "throw", "done". With
-// practice, which lasts for the level, that goes faster. Without a thing he has one among his items.
+// practice, which lasts for the level, that goes faster. Without a `thing`, the load is among the player's items
+// already.
 void tillwick::HeavyPickup(Thing *thing, std::string kind, bool skip_lift)
 {
 	if(heavy || WearingAnything("clothes") || (thing && !Engine::Passed(thing->pickup_timer.value_or(-1))))
@@ -189,7 +190,7 @@ void tillwick::HeavyPickup(Thing *thing, std::string kind, bool skip_lift)
 		ClearNonBeeBling();
 	else
 		ClearAllBling();
-	if(active_item_name != kind) // on the way into his hands it comes here twice
+	if(active_item_name != kind) // NewItem calls this function again, with the load chosen already
 		last_item_name = active_item_name;
 
 	if(thing)
@@ -237,7 +238,8 @@ void tillwick::HeavyThrow()
 	heavy_timer = Engine::animations->After(heavy_practised ? .75 : 1.125)->OnEnd(*this, [this] { HeavyDone(); });
 }
 
-// Puts it down before him. Where there is no room he goes on carrying, or drops it `at_once` where he stands.
+// Puts the load down in front of the player. Where there is no room he goes on carrying it or, if it must be `at_once`,
+// drops it where he stands.
 void tillwick::HeavyDone(bool at_once)
 {
 	constexpr double AHEAD = 24;
@@ -280,7 +282,7 @@ void tillwick::HeavyDone(bool at_once)
 	ReEquipCheck(); // what he held before
 }
 
-// Without a suit he kicks doors open.
+// Without a suit the player kicks doors open.
 void tillwick::on_door_open(Thing &)
 {
 	constexpr int KICK = 9;

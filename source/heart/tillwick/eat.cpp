@@ -24,8 +24,8 @@ namespace {
 		return Engine::difficulty == Game::EASY ? 150 : 25;
 	}
 
-	// The face chews, and the food grows smaller. With an appetite, steps are left out: towards `skip_to`, by what the
-	// appetite has above `slack`.
+	// What happens in one frame of a meal: the face chews, and the food grows smaller. The faster the player eats, the
+	// more frames he skips: as many as eat_repeat exceeds `slack` by, but not past `skip_to`.
 	struct Chew
 	{
 		int frame;
@@ -77,7 +77,7 @@ void tillwick::Eat()
 	if(active_item_name != eat_item_name)
 	{
 		if(!active_item_name.empty() && active_item_name == food->generates)
-			VisualEquip(food->name); // the mouth stays as it is
+			VisualEquip(food->name); // what the food has made in the mouth stays chosen
 		else
 			EquipItem(eat_item_name);
 	}
@@ -92,7 +92,7 @@ void tillwick::Eat()
 	arms_eat_switch = false;
 }
 
-// Whatever he takes meanwhile: the food stays in his hands until he has bitten it off.
+// Until the food is bitten off it stays in the player's hands, whatever he takes meanwhile.
 bool tillwick::Bites() const { return eating && eat_frame < BITE; }
 const std::string &tillwick::InHands() const { return Bites() ? digest_item_name : active_item_name; }
 
@@ -141,7 +141,7 @@ void tillwick::EatLogic()
 		EatEnd();
 }
 
-// The meal is over, or something came between: his hands hold again what is chosen.
+// The meal is over, or something came between: the player's hands show again what he has chosen.
 void tillwick::EatStop()
 {
 	if(!std::exchange(eating, false))
@@ -172,7 +172,7 @@ void tillwick::EatEnd()
 	}
 }
 
-// The bite: the food is in his stomach, and does him good. False: there was none any more.
+// The bite: the food goes into the stomach, and does the player good. False: there was none any more.
 bool tillwick::EatComplete()
 {
 	const std::string food = digest_item_name;
@@ -275,7 +275,7 @@ void tillwick::CountShots(const StomachSlot &slot)
 	HUD::UpdateStomach(MOUTH, made->amount);
 }
 
-// `uses_it`: he goes on with what the food makes.
+// Puts what the food makes into the mouth. `uses_it`: the player takes it up at once.
 void tillwick::FillMouth(const StomachSlot &slot, bool uses_it)
 {
 	const std::string made = slot.generates;
@@ -287,7 +287,7 @@ void tillwick::FillMouth(const StomachSlot &slot, bool uses_it)
 	CountShots(slot);
 }
 
-// He has only one thing in the mouth at a time.
+// The player has only one thing in the mouth at a time.
 void tillwick::ClearStomach(const std::string &keep)
 {
 	std::vector<std::string> others;
@@ -342,7 +342,7 @@ bool tillwick::UseUp(int number)
 	return false;
 }
 
-// A shot of what a plant made. On easy they never end.
+// One shot of what a plant made is used up. On easy they never end.
 void tillwick::DigestPlant(const std::string &food)
 {
 	if(Engine::difficulty == Game::EASY)
@@ -362,7 +362,7 @@ void tillwick::DigestPlant(const std::string &food)
 		return;
 	HUD::RemoveMouthItem();
 	mouth_item = MouthItem();
-	// A held button goes on, as long as there is more to eat. The last one he keeps, to sow it.
+	// With the button held, the player eats the next one. The last one he keeps, to sow it.
 	const InventoryItem *more = Item(food);
 	if(!acting || !more || more->amount == 1 || !EatEquip())
 		return;

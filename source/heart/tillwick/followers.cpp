@@ -16,7 +16,7 @@ bool tillwick::IsFollower(const std::string &kind)
 	return kinds.contains(kind);
 }
 
-// Their places in the line are those in the list.
+// `follow_order` is a follower's place in the list, from 1.
 void tillwick::AddFollower(Thing &creature)
 {
 	constexpr std::size_t MOST = 20;
@@ -28,7 +28,7 @@ void tillwick::AddFollower(Thing &creature)
 	if(Effects::Plain())
 		return;
 
-	// For a while he stands in green light.
+	// The new follower stands in green light.
 	creature.effect = Effects::StreamNew({}, {.25, 1, .25}, 64, creature.prop->priority + 1);
 	if(Effects::Stream *stream = creature.effect.get())
 	{
@@ -57,7 +57,7 @@ void tillwick::RemoveFollower(Thing &creature)
 		each->follow_order = ++order;
 }
 
-// Keeps a short memory of where he was; whoever follows walks along it.
+// Keeps a short memory of where the player was; his followers walk along it.
 void tillwick::Trail()
 {
 	const Vec at = body->Centre();
@@ -97,7 +97,7 @@ void tillwick::Footprint()
 			.stop = 0});
 }
 
-// While he wades, and when he lands in the water.
+// Water splashes while the player wades, and when he lands in it.
 void tillwick::Splash()
 {
 	if(!(walking && !height) && !landed)

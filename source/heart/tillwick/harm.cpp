@@ -18,15 +18,15 @@ static const Curve exploding{{{0, 3}, {.2, 4}, {.4, 5}, {.6, 6}, {.8, 0}}};
 static const Curve toppling{{{0, 1}, {.2, 2}, {.4, 3}, {.6, 4}, {.8, 5}, {1, 6}, {1.2, 7}, {1.4, 8}, {1.6, 9}}};
 
 static const char *const LYING = "tillwick-rip.png";
-static constexpr int LIES = 14; // from this frame on
+static constexpr int LIES = 14; // from this frame on the player lies
 
-static void LieDown(tillwick &him)
+static void LieDown(tillwick &player)
 {
-	him.prop->location = {-5 * him.x_dir, 18};
-	him.prop->scale = {-him.x_dir, 1};
+	player.prop->location = {-5 * player.x_dir, 18};
+	player.prop->scale = {-player.x_dir, 1};
 }
 
-// A jump costs a third of his strength. Held, the key jumps again as long as that lasts.
+// A jump costs a third of the player's stamina. A held key jumps again as long as that lasts.
 void tillwick::Jump(double speed)
 {
 	constexpr int COST = 20, PAUSE = 8;
@@ -87,7 +87,7 @@ void tillwick::HarmInPhysics(double amount, const std::string &cause)
 		Camera::Shake(1);
 }
 
-// Was it this that killed him?
+// True: this blow killed the player, and has a cause.
 bool tillwick::Hurt(double amount, const std::string &cause)
 {
 	constexpr int SOBS = 12;
@@ -143,6 +143,7 @@ void tillwick::Die(const std::string &by)
 	Audio::PlaySound("tillwick-die");
 }
 
+// Plays a death.
 void tillwick::Perish(const std::string &sheet, const Curve &curve)
 {
 	Resources::SpriteTexture(body_prop, sheet);
@@ -150,8 +151,8 @@ void tillwick::Perish(const std::string &sheet, const Curve &curve)
 	death_anim = Engine::animations->Animate(body_prop, curve, Repeat::once);
 }
 
-// The end, however it comes: nothing is held any more, no key, no button, no item, and nothing works in him. What he
-// carries with both arms has to wait until the world may change.
+// The player dies or falls. He lets go of every key, button and item, and nothing that he ate works any more. A load in
+// his arms has to wait until the world may change.
 void tillwick::LetGo()
 {
 	alive = Engine::play = false;
@@ -171,7 +172,7 @@ void tillwick::LetGo()
 	pick_plant_timer.reset();
 }
 
-// What he wears and holds flies off over the edges of the screen.
+// What the player wears and holds flies off over the edges of the screen.
 void tillwick::ScatterClothes()
 {
 	const Vec beyond{Game::worldWidth2 + 64, Game::worldHeight2 + 64};
@@ -186,12 +187,12 @@ void tillwick::ScatterClothes()
 	}
 }
 
-// A retry that goes on where the level stands: the camera comes close, he lies at the last place of return that he had
-// passed, and rises.
+// Brings the player back into the same level: the camera comes close, he lies at the last place of return that he had
+// passed, and gets up.
 void tillwick::Respawn(double delay)
 {
 	if(!scripted.empty())
-		StaticAnimation_End(); // he died in it
+		StaticAnimation_End(); // the player died in the scene
 	dead_zoom = Camera::ZoomGoal();
 	Camera::ZoomTo(70);
 	respawn = true;
@@ -200,9 +201,9 @@ void tillwick::Respawn(double delay)
 	{
 		Camera::SetDefaultCameraParent();
 		own_fall_death = false;
-		Things::AddShadow(*this, "shadow-big.png", true); // it stayed behind at the cliff
+		Things::AddShadow(*this, "shadow-big.png", true); // the shadow stayed behind at the cliff
 	}
-	// However he died, he lies there now.
+	// However the player died, he lies there now.
 	ClearAllBling();
 	StopAllAnims();
 	HideProps();
@@ -233,6 +234,7 @@ void tillwick::Respawn(double delay)
 	});
 }
 
+// The player has got up: he can be steered again.
 void tillwick::Reborn()
 {
 	HUD::ClearInput();

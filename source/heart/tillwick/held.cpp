@@ -14,18 +14,19 @@
 #include "junk/things.h"
 #include "platform/chance.h"
 
-// What some items do by themselves while he holds them.
+// What some items do by themselves while the player holds them.
 
+// Smoke comes out of the player's mouth.
 void tillwick::Puff()
 {
-	constexpr double SMALL = .45; // or his face would be gone
+	constexpr double SMALL = .45; // a bigger one would hide his face
 	if(!Engine::Passed(puff_timer))
 		return;
 	puff_timer = Engine::step + Chance::Whole(8, 16);
 	Blasts::NewPuff({x + Chance::Whole(-4, 4), y}, 30, 0, SMALL);
 }
 
-// With smoke in the belly. `weight`: how long his face shows it; 0: by chance.
+// With smoke in the belly the player burps now and then. `weight`: how long his face shows it; 0: by chance.
 void tillwick::Burp(int weight, bool forced)
 {
 	constexpr int WAIT = 128, AHEAD = 40;
@@ -52,7 +53,7 @@ void tillwick::Burp(int weight, bool forced)
 	CheckEmptyItem(active_item_name);
 }
 
-// With spit in his mouth he drools.
+// With spit in his mouth the player drools.
 void tillwick::Drool()
 {
 	if(arms_state == "blow")
@@ -66,7 +67,7 @@ void tillwick::Drool()
 	Things::Make<spit>(Chance::Sign()).drip(mouth + Vec{0, up}, prop->priority - 16, up);
 }
 
-// After a cactus, crumbs fall out of it.
+// After a cactus, crumbs fall out of the player's mouth.
 void tillwick::Chunks()
 {
 	if(arms_state == "vomit")
@@ -78,7 +79,7 @@ void tillwick::Chunks()
 	Crumbs(Chance::Whole(1, 5), "cactus");
 }
 
-// Raises his hands, and a cloud goes to every patch of soil.
+// The player raises his hands, and a cloud goes to every patch of soil.
 void tillwick::RainDance()
 {
 	constexpr int LASTS = 384;
@@ -100,11 +101,11 @@ void tillwick::RainDance()
 	HideItem();
 }
 
-// On hard, the bees of the hive that he carries sting. A bee hat keeps them off.
+// On hard, the bees of the hive that the player carries sting. A hat with a veil keeps them off.
 void tillwick::HiveDamage()
 {
 	constexpr int PAUSE = 32;
-	constexpr double WET = 250; // more
+	constexpr double WET = 250; // harm added in water
 	if(Engine::difficulty < Game::HARD || (heavy_state != "walk" && heavy_state != "throw") || BeeHat())
 		return;
 	if(!bee_ouch)
@@ -117,6 +118,7 @@ void tillwick::HiveDamage()
 	bee_ouch = Engine::step + PAUSE;
 }
 
+// A bit of the player's soul flies into a repeater.
 void tillwick::SoulSuck(repeater &taker)
 {
 	Symbols::NewSoul({.at = {2 * x_dir, 19}, .extra_priority = -64, .follow = body, .intake = &taker});

@@ -9,8 +9,7 @@
 
 InventoryItem *tillwick::Item(const std::string &kind) { return util::find_in(items, kind); }
 
-// Takes what lies in the world, or is given: as much as there is room for. `flying` is a picture that flies into the item
-// bar though there is no thing to take.
+// Takes as many as there is room for.
 bool tillwick::NewItem(const std::string &kind, int amount, Thing *from, const PropRef &flying)
 {
 	const symbol *sign = dynamic_cast<symbol *>(from);
@@ -133,7 +132,7 @@ void tillwick::EquipItem(std::string kind)
 		return; // his hands are full
 	const InventoryItem *item = Item(kind), *laid_aside = ActiveItem();
 	if(item && item->category == "symbol" && laid_aside && laid_aside->category != "symbol")
-		last_item_name = active_item_name; // until he has paid
+		last_item_name = active_item_name; // he takes it up again when he has paid
 	DeEquipItem();
 	if(!item)
 		return;
@@ -145,7 +144,7 @@ void tillwick::EquipItem(std::string kind)
 	if(item->clears_bling)
 		ClearAllBling();
 	VisualEquip(kind);
-	if(item->category != "symbol") // who is paying goes on, or new signs would come faster than he presses
+	if(item->category != "symbol") // the button stays held while he pays: symbols may come faster than he can press it
 		ClearActionInput();
 	HUD::ChooseItem(item);
 }
@@ -168,7 +167,7 @@ void tillwick::DeEquipCheck()
 		DeEquipItem();
 }
 
-// As soon as neither signs nor a suit keep him from it.
+// Takes up again what the player laid aside, as soon as neither symbols nor a suit keep him from it.
 void tillwick::ReEquipCheck()
 {
 	if(brainwashed || WearingAnything("clothes"))
@@ -199,7 +198,7 @@ void tillwick::EquipItemGenerates(const std::string &food)
 		EquipItem(item->generates);
 }
 
-// Steps to the next or the last place of the item bar; past its ends the hands are empty.
+// Steps to the next or the previous place of the item bar; past its ends the hands are empty.
 void tillwick::EquipNext()
 {
 	if(!EquipPlace(ActiveItem() ? ActiveItem()->hud_index + 1 : 1))
@@ -211,7 +210,8 @@ void tillwick::EquipPrev()
 		EquipItem();
 }
 
-// For most things he undresses. False: there is nothing that he may use now.
+// Takes up the item at a place of the item bar; for most items the player undresses first. False: there is none, or he
+// may not use it now.
 bool tillwick::EquipPlace(int place)
 {
 	for(const auto &[kind, item] : items)

@@ -13,7 +13,7 @@
 #include "junk/things.h"
 #include "platform/chance.h"
 
-// A column of light gathers on him, he rises in a storm of shards, and the level is won.
+// A column of light gathers on the player, he rises in a storm of shards, and the level is won.
 void tillwick::Lift()
 {
 	constexpr int GATHERING = 48, WAITING = 48;
@@ -38,7 +38,7 @@ void tillwick::Lift()
 		DeEquipItem();
 		prop->location = {0, DRY};
 		shadow->visible = true;
-		Resources::LoadBossSheet(); // his picture lies there as well
+		Resources::LoadBossSheet(); // its sheet holds the player's picture as well
 		Camera::RemoveAnchors();
 		Audio::PlayMusic(Record.boss_win_song());
 		Camera::camera_zoom_in_offy = 36;
@@ -85,7 +85,7 @@ void tillwick::Lift()
 		case LiftState::white:
 			Director::ClearToldStories();
 			Director::Win();
-			if(HUD::wash) // on behind the result
+			if(HUD::wash) // the colour goes on behind the result
 				Shell::menus->Tint(HUD::wash, {0, 0, 1, 1}, 25, Ease::linear);
 			lift_state = LiftState::done;
 			break;
@@ -128,7 +128,7 @@ void tillwick::StartRising()
 	lift_timer = Engine::step + 1;
 }
 
-// One jolt upwards; they come faster and faster. True: he is high enough.
+// One jolt upwards; they come faster and faster. True: the player is high enough.
 bool tillwick::Rise()
 {
 	constexpr int HIGH = 220, BUBBLE_CYCLE = 9, BUBBLE_FRAMES = 5;
@@ -174,7 +174,7 @@ bool tillwick::Rise()
 	return lift_count > HIGH;
 }
 
-// Over the edge of a cliff.
+// The player goes over the edge of a cliff.
 void tillwick::Fall()
 {
 	if(falling)
@@ -185,9 +185,10 @@ void tillwick::Fall()
 	Things::ClearWater(*this, legs_prop);
 }
 
+// One tick of that fall.
 void tillwick::Falling()
 {
-	constexpr double TIPS = 12; // degrees a tick, to the right
+	constexpr double TIPS = 12; // degrees that he turns in a tick, at most
 	ClearInput();
 	HeavyDone(true);
 	const Vec speed = body->Velocity();
@@ -198,5 +199,5 @@ void tillwick::Falling()
 		Animate();
 	}
 	prop->rotation -= std::min(speed.x / 5, TIPS);
-	SetPropPriorities(-1000);
+	SetPropPriorities(-1000); // in front of everything
 }

@@ -6,7 +6,8 @@
 #include "platform/chance.h"
 
 namespace {
-	// Frames of the head. Some stand there more than once: they are drawn more often.
+	// Frames of the head for each mood. One is drawn at random, so those that stand there more than once show more
+	// often.
 	const std::map<std::string, std::vector<int>> expressions{{"normal", {1, 10, 14, 49, 51}}, {"happy", {24, 8}},
 		{"sad", {5}}, {"hmm", {2, 7}}, {"mad", {4, 13}}, {"mad-up", {15}}, {"mad-down", {13}}, {"angry", {3}},
 		{"blank", {4}}, {"ouch", {6}}, {"surprise", {9}}, {"scared", {12}}, {"cry", {5, 6, 23}}, {"down", {13, 55, 56}},
@@ -23,7 +24,7 @@ namespace {
 	const std::map<std::string, Twitch> twitches{{"down", {16}}, {"mad", {12}}, {"mad-up", {12}}, {"mad-down", {12}},
 		{"happy", {16}}, {"vomit", {8}}, {"yellow", {3}}, {"cry", {5, false}}};
 
-	// Free of the last symbol, he shakes it off: tick and frame.
+	// Free of the last symbol, the player shakes it off: tick and frame.
 	const std::map<int, int> relief{
 		{1, 2}, {15, 34}, {30, 36}, {45, 37}, {55, 38}, {70, 35}, {85, 36}, {100, 35}, {120, 36}, {140, 1}};
 }
@@ -48,7 +49,7 @@ bool tillwick::Scared() const
 	return weight("scared") > 0 || weight("surprise") > 1;
 }
 
-// The strongest mood shows on his face; all of them fade.
+// The strongest mood shows on the player's face; all of them fade.
 void tillwick::WeighMoods()
 {
 	std::string strongest = "normal";
@@ -67,7 +68,7 @@ void tillwick::WeighMoods()
 	if(changed)
 	{
 		if(util::in_table(face, BLINKS))
-			face = 1; // some moods have no face of their own: he doesn't sleep through them
+			face = 1; // some moods have no face of their own, and his eyes must not stay closed
 		Expression(strongest);
 		expression_timer = 0;
 	}

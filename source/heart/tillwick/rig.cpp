@@ -12,8 +12,8 @@
 #include "platform/image.h"
 #include "platform/render.h"
 
-// He is drawn in layers: the legs below, body and front arm above them, then the head and what he wears. Two words tell
-// what they show: legs_state the lower layer, arms_state the upper one.
+// The player is drawn in layers: the legs below, body and front arm above them, then the head and what he wears. Two
+// words name the poses: legs_state that of the lower layer, arms_state that of the upper one.
 namespace {
 	const Curve walk = Curve::Row(8, 1, .1), run = Curve::Row(1, 13, .075), idle = Curve::Row(1, 7, .2),
 				tear = Curve::Row(6, 1, .075);
@@ -34,7 +34,7 @@ namespace {
 	const Curve finding_page{{{0, 1}, {.2, 2}, {.4, 3}, {.6, 4}, {.8, 1}}};
 	const Curve reading{{{0, 5}, {.3, 6}, {.6, 7}, {.9, 8}, {1.2, 5}}};
 
-	// What the upper layer shows for a word.
+	// What the upper layer shows in a pose.
 	struct Arms
 	{
 		std::string body{}, suit_body{}; // none: nothing
@@ -42,7 +42,7 @@ namespace {
 		std::string arm{}, suit_arm{};
 		const Curve *arm_curve = nullptr;
 		bool once = false;     // stops on the last frame
-		bool snaps = false;    // its place is told from the head
+		bool snaps = false;    // its place is measured from the head
 		bool headless = false; // the picture has a head of its own
 		Vec body_at{}, arm_at{};
 	};
@@ -129,7 +129,7 @@ namespace {
 		{"wakeup", {.image = "tillwick-wakeup.png", .curve = &tillwick::wakeupcurve, .at = {9, -3}, .once = true}},
 		{"examine", {.image = "tillwick-wakeup.png", .curve = &tillwick::examinecurve, .at = {9, -3}}}};
 
-	// Where things go, by what he does: first by the upper word, then by the lower one, or for "all".
+	// Where things go, by pose: first by arms_state, then by legs_state, or for "all".
 	using Places = std::map<std::string, std::map<std::string, Vec>>;
 
 	const Places body_offsets{// from the head to a body that snaps to it
@@ -138,7 +138,7 @@ namespace {
 		{"smoke", {{"all", {-1, -14}}}}, {"vomit", {{"all", {-1, -14}}}}, {"calm", {{"all", {-1, -14}}}},
 		{"throw", {{"all", {3, -15}}, {"idle", {3, -16}}}}, {"eat", {{"all", {1, -14}}}}, {"blow", {{"all", {1, -8}}}}};
 
-	const Places item_offsets{// from the hand to what it holds; here the upper word comes second
+	const Places item_offsets{// from the hand to the item in it, by that item and then by arms_state
 		{"hoe", {{"idle", {-3, -9}}, {"walk", {-3, -9}}, {"run", {-3, -9}}, {"jump", {-3, -9}}}},
 		{"shovel", {{"idle", {2, -6}}, {"walk", {2, -6}}, {"run", {2, -6}}, {"jump", {2, -6}}, {"karate", {-3, -14}}}},
 		{"axe", {{"idle", {2, -9}}, {"walk", {2, -9}}, {"run", {2, -9}}, {"jump", {2, -9}}, {"karate", {2, -9}}}},
@@ -176,8 +176,8 @@ namespace {
 			animation->Cancel();
 	}
 
-	// He stays in the air as he took off. Only out of pictures that show his head or a tool as well he leaps, or he would
-	// have two of them.
+	// In a jump the player keeps the pose in which he took off. Only a pose whose picture has a head or a tool of its
+	// own gives way to that of a jump, or he would have two of them.
 	bool Freezes(const std::string &word, const std::optional<std::string> &before)
 	{
 		return word == "jump" && !(before && util::value_or(arms_poses, *before, {}).headless);
@@ -186,7 +186,7 @@ namespace {
 
 const Curve tillwick::deathcurve = Curve::Row(1, 15, .15);
 
-// He lies for a while, opens an eye, yawns and gets up; afterwards he looks about.
+// The player lies for a while, opens an eye, yawns and gets up; afterwards he looks about.
 const Curve tillwick::wakeupcurve = [] {
 	Curve made{{{0, 1}, {.4, 2}, {.8, 3}, {1.2, 4}, {1.6, 5}}};
 	auto row = [&](int first, int last, double start) {
@@ -220,7 +220,7 @@ void tillwick::Graphics()
 	arm1_prop = part(prop);
 	body_prop = part(prop);
 	legs_prop = part(prop);
-	arm2_prop = part(prop, {5, -1}, "tillwick-arm.png"); // only photographed
+	arm2_prop = part(prop, {5, -1}, "tillwick-arm.png"); // seen in snapshots only
 	arm2_prop->scale = {-1, 1};
 	tie_prop = part(prop, {-1, 0}, GetBlingShowDeck("tie"));
 	head_prop = part(prop, {}, "tillwick-head.png");
@@ -293,7 +293,7 @@ void tillwick::SetPropPriorities(double priority)
 		carried->set_priority(priority - PART);
 }
 
-// How he holds his arms from now on; nothing: as before.
+// The pose that the player's arms change to; nothing: they keep theirs.
 static std::optional<Arms> NewArms(tillwick &he)
 {
 	if(he.arms_state == he.shown_arms)
@@ -355,7 +355,7 @@ static ActionRef Move(const tillwick &he, const PropRef &part, const Curve *curv
 	return made;
 }
 
-// Chooses pictures and movements for words that are new.
+// Chooses pictures and animations, if arms_state or legs_state has changed.
 void tillwick::Animate()
 {
 	if(!scripted.empty() && StaticAnimation_Step())
@@ -398,7 +398,7 @@ void tillwick::Animate()
 		glow_legs_prop->deck = Glow(legs_image);
 	}
 
-	// With a load he lifts his feet only to walk.
+	// With a load the player lifts his feet only to walk.
 	if(legs_state == "heavy-walk" && legs_anim)
 		v > 0 ? legs_anim->Start() : legs_anim->Pause();
 }
@@ -520,7 +520,7 @@ void tillwick::HideProps()
 	shadow->visible = false;
 }
 
-// A picture of him for the posters.
+// Saves a picture of the player for the posters.
 void tillwick::Snapshot()
 {
 	Render::Buffer photo(Posters::width, Posters::height + 8);
@@ -550,7 +550,7 @@ void tillwick::StopAllAnims()
 		Halt(each);
 }
 
-// Fruit and the soul make him shine.
+// Fruit and the soul make the player glow.
 
 void tillwick::GlowOn(bool keep_time)
 {
@@ -582,7 +582,7 @@ void tillwick::GlowOff()
 		Engine::sprite_layer.Remove(each);
 }
 
-// The shine swells, once a level.
+// The glow swells, once a level.
 void tillwick::GlowBurst(double size)
 {
 	if(std::exchange(glow_has_burst, true))
@@ -607,7 +607,7 @@ void tillwick::OrangeGlow(int amount)
 	GlowBurst();
 }
 
-// While an orange works he sees where the drones will fly.
+// While an orange works, the player sees where the drones will fly.
 void tillwick::OrangeLogic(int change)
 {
 	orange += change;

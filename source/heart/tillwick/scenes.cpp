@@ -16,14 +16,14 @@
 #include "menus/menus.h"
 #include "platform/chance.h"
 
-// He has no time for the player: he sleeps, reads, strikes the last blow, rises or falls.
+// Is the player busy with a scene? He sleeps, reads, strikes the last blow, rises or falls.
 bool tillwick::Engrossed() const
 {
 	const bool rises = lift_state != LiftState::none && lift_state != LiftState::timer;
 	return asleep || spellbound || comic_timer || !scripted.empty() || rises || falling;
 }
 
-// The first scene: he lies asleep, the camera is close, and he gets up.
+// The first scene: the player lies asleep, the camera is close, and he gets up.
 bool tillwick::Wakeup()
 {
 	wakeup = Game::story || !Engine::retries;
@@ -38,7 +38,7 @@ bool tillwick::Wakeup()
 	return true;
 }
 
-// It is over as soon as he walks.
+// One tick of the first scene, which is over as soon as the player walks.
 void tillwick::WakeupStep()
 {
 	constexpr int EYE_OPENS = 6, SITS = 15, RISES = 34, STANDS = 46;
@@ -65,7 +65,7 @@ void tillwick::WakeupStep()
 	}
 }
 
-// One tick of the way to the granny. In the kidnap he stands to her left, and a little below.
+// One tick of the player's way to Granny. In the kidnap he stands to her left, and a little below.
 void tillwick::MoveToGranny(bool kidnap)
 {
 	constexpr double BESIDE = 38, BELOW = 16, NEAR = 6, SPEED = 24;
@@ -83,7 +83,7 @@ void tillwick::MoveToGranny(bool kidnap)
 	body->SetVelocity(util::unit(way) * Vec{SPEED, SPEED / 2});
 }
 
-// A found page of the comic is his from the first touch: he looks at it, then it fills the screen.
+// A found page of the comic is the player's from the first touch: he looks at it, then it fills the screen.
 
 void tillwick::PickupComic(Thing &thing)
 {
@@ -125,7 +125,7 @@ void tillwick::ReadComic()
 	}
 }
 
-// He has read enough, or is disturbed.
+// The player has read enough, or is disturbed.
 void tillwick::LookUp()
 {
 	if(!std::exchange(comic_timer, 0))
@@ -134,14 +134,14 @@ void tillwick::LookUp()
 		Camera::ZoomTo(100);
 }
 
-// Scenes that play with his whole figure, picture by picture.
+// Scenes that play with the player's whole figure, picture by picture.
 namespace {
 	struct Picture
 	{
 		int ticks;
 		double zoom; // the camera comes as close as this
 	};
-	// With the last blow of the hoe he finishes the round boss.
+	// With the last blow of the hoe the player finishes the round boss.
 	constexpr Picture hoe_strike[]{{11, 94.5}, {11, 93.5}, {11, 92}, {11, 90}, {11, 87.5}, {11, 84.5}, {11, 81},
 		{14, 77}, {24, 72.5}, {20, 67.5}, {18, 62}};
 	constexpr int COMES_DOWN = 10, DRIVEN_IN = 11;
@@ -212,7 +212,7 @@ void tillwick::StaticAnimation_End()
 	Camera::ZoomTo(scripted_zoom);
 }
 
-// A boss leaves nothing but cloth and straw of him.
+// A boss leaves nothing but cloth and straw of the player.
 void tillwick::LimbExplosion()
 {
 	constexpr int LIFE = 24576;

@@ -9,9 +9,10 @@
 #include "menus/menus.h"
 #include "platform/table.h"
 
-// What he has when a level begins.
+// What the player has when a level begins.
 
-// Rows of item and amount. `only_new`: what he has already is left out.
+// Gives the items of a table, whose rows are a name and an amount. `single`: one of each. `only_new`: not what the
+// player has already.
 void tillwick::GiveRows(const Table &rows, bool single, bool only_new)
 {
 	for(const Table &row : rows.List())
@@ -24,7 +25,7 @@ void tillwick::GiveRows(const Table &rows, bool single, bool only_new)
 	}
 }
 
-// What was chosen for this level, and what the level adds.
+// What the player packed for this level, and what the level adds.
 void tillwick::ShackItems()
 {
 	const bool hard = Engine::difficulty >= Game::HARD;
@@ -40,7 +41,7 @@ void tillwick::ShackItems()
 	}
 	GiveRows(Record.shack_items(), hard, true);
 	GiveRows(Record.forced_items(), hard, false);
-	// Whoever works on a level has what he could have chosen for it.
+	// A developer who starts the level directly has all that he could have packed.
 	if(!Game::release && Game::ArgNumber("level") == Engine::level)
 		for(const std::string &kind : Campaign::ItemsBefore(*Engine::level))
 			if(!Item(kind))
@@ -53,7 +54,7 @@ void tillwick::LevelItems()
 		GiveRows(Record.items(), false, false);
 }
 
-// A load is in his arms from the first moment.
+// A load among the items is in the player's arms from the first moment.
 void tillwick::CarryHeavyItems()
 {
 	std::vector<std::string> loads;
@@ -73,7 +74,7 @@ void tillwick::CheckpointItems()
 		return;
 	for(const auto &[kind, remembered] : Director::checkpoint->items)
 		(Item(kind) ? *Item(kind) : AddItem(kind)).amount = remembered.amount;
-	// What he breathes comes from the plants that he has eaten.
+	// The mouth's item comes back together with the plant that made it.
 	for(const auto &[slot, eaten] : Director::checkpoint->stomach)
 		if(const InventoryItem *made = Item(eaten.generates))
 		{
@@ -91,7 +92,7 @@ void tillwick::AddHats()
 	AddBling("hats", 24, 28);
 }
 
-// For whoever works on a level: sets of items, by their arguments, and what he holds.
+// For developers: arguments that give sets of items, and `equip`, which puts items into the player's hands.
 static void GiveWhatArgumentsSay()
 {
 	static constexpr std::pair<const char *, const char *> SETS[] = {{"danger", "apple,decoy,smoke"},
@@ -116,7 +117,7 @@ static void GiveWhatArgumentsSay()
 			Tillwick.active_item_name = kind;
 }
 
-// What the level allows him to wear, and how he stands there.
+// What the player holds at first, which way he faces, and what the level allows him to wear.
 void tillwick::Prototype()
 {
 	if(const std::string kind = Record.equip(); Item(kind))

@@ -5,7 +5,7 @@
 #include "engine/hud.h"
 #include "engine/keys.h"
 
-// What keys and sticks make him do.
+// What keys and sticks make the player do.
 
 void tillwick::OnKeyboardEvent(int code, bool down)
 {
@@ -81,8 +81,8 @@ void tillwick::OnKeyboardEvent(int code, bool down)
 		EquipPlace(code - '0');
 }
 
-// A stick walks at its own pace. Centred in one direction it gives the pace of the keys back, though the other may still
-// be pushed.
+// A stick has its own walking speed. When one of its axes is centred, the speed of the keys applies again, even while
+// the other is still pushed.
 void tillwick::OnJoystickAxisEvent(const std::string &axis, int value)
 {
 	constexpr double STICK_SPEED = 135;
@@ -104,7 +104,7 @@ void tillwick::ClearWays()
 	up_left = up_right = down_left = down_right = false;
 }
 
-// A held diagonal gives way to a straight key, with both its directions.
+// Lets go of a held diagonal, and of both its directions, when a straight key is pressed.
 void tillwick::ClearDiagonals()
 {
 	if(up_left)

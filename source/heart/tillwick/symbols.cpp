@@ -8,9 +8,9 @@
 
 #include <climits>
 
-static constexpr Game::ByDifficulty TOO_MANY{INT_MAX, 32, 1}; // he can no longer move
+static constexpr Game::ByDifficulty TOO_MANY{INT_MAX, 32, 1}; // with so many symbols the player can no longer move
 
-// Circles, squares and triangles take hold of his mind: as long as he has any, he can use nothing else.
+// Circles, squares and triangles take hold of the player's mind: as long as he has any, he can use nothing else.
 void tillwick::SymbolBrainwash()
 {
 	constexpr int ZOMBIE = 16;
@@ -81,7 +81,7 @@ void tillwick::SymbolBrainwash()
 
 void tillwick::ClearSymbols()
 {
-	constexpr int IMMUNE = 16;
+	constexpr int IMMUNE = 16; // ticks
 	for(const char *kind : {"circle", "square", "triangle"})
 		if(InventoryItem *item = Item(kind))
 		{

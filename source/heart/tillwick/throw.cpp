@@ -16,7 +16,9 @@
 #include "junk/things.h"
 #include "platform/chance.h"
 
-// One throw, as the ways of throwing see it.
+#include <numbers>
+
+// What the functions for each kind of item are told of a throw.
 struct tillwick::Throwing
 {
 	Vec from;
@@ -25,26 +27,26 @@ struct tillwick::Throwing
 	InventoryItem &item;
 };
 
-// Where it goes then.
+// How the thing flies.
 struct tillwick::Flight
 {
 	Vec way;
-	Vec drift;  // his own speed, which goes with it
-	bool aimed; // at somebody whom he found by himself
+	Vec drift;  // the player's own speed, which is added
+	bool aimed; // at a target that the player found by himself
 };
 
 namespace {
-	// A stone's throw: from where the hand is to where the thing begins.
+	// Units from the player to where a thrown thing begins.
 	constexpr double HAND = 8;
 
-	// He must not drift against his own aim.
+	// The player's own speed must not work against his aim.
 	Vec WithoutOpposing(Vec drift, Vec aim) { return drift.x * aim.x < 0 ? Vec{0, drift.y} : drift; }
 }
 
-// The angle of what flies that way, in degrees.
+// The angle, in degrees, at which something that flies this way is drawn.
 static double Slope(Vec way)
 {
-	constexpr double DEGREES = 57.29577951308232;
+	constexpr double DEGREES = 180 / std::numbers::pi;
 	return way.x != 0 ? std::atan(way.y / way.x) * DEGREES : way.y > 0 ? 270 : 90;
 }
 
@@ -88,7 +90,8 @@ void tillwick::Throw(Vec from, Vec to)
 		SendSoul(toss);
 }
 
-// He swings his arm while the button is held. True when the hand opens: on the tenth tick, later after each reload.
+// The player swings his arm while the button is held. True when the hand opens: on the tenth tick, later after each
+// reload.
 bool tillwick::WindUp(const InventoryItem &item)
 {
 	constexpr int SWING = 10;
@@ -108,7 +111,7 @@ bool tillwick::WindUp(const InventoryItem &item)
 	return true;
 }
 
-// One less, with the sound of it. Nobody hears from items that never run out that they do.
+// Uses up one of an item, with its sound. An amount of -1 never runs out.
 void tillwick::Spend(InventoryItem &item)
 {
 	Audio::PlaySound(item.sound);
@@ -116,7 +119,7 @@ void tillwick::Spend(InventoryItem &item)
 		--item.amount;
 }
 
-// What he threw starts at his own height, and can't be caught at once. Animals that eat it become his friends.
+// A thrown thing starts at the player's own height, and can't be caught at once. Animals that eat it follow him.
 void tillwick::LetFly(Thing &thing, double above, double stick, int untouchable)
 {
 	Engine::AddZ(thing, above + (height ? height->z : 0), stick);
@@ -128,7 +131,7 @@ void tillwick::LetFly(Thing &thing, double above, double stick, int untouchable)
 // The time, in seconds, until something in the air comes down.
 static double InAir(const Thing &thing)
 {
-	constexpr double TICK = 1. / 30;
+	constexpr double TICK = 1. / Engine::TICKS_A_SECOND;
 	Thing alike;
 	alike.prop = std::make_shared<Prop>();
 	alike.height = thing.height;
@@ -138,7 +141,7 @@ static double InAir(const Thing &thing)
 	return ticks * TICK;
 }
 
-// Tossed in an arc, it clears what is low and what grows, comes down where he aimed and stays there.
+// Throws something in an arc: it clears what is low and what grows, comes down at `to` and stays there.
 void tillwick::Toss(Thing &thing, Vec to, double above, int untouchable)
 {
 	constexpr double RISE = 2, RISE_BY_DISTANCE = 1. / 64, NO_BOUNCE = 100;
@@ -161,7 +164,7 @@ void tillwick::Toss(Thing &thing, Vec to, double above, int untouchable)
 
 void tillwick::ThrowIntoFridge(fridge &open, InventoryItem &item)
 {
-	constexpr int NEXT = 4, SWUNG = 6; // he goes on quickly
+	constexpr int NEXT = 4, SWUNG = 6; // ticks: one throw follows the other quickly
 	x_dir = -open.orientation;
 	prop->scale = {x_dir, 1};
 	arms_state = "throw";
@@ -172,7 +175,7 @@ void tillwick::ThrowIntoFridge(fridge &open, InventoryItem &item)
 	throw_timer = SWUNG;
 }
 
-// Symbols go nowhere but into a vending machine of their shape.
+// Symbols can only be thrown into a vending machine of their shape.
 void tillwick::HandOverSymbol(const Throwing &toss)
 {
 	constexpr double REACH = 80, SPEED = 120;
@@ -197,7 +200,7 @@ void tillwick::HandOverSymbol(const Throwing &toss)
 		SymbolBrainwash();
 }
 
-// It flies that way, or towards somebody whom he finds by himself: then the way is `length` long.
+// The flight along `way`, or towards a target that the player finds by himself, and then `length` long.
 tillwick::Flight tillwick::TakeAim(Vec way, double length, bool with_townsfolk, bool without_drones)
 {
 	const Vec drift = body->Velocity();
@@ -208,7 +211,7 @@ tillwick::Flight tillwick::TakeAim(Vec way, double length, bool with_townsfolk, 
 	return {way, WithoutOpposing(drift, way), true};
 }
 
-// Where a fruit leaves his hand, and whether it has so much room before it.
+// Where a fruit leaves the player's hand, and whether nothing stands in the way up to `room` times HAND.
 std::pair<Vec, bool> tillwick::FruitStart(const Throwing &toss, double room)
 {
 	const bool free = Map::TypicalPrecreationCheck(toss.from, toss.from + toss.unit * HAND * room);
@@ -220,7 +223,7 @@ std::pair<Vec, bool> tillwick::FruitStart(const Throwing &toss, double room)
 	return {start, free};
 }
 
-// At somebody; if there is nobody, onto soil or into a pot close by.
+// Throws fruit at a target; if there is none, onto soil or into a pot close by.
 void tillwick::FlyFruit(Thing &fruit, Vec aim, double strength, bool at_townsfolk, int untouchable)
 {
 	constexpr double REACH = 80, BY_DISTANCE = 150, DRIFT = 100, HEIGHT = 24;
@@ -250,7 +253,7 @@ void tillwick::ThrowFruit(const Throwing &toss)
 	FlyFruit(*fruit, toss.unit, 8000, true, 16);
 }
 
-// Heavier than all other fruit. Right before a wall it hardly flies.
+// A cactus is heavier than fruit. Right before a wall it hardly flies.
 void tillwick::ThrowCactus(const Throwing &toss)
 {
 	constexpr double STRENGTH = 1.5e6;
@@ -265,7 +268,8 @@ void tillwick::ThrowCactus(const Throwing &toss)
 	FlyFruit(thrown, free ? toss.unit : Vec{toss.unit.x, -.5}, free ? STRENGTH : STRENGTH / 4, false, 32);
 }
 
-// Where what he sows leaves his hand, and where it should come down. He turns to soil that he found by himself.
+// Where a seed or flower leaves the player's hand, and where it should come down. He turns to soil that he found by
+// himself.
 std::pair<Vec, Vec> tillwick::HandToGround(const Throwing &toss)
 {
 	Vec to = PotAt(toss.from + toss.way);
@@ -287,7 +291,7 @@ void tillwick::ThrowSeed(const Throwing &toss)
 	const auto [start, to] = HandToGround(toss);
 	if(!WindUp(toss.item))
 		return;
-	// With a wall before him it falls behind him.
+	// With a wall before the player the seed falls behind him.
 	const bool free = start == toss.from || Map::TypicalPrecreationCheck(toss.from, start);
 	Thing *seed = Things::New(toss.item.name, x_dir, free ? start : toss.from * 2 - start);
 	if(!seed)
@@ -314,7 +318,7 @@ void tillwick::ThrowFlower(const Throwing &toss)
 	Spend(toss.item);
 }
 
-// An animal that he carried runs, and soon follows him.
+// An animal that the player carried runs, and soon follows him.
 void tillwick::SetFree(const Throwing &toss)
 {
 	arms_state = "throw";
@@ -360,7 +364,7 @@ void tillwick::PlaceDecoy(const Throwing &toss)
 	arms_state = "throw";
 }
 
-// Smoke wins animals over; when he burps it does not.
+// Blown smoke wins animals over, burped smoke doesn't.
 void tillwick::BlowSmoke(const Throwing &toss)
 {
 	constexpr int BREATH = 10, SOUND_PAUSE = 16;
@@ -425,10 +429,10 @@ void tillwick::SendSoul(const Throwing &toss)
 	Spend(toss.item);
 }
 
-// What a flower made of his spittle.
+// Spits what a flower has turned into.
 void tillwick::SpitOut(const Throwing &toss)
 {
-	constexpr int BREATH = 15, FIRST = 5, LAST = 6; // the last frames of his face while he spits
+	constexpr int BREATH = 15, FIRST = 5, LAST = 6; // the last frames of the player's face while he spits
 	arms_state = "blow";
 	if(throw_timer++ <= BREATH || reload_timer)
 		return;
@@ -446,7 +450,7 @@ void tillwick::SpitOut(const Throwing &toss)
 		DigestPlant("flower");
 }
 
-// What a cactus made of him.
+// Vomits what a cactus has turned into.
 void tillwick::VomitOut(const Throwing &toss)
 {
 	constexpr int RETCH = 15;

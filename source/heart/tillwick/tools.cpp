@@ -11,14 +11,15 @@
 #include "junk/symbols.h"
 #include "platform/chance.h"
 
-// Tools strike when their picture does: each looks at the frame that the swing shows.
+// A tool takes effect when its picture strikes, so each function below looks at the frame that is shown.
 
 namespace {
 	const Curve drizzle{{{0, 1}, {.15, 2}, {.3, 3}, {.45, 4}, {.6, 1}}};
+	constexpr int POURING_FRAMES = 8; // added to the can's frame while it pours
 
 	Colour SplashColour(const std::string &kind) { return kind == "water" ? Effects::WATER : Effects::EARTH; }
 
-	// Where the blade bites the ground. `side`: which way it flies.
+	// Earth or water flies up where a blade bites. `side`: to the left (-1) or right (1).
 	void StrikeSplash(Vec at, const std::string &kind, int side, int count = Chance::Whole(6, 12))
 	{
 		Effects::SplashNew({.at = at + Vec{0, -3},
@@ -32,7 +33,7 @@ namespace {
 	}
 }
 
-// Puts a picture into his hands; VisualStep moves it along.
+// Puts a picture into the player's hands; VisualStep moves it along.
 void tillwick::ShowInHands(const std::string &kind, double turned, double size)
 {
 	item1_prop->frame = 1;
@@ -90,7 +91,7 @@ void tillwick::VisualUnequip()
 	}
 }
 
-// The hands show what is chosen, as if he had just taken it.
+// The hands show what is chosen, as if the player had just taken it.
 void tillwick::ShowHeld()
 {
 	if(heavy)
@@ -119,7 +120,7 @@ void tillwick::LeaveFlower()
 void tillwick::Hoe(Vec to)
 {
 	constexpr int STRIKE = 4, LAST = 7;
-	constexpr double REACH = 32, DRAWN_BACK = 2; // by each frame
+	constexpr double REACH = 32, DRAWN_BACK = 2; // `DRAWN_BACK`: nearer with each frame
 	const int frame = arms_state_before == "hoe" && body_anim ? body_prop->frame : 0;
 	if(frame < STRIKE)
 		hoe_struck = false;
@@ -140,7 +141,7 @@ void tillwick::Hoe(Vec to)
 	item1_prop->visible = false;
 }
 
-// The shovel leads water on: it digs beside water, and throws over his shoulder what it took.
+// Digs beside water, which then flows on, and throws over the player's shoulder what the shovel took.
 void tillwick::Shovel(Vec to)
 {
 	constexpr int BITE = 3, TOSS = 1;
@@ -236,7 +237,7 @@ void tillwick::Drizzle(bool on)
 
 void tillwick::Pour(Vec to)
 {
-	constexpr int TIPPING = 16, AMOUNT = 12, POURING_FRAMES = 8;
+	constexpr int TIPPING = 16, AMOUNT = 12;
 	constexpr double ARC = 64, SPRAY = 16;
 	constexpr Vec drops[]{
 		{30, -3}, {23, -3}, {20, -8}, {20, 2}, {15, -9}, {15, 3}, {10, -3}, {20, -16}, {20, 10}, {10, 4}, {10, -10}};
@@ -252,7 +253,7 @@ void tillwick::Pour(Vec to)
 		Vec falls = from + Vec{20. * x_dir, -3};
 		if(wish.aim == Wish::at || wish.aim == Wish::along)
 		{
-			// What he points at gets its share.
+			// What the player points at gets its share.
 			falls = Reached(to, ARC);
 			cells.insert(Map::PhysicsIsoToStaggerGrid(falls));
 			StrikeSplash(falls, "water", x_dir, Chance::Whole(1, 3));
@@ -287,11 +288,11 @@ void tillwick::FillWater()
 		can->contains = Harvest::MAX_WATER_CAN_HOLD;
 	else
 		Audio::PlaySound("watersploosh1");
-	item1_prop->frame = WaterCanIndex() + (water_anim ? 8 : 0);
+	item1_prop->frame = WaterCanIndex() + (water_anim ? POURING_FRAMES : 0);
 	HUD::UpdateCan();
 }
 
-// A full can slops over as he walks. Nothing is lost by it.
+// A full can slops over as the player walks. Nothing is lost by it.
 void tillwick::SpillSlosh()
 {
 	const InventoryItem *can = ActiveItem();
@@ -308,7 +309,7 @@ void tillwick::SpillSlosh()
 		.stop = 0});
 }
 
-// With the soul in mind, sparks rise over his head.
+// With the soul in mind, sparks rise over the player's head.
 void tillwick::ThirdEye()
 {
 	if(!acting && glowing && !apple && !orange)

@@ -7,9 +7,10 @@
 #include "engine/map/cells.h"
 #include "engine/util.h"
 
-// How he walks: where to, and how fast.
+// How the player walks: where to, and how fast.
 
-// Left wins over right and down over up. His aim turns to a new direction within a few ticks, his feet at once.
+// The speed that the input asks for. Left wins over right and down over up. The player's aim turns to a new direction
+// within a few ticks, his feet at once.
 Vec tillwick::Walk()
 {
 	constexpr double FULL_STICK = 30;
@@ -38,8 +39,8 @@ Vec tillwick::Walk()
 	return Vec{across, rise * .5} * moveSpeed * (slow ? .5 : 1);
 }
 
-// Whoever walks up to a poster turns to it, and whoever runs against one stays until it is off: its wall slants, and would
-// lead him on.
+// A player who walks up to a poster turns to it. One who runs against it stops until it is off, since its slanting wall
+// would lead him on.
 Vec tillwick::StopAtPoster(Vec way)
 {
 	if(way.x == 0 && way.y > 0 && matrix->poster)
@@ -48,7 +49,7 @@ Vec tillwick::StopAtPoster(Vec way)
 	return side && side * way.x + 2 * way.y > 0 ? Vec() : way;
 }
 
-// The camera runs ahead of him a little.
+// The camera runs ahead of the player a little.
 void tillwick::LookAhead()
 {
 	constexpr double STEP = 4, FAR = 48;
@@ -63,14 +64,14 @@ void tillwick::LookAhead()
 	Camera::out = true;
 }
 
-// Any farther, and half of him would be out of the picture. He still reaches whatever lies there.
+// Is the player at the side of the map? Any farther, and half of him would be out of the picture.
 static bool AtSide(double x, double way)
 {
 	constexpr double NEAR = 14;
 	return way < 0 ? x < Map::boundaries.x_left + NEAR : x > Map::boundaries.x_right - NEAR;
 }
 
-// All that makes him slower or faster than his legs, or stops him at the sides of the land.
+// All that makes the player slower or faster than his legs, and the sides of the map, which stop him.
 Vec tillwick::Pace(Vec speed)
 {
 	constexpr double IN_AIR = 1.5, LOAD_IN_WATER = 1.25, BOOST_TICKS = 32;

@@ -7,7 +7,7 @@ namespace {
 	struct Kind
 	{
 		const char *name;
-		int variance;            // how much it disguises him
+		int variance;            // how much it disguises the player
 		PropRef tillwick::*part; // that shows it; clothes are drawn by his poses
 		const char *show;        // the sheet of pieces that lie about
 	};
@@ -82,7 +82,7 @@ void tillwick::ClearAllBling()
 			Wear(kind.name, 0);
 }
 
-// A veil keeps bees off: whoever carries a hive keeps it on.
+// These hats have a veil that keeps bees off, so the player keeps them on while he carries a hive.
 bool tillwick::BeeHat() const { return Wearing("hats", 21) || Wearing("hats", 22) || Wearing("hats", 23); }
 
 void tillwick::ClearNonBeeBling()
@@ -129,7 +129,7 @@ std::string tillwick::GetBlingShowDeck(const std::string &kind)
 	return found ? found->show : "";
 }
 
-// A drone that he touches knocks off one piece after the other.
+// A drone that the player touches knocks off one piece after the other.
 void tillwick::LoseClothes()
 {
 	constexpr int PAUSE = 16;
