@@ -9,6 +9,7 @@
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/posters.h"
+#include "junk/symbols.h"
 
 static int TicksToTell(Play &game, const std::string &story, const std::string &key = "")
 {
@@ -66,6 +67,27 @@ TEST(Story, StaysWhereItIsRead)
 	for(int i = 0; i < 60; ++i, game.Ticks(1))
 		ASSERT_TRUE(HUD::OnStoryBox({0, Game::worldHeight2 - 80})) << "after " << i;
 	EXPECT_FALSE(HUD::Shown());
+}
+
+// Whose hands obey the circles hears of that first.
+TEST(Story, CirclesAreUrgent)
+{
+	Play game(2);
+	game.Ticks(2);
+	Director::AddStory("can");
+	game.Ticks(10);
+	Tillwick.Pickup(*Symbols::New("circle", Tillwick.body->Centre()));
+	EXPECT_EQ(Director::CurrentStory(), "circle");
+}
+
+// Words hide neither him nor the saucer that shoots at him.
+TEST(Story, HidesNoDanger)
+{
+	Play game(10);
+	game.Ticks(2);
+	Things::New("circle-boss", 1, Tillwick.body->Centre() + Vec(-150, 60));
+	game.Ticks(20);
+	EXPECT_TRUE(HUD::OnStoryBox({0, 90 - Game::worldHeight2})) << "it stands at the lower edge";
 }
 
 // Once the last one is free, he has the last word: advice comes too late.

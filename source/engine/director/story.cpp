@@ -11,6 +11,7 @@
 #include "engine/hud/story_box.h"
 #include "engine/log.h"
 #include "engine/util.h"
+#include "heart/drones.h"
 #include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "platform/files.h"
@@ -345,11 +346,25 @@ namespace Director {
 		return int(std::ceil((width * (Game::mobile ? 1.5 : 1) + 4) / 10));
 	}
 
-	// Below the upper rim of the land, or in a fight, he may stand where the box usually is. Nobody is hit behind words.
+	static bool IsAfterHim(const Thing &who)
+	{
+		const drone *flies = dynamic_cast<const drone *>(&who);
+		const sheeple *walks = dynamic_cast<const sheeple *>(&who);
+		return (flies && flies->attack) || (walks && walks->attack) || who.category == "boss";
+	}
+
+	// Below the upper rim of the land, or in a fight, he may stand where the box usually is, or whoever is after him. Nobody
+	// is hit behind words.
 	static double HowFarDown() // from 0, the upper edge of the view, to 1
 	{
-		const double top = Engine::visible_world_top_y;
-		return (top - Tillwick.y) / (top - Engine::visible_world_bottom_y);
+		constexpr double CLEAR = .6; // below it he would be hidden himself
+		const double top = Engine::visible_world_top_y, height = top - Engine::visible_world_bottom_y;
+		double highest = Tillwick.y;
+		if(top - highest < CLEAR * height)
+			for(const Thing &each : Engine::thinkers)
+				if(each.body && IsAfterHim(each))
+					highest = std::max(highest, each.body->Centre().y);
+		return (top - highest) / height;
 	}
 	static bool MayBeHidden() { return !Game::mobile && Engine::PlayInputAllowed(); }
 	static bool HidesHim() { return MayBeHidden() && HowFarDown() < .5; }
@@ -429,13 +444,11 @@ namespace Director {
 		stories.erase(stories.begin());
 		story_face.clear();
 		HUD::ShowPortrait(0);
-		if(!stories.empty())
-		{
-			Begin();
-			telling.next = Engine::step + BETWEEN_PAGES;
-			return;
-		}
 		HUD::HideStoryBox();
+		if(stories.empty())
+			return;
+		Begin();
+		telling.next = Engine::step + BETWEEN_PAGES;
 	}
 
 	// The whole page shows at once, but for its last letters.

@@ -81,7 +81,11 @@ void tillwick::TellOfNewKind(const std::string &kind)
 {
 	const bool is_new = util::in_table(kind, Record.progression_items());
 	if((is_new || util::in_table(kind, Record.pickup_stories())) && Engine::retry_clues.insert(kind).second)
+	{
+		if(kind == "circle")
+			Director::StopStories(); // his hands obey somebody else: nothing is more urgent
 		Director::AddStory(kind);
+	}
 }
 
 void tillwick::PickSymbol(Thing &thing)
