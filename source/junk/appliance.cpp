@@ -46,7 +46,7 @@ PropRef appliance::Picture(const std::string &image, Vec at, double before)
 		Resources::Picture(Engine::sprite_layer, image, {.at = at, .parent = prop, .priority = priority - before}));
 }
 
-// Shows the next frame, and answers when the one after it is due. On the first it rests a little.
+// The first frame lasts a little longer, by chance, so that machines don't move in step.
 int appliance::NextFrame(int frames, int ticks)
 {
 	if(++prop->frame <= frames)
@@ -69,7 +69,7 @@ void appliance::wipe()
 		Engine::sprite_layer.Remove(each);
 }
 
-// Blown up, it flies off. Its tile stays blocked.
+// The wreck flies off. Its tile stays blocked.
 void appliance::FlyUp()
 {
 	constexpr int FLIGHT = 128;

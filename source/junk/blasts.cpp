@@ -90,7 +90,7 @@ void junk::Blow()
 	Audio::PlaySound("debris-blow", prop);
 }
 
-// What only shows for a while, where it is put.
+// The base of pictures that only show for a while.
 struct bit : Thing
 {
 	bit(const std::string &name, Vec at, int life, double offset)
@@ -166,7 +166,7 @@ struct puff : bit
 	}
 };
 
-// It flickers where it is made, or on somebody: then it goes with him, and ends with him.
+// A spark flickers in its place, or on a thing that it follows and ends with.
 struct spark : bit
 {
 	Link<Thing> on;
@@ -227,7 +227,7 @@ struct explosion : bit
 	}
 };
 
-// Small and bouncing.
+// A small piece that bounces.
 struct chunk : Thing
 {
 	chunk(Vec at, const std::string &image, int frame)

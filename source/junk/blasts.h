@@ -16,7 +16,7 @@ struct junk : Thing
 	{
 		int least = 0, most = 4; // ticks
 	};
-	bool lifts = false; // left by a boss: it stays, and touching it ends the level
+	bool lifts = false; // the heart of a beaten boss: it stays, and when the player touches it the level ends
 	bool explodes = false;
 	std::optional<Gap> sparks{}, puffs{};
 
@@ -37,7 +37,7 @@ namespace Blasts {
 	void NewDebris(Vec at, int tile, int orientation, Things::Sheet sheet = Things::Sheet::structure);
 	void NewPuff(Vec at, double height = 24, int age = 0, double size = 1); // a small one is thinner, too
 	void NewSpark(Vec at);
-	void NewSpark(Thing &on, Vec aside, int life, int pause); // goes with it
+	void NewSpark(Thing &on, Vec aside, int life, int pause); // moves along with `on`
 	Thing &NewChunk(Vec at, const std::string &image, int frame);
 	struct Explosion
 	{

@@ -2,7 +2,7 @@
 
 #include "junk/loose.h"
 
-// A piece of an outfit.
+// A piece of an outfit that lies about for the player to put on.
 struct bling : loose
 {
 	std::string bling_kind;

@@ -31,7 +31,7 @@ static void Cactus_Collision(Fixture &own, Fixture &other, Contact &contact)
 	}
 	if(self.spikey() && toucher == &Tillwick && Engine::Passed(self.next_spike))
 	{
-		constexpr int SAFE = 16; // from all of them
+		constexpr int SAFE = 16; // ticks without a sting from any cactus
 		Events::Call(self, Tillwick, [] { Tillwick.spike(); });
 		for(cactus &each : Things::All<cactus>())
 			each.next_spike = Engine::step + SAFE;
@@ -152,7 +152,7 @@ void cactus::ThrowSeed()
 	Things::AddShadow(made, "shadow-tiny.png");
 }
 
-// It clings to those that come close, and waits for a chance to throw them off.
+// The cactus clings to drones that come close. When its time comes, it blows up and hurls them away.
 void cactus::FeelDrones()
 {
 	constexpr double CLING = 24, REACH = 36;

@@ -2,8 +2,8 @@
 
 #include "junk/plants.h"
 
-// Bursts when it is touched young, is picked half grown, stings when it is grown up, and in the end throws its seeds and
-// blows up. Thrown, it sticks to drones. Only with all episodes.
+// A cactus. Touched while it is young, it bursts; half grown it can be picked; grown up it stings, throws its seeds and at
+// last blows up. When the player throws one, it sticks to drones. Cacti exist only with `Game::all_episodes`.
 struct cactus : object_plant
 {
 	static constexpr int thrown_state = 6;
@@ -18,16 +18,16 @@ struct cactus : object_plant
 	bool pickable() const { return state == 4 || state == 5; }
 	bool spikey() const { return state >= 7; }
 
-	bool do_explode = false;             // on the next step
+	bool do_explode = false;             // it blows up on the next step
 	std::optional<int> can_explode_time; // from then on a touch sets it off
-	int next_spike = 0;
+	int next_spike = 0;                  // until then it doesn't sting again
 
 private:
 	void build_physics(Vec at, bool thrown);
 	void Ripen();
 	void ThrowSeed();
 	void FeelDrones();
-	void glob(Thing &target);
+	void glob(Thing &target); // it clings to the target
 	void blow_up_or_not(Thing &target);
 	void explode();
 
@@ -35,5 +35,6 @@ private:
 	bool globbing = false;
 	int seeds = 0;
 	std::optional<int> seed_timer;
-	int explode_timer, explode_countdown = 4;
+	int explode_timer,
+		explode_countdown = 4; // when it blows up by itself; how often it must feel a drone before it does so earlier
 };

@@ -17,7 +17,7 @@
 
 #include <cmath>
 
-// What a kind gives to a drone, and what that costs it.
+// What each kind gives to a drone, and what that costs the charger. `raise` lifts its picture.
 struct ChargerKind
 {
 	const char *image;
@@ -79,7 +79,7 @@ void charger::wipe()
 	appliance::wipe();
 }
 
-// Light over those that have much to give.
+// A beam of light stands over a charger that has much to give.
 void charger::ShowStream(bool seen)
 {
 	const bool small = kind == "battery";
@@ -145,7 +145,7 @@ void charger::step()
 		Director::CheckBeamMachines();
 }
 
-// A light runs over it and rests.
+// A light runs over the machine, and rests.
 void charger::Blink()
 {
 	constexpr int FIRST = 2, LAST = 5, ROUND = 12;
@@ -156,7 +156,7 @@ void charger::Blink()
 	++blink_frame;
 }
 
-// What it can spare goes on through its own tube.
+// The energy that it can spare flows on through its tube.
 void charger::Feed()
 {
 	constexpr double PACKET = 250, SPARE = 8250;
@@ -170,7 +170,7 @@ void charger::Feed()
 	tubes.Animate(*this);
 }
 
-// Once a touch, however long he leans on it.
+// It switches once for each touch, however long the player leans against it.
 void charger::touch_switch()
 {
 	constexpr int LETS_GO = 4;
@@ -178,7 +178,7 @@ void charger::touch_switch()
 		flip_switch();
 }
 
-// Only on hard it can be switched on again.
+// Only on hard can a charger be switched on again.
 void charger::flip_switch()
 {
 	if(kind != "protect" || exploded || !Engine::Passed(switch_time))
@@ -193,7 +193,7 @@ void charger::flip_switch()
 	Audio::PlaySound("charger-powerup");
 }
 
-// With the last one the drones lose their power, and the factory its machines.
+// When the last charger is switched off, the drones lose their power and the machines of the factory blow up.
 void charger::SwitchOff()
 {
 	switched_on = false;

@@ -3,8 +3,8 @@
 #include "junk/appliance.h"
 #include "junk/tubes.h"
 
-// Gives drones their power: a "battery", which tubes fill, or endlessly one that keeps the beam going ("collect") or that
-// the player can switch off ("protect").
+// Gives drones their power. A "battery" is filled through tubes. The others are never empty: "collect", which also feeds
+// the beam that turns land to cement, and "protect", which the player can switch off.
 struct charger : appliance
 {
 	int id;
@@ -18,7 +18,7 @@ struct charger : appliance
 	void request_power(Thing &drone) override;
 	void pass_command(const std::string &command, Vec) override { disabled |= command == "disable"; }
 
-	void touch_switch(); // the player may
+	void touch_switch(); // the player leans against it
 	void flip_switch();
 	void drain_all_energy() { fluctuate(-energy); }
 

@@ -8,7 +8,7 @@
 #include "platform/chance.h"
 
 static constexpr int DROPS = 12, DROP_WATER = 8;
-static constexpr double GONE = 250; // so high it dissolves
+static constexpr double GONE = 250; // the height at which it has dissolved
 
 cloud::cloud(Vec at, double height) : at(at), goal(at), above(height), xy_move_timer(Engine::step + 16)
 {

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-// Rises, goes to its place, rains on the soil there and is gone.
+// A rain cloud. It rises, sails to its goal, rains on the soil there and dissolves.
 struct cloud : Thing
 {
 	cloud(Vec at, double height);
@@ -24,7 +24,7 @@ private:
 	void raindrop();
 
 	Vec at, goal;
-	double above, goal_above = 0; // the ground
+	double above, goal_above = 0; // height over the ground, now and at the goal
 	bool raining = false;
 	int xy_move_timer, next_rain = 0;
 	std::vector<Drop> rain;

@@ -6,7 +6,7 @@
 #include "engine/map/cells.h"
 #include "junk/things.h"
 
-// The marker beside it tells its number, or else the level.
+// A marker on the map tells which page it is; without one, the level's record does.
 comic::comic(int facing, Vec at)
 {
 	type = kind = "comic";

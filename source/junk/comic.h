@@ -2,7 +2,7 @@
 
 #include "junk/loose.h"
 
-// A page of the comic, to be read from then on.
+// A page of the comic book that lies about. Once the player has taken it, he can read it at any time.
 struct comic : loose
 {
 	int page = 1;

@@ -2,13 +2,13 @@
 
 #include "junk/loose.h"
 
-// Rides on belts until it bursts.
+// A crate that rides on conveyor belts until it bursts.
 struct crate : loose
 {
 	bool dead = false;
 
 	crate(int orientation, Vec at, int tile);
 	void step() override;
-	bool harm(double amount, const std::string &cause) override; // of a "pipe": crushed without a blast
+	bool harm(double amount, const std::string &cause) override; // a "pipe" crushes it without a blast
 	void explode();
 };

@@ -42,7 +42,7 @@ void decoy::step()
 		Dialog::UpdateStatusBar(*health_status, health, max_health);
 }
 
-// Feathers fly; in the end it falls apart as he does.
+// Every hit tears flakes off it; in the end it falls apart as Tillwick does.
 bool decoy::harm(double amount, const std::string &)
 {
 	constexpr int BAR_TIME = 512;

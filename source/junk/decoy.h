@@ -4,11 +4,11 @@
 
 struct StatusBar;
 
-// A cut-out of the player that others fall for.
+// A cut-out of Tillwick that drones take for him.
 struct decoy : loose
 {
 	double max_health;
-	bool low = true; // folded up: nobody sees it
+	bool low = true; // still folded up: no drone sees it
 	bool dead = false;
 
 	decoy(int orientation, Vec at);

@@ -2,7 +2,7 @@
 
 #include "junk/loose.h"
 
-// Lying there until the player takes it: a hoe, a shovel, an axe or a can.
+// A tool that lies about until the player takes it: a hoe, a shovel, an axe or a can.
 struct equipment : loose
 {
 	int contains = 0; // water in a can

@@ -19,7 +19,7 @@ struct fridge::Layout
 	int columns, rows;
 	std::map<std::string, fridge::Wish> wishes;
 
-	// Full rows, and short ones between them.
+	// How many fruits it holds: every other row is one shorter.
 	int Most() const { return rows * columns - rows / 2; }
 };
 
@@ -73,13 +73,13 @@ fridge::fridge(int facing, Vec at)
 	};
 	add(look.door, look.door_place, 1);
 	add(look.top, look.top_place, 3);
-	// Whoever stands at its near corner stands before it as well.
+	// Somebody at its near corner counts as standing in front of it, too.
 	for(const Tile before : {Tile{orientation, 1}, Tile{0, 2}})
 		if(MapCell *cell = Map::OffsetMatrix(Map::PhysicsIsoToGrid(at), before))
 			cell->fridge = this;
 }
 
-// What this one wants, in place of the usual. In an office: nothing, and it never opens.
+// The map may ask for other food than usual. A fridge in an office wants nothing, and never opens.
 void fridge::info(const InfoObject &note)
 {
 	info_sets.clear();
@@ -118,7 +118,7 @@ std::vector<InfoSet> fridge::Totals() const
 	return all;
 }
 
-// Stays open as long as somebody asks for it.
+// Whoever stands in front of it calls this every tick; soon after the last call it shuts.
 void fridge::OpenUp(bool show_totals)
 {
 	if(info_sets.empty())
@@ -195,7 +195,7 @@ bool fridge::WantInventory(const std::string &name) const
 
 bool fridge::WantOpenInventory(const std::string &name) const { return open && WantInventory(name); }
 
-// Row by row, every other row one shorter.
+// Stacks fruit row by row, every other row one shorter.
 void fridge::Store(const std::string &name, const PropRef &prop)
 {
 	++info_sets[name].have;
@@ -215,7 +215,7 @@ void fridge::Store(const std::string &name, const PropRef &prop)
 	Engine::animations->Move(prop, body->Location() + slot, .4, Ease::ease_in);
 	inventory.push_back({name, prop, up});
 	if(!TotalWantLeftItems())
-		Director::AddStory("fridge-full"); // nothing else happens for a while
+		Director::AddStory("fridge-full"); // nothing else tells the player for a while
 }
 
 void fridge::take_in(Thing &food)
@@ -236,7 +236,7 @@ bool fridge::ThrowInventory(const std::string &name, const PropRef &hand)
 
 fridge::Item *fridge::TopInventoryItem() { return inventory.empty() ? nullptr : &inventory.back(); }
 
-// Eaten, it is not wanted again.
+// What townsfolk have eaten is not wanted again.
 void fridge::RemoveTopInventory(bool eaten)
 {
 	if(inventory.empty())

@@ -5,7 +5,7 @@
 
 #include <map>
 
-// Wants food, and opens for who stands before it. Townsfolk eat from it.
+// A fridge. It wants fruit, opens for whoever stands in front of it, and feeds the townsfolk.
 struct fridge : appliance
 {
 	struct Wish
@@ -18,9 +18,9 @@ struct fridge : appliance
 		PropRef prop;
 		double y_z = 0; // how high it lies
 	};
-	std::map<std::string, Wish> info_sets;
-	std::string fridge_kind; // "yellow", "gray" or "blue"
-	Link<Thing> sheeple_eating;
+	std::map<std::string, Wish> info_sets; // by the kind of food
+	std::string fridge_kind;               // "yellow", "gray" or "blue"
+	Link<Thing> sheeple_eating;            // the townsperson whose turn it is
 
 	fridge(int orientation, Vec at);
 	void step() override;
@@ -29,13 +29,13 @@ struct fridge : appliance
 	void take_in(Thing &food);
 
 	void OpenUp(bool show_totals);
-	bool WantInventory(const std::string &kind) const;
-	bool WantOpenInventory(const std::string &kind) const;
-	bool ThrowInventory(const std::string &kind, const PropRef &hand); // a copy flies in; was it taken?
+	bool WantInventory(const std::string &kind) const;                 // it has room for one more of these
+	bool WantOpenInventory(const std::string &kind) const;             // the same, and it stands open
+	bool ThrowInventory(const std::string &kind, const PropRef &hand); // the player throws one in; false: not wanted
 	int TotalItems() const;
 	int TotalWantItems() const;
 	int TotalWantLeftItems() const;
-	std::string FirstWantKind() const; // of which there is too little; empty: none
+	std::string FirstWantKind() const; // a kind of which something is missing; empty: none is
 	Item *TopInventoryItem();          // null: it is empty
 	void RemoveTopInventory(bool eaten = false);
 	void add_sheeple_count() { ++sheeple_total; }
@@ -53,7 +53,7 @@ private:
 
 	bool open = false;
 	std::optional<int> close_timer;
-	int sheeple_total = 0;
+	int sheeple_total = 0; // townsfolk who share it
 	std::vector<Item> inventory;
 	std::vector<PropRef> doors;
 	Link<DialogBubble> dialog;

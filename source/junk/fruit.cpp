@@ -10,7 +10,7 @@
 
 static constexpr int DECAY_FRAMES = 8;
 static constexpr int SEEDS = 3, SEEDS_OF_STRUCK = 5;
-static constexpr int ENOUGH_SEEDS = 16; // in a level: fruit leaves no more
+static constexpr int ENOUGH_SEEDS = 16; // when a level has so many, fruit leaves no more
 
 // Trees let fruit through, tables take it.
 static void Fruit_Collision(Fixture &own, Fixture &other, Contact &contact)
@@ -87,7 +87,6 @@ void fruit::Decay()
 	decay_step = Engine::step;
 }
 
-// Of whatever kind.
 static int ActiveSeeds()
 {
 	int count = 0;

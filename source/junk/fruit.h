@@ -2,23 +2,23 @@
 
 #include "junk/food.h"
 
-// An apple or orange that lies about. Nobody takes it: it rots and leaves seeds.
+// An apple or orange that lies about. If nobody takes it, it rots and leaves seeds.
 struct fruit : food
 {
-	int decay_time;
+	int decay_time; // when it begins to rot
 	bool decaying = false;
-	bool smushed = false, grow = false, seek = false; // the circle boss has it
+	bool smushed = false, grow = false, seek = false; // it has hit the circle boss, or flies into Granny's mouth
 
 	fruit(const std::string &kind, int orientation, Vec at);
 	void step() override;
 	bool harm(double amount, const std::string &cause) override; // it rots at once, and leaves more seeds
-	void splat();
-	void remove_body(); // the picture stays where it is
+	void splat();                                                // it is gone with the next tick
+	void remove_body();                                          // the picture stays where it is
 
 private:
 	void Decay();
 	void LeaveSeeds();
 
-	int multi_seed = 0;
-	int decay_index = 0, decay_step = 0; // 0: there are no pictures of it
+	int multi_seed = 0;                  // the seeds of one that was struck; 0: it wasn't
+	int decay_index = 0, decay_step = 0; // its picture while it rots, 0 if there are none, and when the next one comes
 };

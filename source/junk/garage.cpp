@@ -16,7 +16,7 @@
 #include <cmath>
 
 static constexpr double FULL = 10000;
-static constexpr int DOOR_OPEN = 14; // its frame
+static constexpr int DOOR_OPEN = 14; // the door's last frame
 
 static void Garage_Collision(Fixture &, Fixture &other, Contact &)
 {
@@ -24,7 +24,7 @@ static void Garage_Collision(Fixture &, Fixture &other, Contact &)
 		Director::AddStory(Record.garage_story());
 }
 
-// Which of them it lets out: unless it is told, those on patrol.
+// The drones that it lets out: those that the level names for garages, or else those on patrol.
 static TextList Shapes()
 {
 	for(const auto *setting : {&Record.segment_garage_drones, &Record.segment_drone_patrollers})
@@ -117,7 +117,7 @@ void garage::step()
 	FlyUp();
 }
 
-// Flickers at two places in turn while energy arrives.
+// A light flickers at two places in turn while energy arrives.
 void garage::Light()
 {
 	constexpr int FRAMES = 8;
@@ -185,7 +185,7 @@ void garage::Door()
 	}
 }
 
-// It comes out of the hole and flies to a place before it.
+// A drone comes out of the hole and flies to a place in front of the garage. False: there can't be another one.
 bool garage::IntroduceDrone()
 {
 	const Vec at = prop->WorldLocation();

@@ -2,7 +2,7 @@
 
 #include "junk/appliance.h"
 
-// Lets a drone out when it is full.
+// Gathers energy, and lets out a drone when it has enough.
 struct garage : appliance
 {
 	double energy = 0;
@@ -23,7 +23,7 @@ private:
 	int state = closed, door_timer = 0, most_drones;
 	double factor;
 	std::vector<std::string> shapes;
-	std::string shape; // of the next one
+	std::string shape; // of the next drone
 	PropRef light, panel, warning, hole, leaf;
 	ActionRef alarm;
 	int light_timer = 0, light_until = 0;

@@ -105,7 +105,7 @@ void glob::wipe()
 			each->layer->Remove(each);
 }
 
-// Looks of spit: fill, five of light, outline. Drip, puddle, flying, three blobs.
+// Each look of spit has seven frames: the fill, five of light and the outline.
 static constexpr int LOOK_FRAMES = 7, DRIP = 0, PUDDLE = 1, SPIT = 2, FIRST_BLOB = 3;
 
 spit::spit(int facing) : glob("spit", facing)
@@ -179,7 +179,7 @@ void spit::Look(bool ground)
 	death_timer = Engine::step + (ground ? 96 : 32);
 }
 
-// To the machine itself, not to its picture, which hovers.
+// The spit sticks to the machine's body, not to its picture, which hovers.
 void spit::Cling()
 {
 	prop->place_body = target->body;

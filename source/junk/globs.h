@@ -5,8 +5,8 @@
 
 #include <vector>
 
-// What comes out of the player after a flower or a cactus. It flies, splashes, and sticks to whoever it is meant for. Only
-// with all episodes.
+// What the player spits out after eating a flower, or throws up after a cactus. It flies, splashes, and sticks to drones or
+// townsfolk. It exists only with `Game::all_episodes`.
 struct glob : Thing
 {
 	enum class State { fly, drip, splat, stuck };
@@ -73,6 +73,6 @@ private:
 	void Expand(double speed, bool drifts);
 
 	std::vector<Particle> particles;
-	bool behind = false; // it runs down his back
+	bool behind = false; // it runs down the target's back
 	Tile cell;
 };

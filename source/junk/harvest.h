@@ -24,7 +24,7 @@ namespace Harvest {
 	struct SoilTile
 	{
 		int water = 0;
-		int counter = 0;                // its number; the lowest go when there is too much soil
+		int counter = 0;                // numbered as they are made: when there are too many, the oldest go
 		bool auto_water = false;        // next to open water: always full
 		std::vector<Link<Thing>> links; // the plants on it
 	};
@@ -33,7 +33,7 @@ namespace Harvest {
 	struct PlantSpecies
 	{
 		std::string texture;
-		int life_stages, dead_stages; // the last of each; 0: it never withers
+		int life_stages, dead_stages; // the last stage of its life, and of its withering; 0: it never withers
 		std::vector<int> ages;        // how long it stays in each stage, times `age_multiplier`, in ticks with water
 		double age_multiplier;
 		double y_offset = 0; // of the picture above the body
@@ -42,37 +42,36 @@ namespace Harvest {
 		int fruits = 0, fruits_variation = 0;
 		Vec fruit_random_offset{};
 		int cost = 10;     // of the 10 that a cell of soil can bear
-		bool tile = false; // a PlantTile; the others are things that come and go
+		bool tile = false; // it is a PlantTile; the others are things of their own, see junk/plants.h
 	};
 	extern const std::map<std::string, PlantSpecies> plants;
 	int StageLength(const PlantSpecies &species, int stage); // in ticks with water
 
-	// For one level.
+	// Of the current level.
 	extern std::map<Tile, SoilTile> soil_tiles;
 	extern std::map<Tile, std::unique_ptr<PlantTile>> plant_tiles;
-	extern LiveSet<Thing> waterables; // whoever takes water by `add_water`
+	extern LiveSet<Thing> waterables; // things that take water by `add_water`
 
-	void Init(); // names seeds from which nothing grows
+	void Init(); // logs the seeds from which nothing grows
 	void NewGame();
 	void Step();
 	void Wipe();
 
-	// Soil. The ground tile tells how wet it starts; `block` keeps walkers off.
-	SoilTile *AddSoilTile(
-		Tile at, int ground_tile = SOIL_TILE + SOIL_BEST_QUALITY, bool block = false); // null: none made
-	void RemoveSoilTile(Tile at);                                                      // and what grows there
+	// Soil. `ground_tile` tells how wet it is at first; `block` keeps walkers off. Null: none was made.
+	SoilTile *AddSoilTile(Tile at, int ground_tile = SOIL_TILE + SOIL_BEST_QUALITY, bool block = false);
+	void RemoveSoilTile(Tile at); // and what grows there
 	void Water(Vec at, int amount);
 	void WaterCells(const std::set<Tile> &cells, int amount);
 	void WaterObjects(Vec at, double radius, int amount);
 	bool DepleteSoil(Tile at, int amount); // a plant drinks; false: there is nothing left
 	void FindAutoWaterSoils();
-	void UpdateSoilTiles(); // the ground shows how wet each is
+	void UpdateSoilTiles(); // shows on the ground how wet each is
 
 	// Whether a plant of the kind could take root, or any plant at all.
 	bool CanPlantCell(Tile at, const std::string &kind = "");
 	bool FreeSoil(Tile at); // soil without a tree or vine
 	bool AnyHoeBlockObjects(Tile at);
-	void MarkPlantCell(Tile at, Thing &plant); // it stands there, and takes up its cost
+	void MarkPlantCell(Tile at, Thing &plant); // the plant stands there, and uses up its cost
 	void CleanPlantCell(Tile at, Thing &plant);
 
 	// Trees and vines.
@@ -81,16 +80,16 @@ namespace Harvest {
 	void HarmTile(Tile at);
 	void HarmPlant(Thing &plant);
 
-	// The player's tools at a point. "soil" and "water" tell what flies up; "" that nothing was done.
+	// The player's tools, used at a point. Some answer what splashes up, "soil" or "water"; empty: nothing was done.
 	std::string ShovelSoil(Vec at);                        // the hoe makes soil
-	void ProbeSoil(Vec at);                                // its blade is in the earth
+	void ProbeSoil(Vec at);                                // the hoe's blade goes through the earth
 	std::string DigWater(Vec at, int facing);              // the shovel leads water on
 	void Hoe(Vec at);                                      // shakes all fruit off
 	bool Axe(Vec at, int amount = 75, bool quiet = false); // was a plant felled?
 	void Saw(Vec at);
 	bool CementableGround(Tile at);
 
-	// Questions of the director and the player. Fruit to bear is fruit that is still to be born.
+	// Where things are. Fruit that a tree has yet to bear counts as well.
 	bool HaveApples();
 	struct Place
 	{
@@ -99,13 +98,13 @@ namespace Harvest {
 	};
 	std::optional<Place> NearestBank(Vec to); // where the hoe makes soil that never dries
 	std::optional<Place> NearestOpenSoilTile(Vec to, std::optional<double> radius = {});
-	std::optional<Place> NearestFruitTree(
-		const std::string &kind, Vec to, bool hanging = false); // hanging: it can be shaken off now
-	// That holds less; first where something grows, and else where nothing does.
+	// `hanging`: only trees with fruit that can be shaken off now.
+	std::optional<Place> NearestFruitTree(const std::string &kind, Vec to, bool hanging = false);
+	// The nearest soil with less water than `below`. Soil on which nothing grows comes second, and counts only if `bare`.
 	std::optional<Place> NearestWaterSoilTile(Vec to, int below = WATER_MAX, bool bare = true);
-	std::optional<Place> NearestSpentTree(
-		const std::string &kind, Vec to);    // nothing hangs on it, and nothing more will
-	std::optional<Place> NearestPot(Vec to); // `at`: the way there, of length 1
+	// Nothing hangs on a spent tree, and nothing more will.
+	std::optional<Place> NearestSpentTree(const std::string &kind, Vec to);
+	std::optional<Place> NearestPot(Vec to); // `at` is the way there, of length 1
 
 	// What a checkpoint keeps, and a retry brings back.
 	struct Memory
@@ -128,11 +127,11 @@ namespace Harvest {
 // A tree or vine that stands on soil: "apple", "orange" or "vine".
 struct PlantTile : Thing
 {
-	// What hangs on it and swells.
+	// A fruit that hangs on the tree and swells.
 	struct HangingFruit
 	{
 		PropRef prop{};
-		Vec at; // on the ground
+		Vec at; // the point of the ground below it
 		double height;
 		Vec offset;
 		int size = 1; // 16 is ripe
@@ -140,13 +139,13 @@ struct PlantTile : Thing
 	};
 
 	Tile tile;
-	int state = 1, age = 1;
-	bool expired = false; // grown up: it needs no water any more
-	int fruits = 0;       // that are still to be born
+	int state = 1, age = 1; // its stage, and the ticks that it has spent in it
+	bool expired = false;   // grown up: it needs no water any more
+	int fruits = 0;         // that are still to be born
 	int fruit_timer = 0;
 	std::vector<HangingFruit> growlist;
-	int rustled = 0; // shaken: how many more tries
-	std::optional<Vec> rustle_target;
+	int rustled = 0;                  // it was shaken: how many more times it tries to drop a fruit
+	std::optional<Vec> rustle_target; // where that fruit flies
 	Link<StatusBar> health_status, water_status;
 
 	PlantTile(Tile tile, const std::string &kind);

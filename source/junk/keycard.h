@@ -2,7 +2,7 @@
 
 #include "junk/loose.h"
 
-// Opens the doors of its colour, which is its kind.
+// A key card that lies about. It opens the doors of its colour, which is its `kind`.
 struct keycard : loose
 {
 	keycard(const std::string &colour, int orientation, Vec at);

@@ -6,7 +6,7 @@
 
 struct MachineKind
 {
-	double raise;
+	double raise;      // of its picture, over the tile
 	int frames, ticks; // of each frame
 };
 static const std::map<std::string, MachineKind> machine_kinds{{"machine-arm", {20, 12, 4}},
@@ -24,7 +24,7 @@ machine::machine(const std::string &name, int facing, Vec at)
 	frame_timer = Engine::step + Chance::Whole(1, look.ticks);
 }
 
-// Out of view it rests, and even its end waits.
+// Out of view a machine rests, and even its end waits until it is seen.
 void machine::step()
 {
 	if(!Things::InView(prop->WorldLocation(), {32, 32}))

@@ -2,7 +2,7 @@
 
 #include "junk/appliance.h"
 
-// Works by itself in a factory.
+// A machine that works by itself in a factory, until a boss breaks it.
 struct machine : appliance
 {
 	machine(const std::string &kind, int orientation, Vec at);

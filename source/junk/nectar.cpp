@@ -12,9 +12,9 @@
 #include "platform/chance.h"
 
 static const std::string PETALS = "nectar-petals.png";
-static constexpr int OPEN = 8, FIRST_PETAL = 4;
+static constexpr int OPEN = 8, FIRST_PETAL = 4; // frames
 
-// From its colour to white and back.
+// The picture fades from its colour to white and back, again and again.
 static ActionRef Nectar_ColorAnimation(const PropRef &prop, std::optional<Colour> colour = {})
 {
 	constexpr Colour YELLOW{246. / 255, 213. / 255, 84. / 255, 1};
@@ -216,7 +216,7 @@ bool nectar::harm(double, const std::string &)
 	return true;
 }
 
-// One seed stays where it stood. Unless it was picked, two fly to the sides, and its petals fall.
+// One seed falls where the plant stood. Unless it was picked, two more fly to the sides, and its petals fall.
 void nectar::Burst(bool picked)
 {
 	if(std::exchange(dead, true) || !flower)

@@ -4,11 +4,12 @@
 
 #include <array>
 
-// Five petals round a middle: on a plant, in the player's hands, or thrown. Only with all episodes.
+// A flower, five petals round a middle: on a nectar plant, in the player's hands, or thrown. It exists only with
+// `Game::all_episodes`.
 struct flower : Thing
 {
-	bool wilts = false;    // thrown, it leaves its petals
-	bool converts = false; // and wins over who is touched
+	bool wilts = false;    // when it ends, its petals fall
+	bool converts = false; // nothing asks for it yet
 	int degrade_timer;
 	int rotate_dir = 1;
 
@@ -29,7 +30,7 @@ private:
 	int rotate_timer;
 };
 
-// Falls, swaying, and lies there for a while.
+// A petal that falls, swaying, and lies there for a while.
 struct petal : Thing
 {
 	petal(Vec at, bool shifted = false, bool shadowed = false);
@@ -44,7 +45,7 @@ private:
 	int fallen = 0, depth, petal_timer = 0;
 };
 
-// A stalk that opens a flower. Picked or harmed, it leaves seeds.
+// The nectar plant, a stalk that opens a flower. Picked or harmed, it leaves seeds.
 struct nectar : object_plant
 {
 	std::unique_ptr<::flower> flower; // once it is open

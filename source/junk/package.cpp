@@ -4,9 +4,9 @@
 #include "junk/blasts.h"
 #include "platform/chance.h"
 
-static constexpr int HUSK_LIFE = 256;
+static constexpr int HUSK_LIFE = 256; // ticks that the empty package lies there
 
-// Its own chips fly off through it.
+// The chips fly off through the package that they come from.
 static void Package_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
 	const package &self = As<package>(*own.body->thing);

@@ -2,10 +2,10 @@
 
 #include "junk/loose.h"
 
-// What a vendor pays with. Left alone, it bursts into chips.
+// A package from a vending machine. Left alone, it bursts into chips.
 struct package : loose
 {
-	int vendor_timer = 0; // until then it touches nobody
+	int vendor_timer = 0; // it touches nobody until this tick
 	std::optional<int> explode_timer;
 	bool explode = false, exploded = false;
 	bool unwanted = false; // thrown away: no townsperson picks it up

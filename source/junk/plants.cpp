@@ -59,7 +59,7 @@ void object_plant::Stand(Vec at, double radius, ContactHandler on_touch)
 	Harvest::MarkPlantCell(tile, *this);
 }
 
-// A tick with water makes it older, a dry one changes nothing.
+// A plant grows older only in ticks with water.
 bool object_plant::GrowStage()
 {
 	if(potted)
@@ -83,7 +83,7 @@ void object_plant::Age()
 	age = 1;
 }
 
-// Without its pot it falls apart, and so it does when it has nothing more to give.
+// A potted plant falls apart when it loses its pot, or has nothing more to give.
 bool object_plant::GrowInPot()
 {
 	if(!pot)
@@ -149,7 +149,7 @@ bool wheat::harm(double, const std::string &)
 	return true;
 }
 
-// One seed falls where it stood, one to each side.
+// One seed falls where the wheat stood, one to each side.
 void wheat::degrade()
 {
 	if(std::exchange(dead, true))
@@ -164,12 +164,12 @@ void wheat::degrade()
 	}
 }
 
-// Nobody is stopped by it. Those who touch it see to the rest.
+// The plant stops nobody. What a touch does is up to those who touch it.
 static void Growth_Collision(Fixture &, Fixture &, Contact &contact) { contact.enabled = false; }
 
-static constexpr int PICK_TIME = 3; // ticks between picks
-static constexpr int BUD_REST = 4;  // from the making of one bud to the next at least
-static constexpr int BUD_LENGTH = 11;
+static constexpr int PICK_TIME = 3;   // ticks between picks
+static constexpr int BUD_REST = 4;    // from the making of one bud to the next at least
+static constexpr int BUD_LENGTH = 11; // how far a bud creeps out
 
 growth::growth(Vec at, ::pot *pot) : object_plant("growth", at, pot), pick_timer(Engine::step + 5 * PICK_TIME)
 {
@@ -200,7 +200,7 @@ growth::growth(Vec at, ::pot *pot) : object_plant("growth", at, pot), pick_timer
 	next_sparkle_hide = next_sparkle + 8;
 }
 
-// On soil they climb in a zigzag, in a pot straight up.
+// On soil the buds climb in a zigzag, in a pot straight up.
 void growth::add_bud()
 {
 	Bud bud{std::make_shared<Prop>(), flip ? Way::up_left : Way::up_right};

@@ -12,36 +12,36 @@ namespace Harvest {
 	struct PlantSpecies;
 }
 
-// Plants that are things of their own: on soil, or in a pot, which carries them about.
+// The base of all plants but trees and vines. They grow on soil, or in a pot that carries them about.
 struct object_plant : Thing
 {
 	Tile tile;              // its soil
-	int state = 1, age = 1; // stage, and ticks with water in it
+	int state = 1, age = 1; // its stage, and the ticks with water that it has spent in it
 	int fruits;
 	Link<::pot> pot;
-	bool potted = false; // it grew up in one
+	bool potted = false; // it was sown in a pot
 	std::optional<int> die_timer;
-	int been_watered = 0; // a store of its own
-	bool soil = false;    // it lies on some
+	int been_watered = 0; // water poured on it, enough for so many ticks
+	bool soil = false;    // it lies on soil
 	bool dead = false;
 
 	object_plant(const std::string &kind, Vec at, ::pot *pot);
 	void wipe() override;
-	virtual void degrade() {} // leaves its seeds
+	virtual void degrade() {} // ends it, leaving its seeds
 
 protected:
 	const Harvest::PlantSpecies &Species() const;
 	void Stand(Vec at, double radius, ContactHandler on_touch = nullptr); // on soil
 	bool GrowStage();                                                     // one tick; false: it is gone
 	bool Drink(int amount);
-	void RootSoil(); // it can roll about
+	void RootSoil(); // finds the soil under it, as it may have rolled on
 
 private:
 	void Age();
 	bool GrowInPot();
 };
 
-// Ten of them fit on a cell of soil. Cut down, it leaves three seeds.
+// A stalk of wheat. Ten fit on a cell of soil. Cut down, it leaves three seeds.
 struct wheat : object_plant
 {
 	explicit wheat(Vec at);
@@ -50,11 +50,11 @@ struct wheat : object_plant
 	void degrade() override;
 };
 
-// A chain of buds, each growing out of the one before. Each is a seed: picked, or flung off when it is struck.
+// The growth plant, a chain of buds that are its seeds. The player picks them, and a blow flings one off.
 struct growth : object_plant
 {
-	bool spurting = false;    // flings one off
-	bool spurt_death = false; // and all the others
+	bool spurting = false;    // it is about to fling a bud off
+	bool spurt_death = false; // and then all the others
 
 	growth(Vec at, ::pot *pot);
 	void step() override;
@@ -85,8 +85,8 @@ private:
 
 	std::vector<Bud> props; // the first is `prop`
 	bool flip = false;      // it climbs to the left
-	bool budding = false;   // the last one is still on its way out
-	int crept = 0;          // so far
+	bool budding = false;   // the last bud is still on its way out
+	int crept = 0;          // how far out the last bud is
 	bool watered = false, visible = true;
 	BodyRef body2;
 	int pick_timer, bud_timer = 0;

@@ -45,17 +45,17 @@ void pod::step()
 
 bool pod::harm(double, const std::string &)
 {
-	constexpr int CRACK = 10;
+	constexpr int CRACK = 10, A_PICTURE = 101; // damage by a blow, and from one picture of the glass to the next
 	if(shattered || !Engine::Passed(harm_time))
 		return false;
 	harm_time = Engine::step;
 	damage += CRACK;
-	glass->frame = std::min(GLASS + damage / 101 + 1, LID - 1);
+	glass->frame = std::min(GLASS + damage / A_PICTURE + 1, LID - 1);
 	Audio::PlaySound("destroy-1", prop, .5);
 	return false;
 }
 
-// Twenty shards fly off, but none at the player's feet.
+// Shards fly off, but none appears at the player's feet.
 void pod::Shatter()
 {
 	constexpr int SHARDS = 20;

@@ -2,7 +2,7 @@
 
 #include "junk/appliance.h"
 
-// Glass over a seed.
+// A machine that keeps a seed under glass. Once the glass is broken, the player can take the seed.
 struct pod : appliance
 {
 	bool delivered = false, shattered = false;
@@ -10,8 +10,8 @@ struct pod : appliance
 	pod(int orientation, Vec at);
 	void info(const InfoObject &note) override;
 	void step() override;
-	bool harm(double amount, const std::string &cause) override; // one crack, whatever it was
-	void plant_liberation();                                     // its item goes to the player
+	bool harm(double amount, const std::string &cause) override; // one more crack, however hard the blow
+	void plant_liberation();                                     // the player takes the seed
 
 private:
 	void Shatter();

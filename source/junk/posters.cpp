@@ -20,13 +20,13 @@ namespace Posters {
 	static std::set<Cell> cells;   // before which a poster hangs
 	static std::set<Cell> counted; // those of them that `counts` still holds
 
-	// How torn it is: whole, then four pictures of it, then gone.
+	// How torn a poster is: whole, then four pictures of it, then gone.
 	constexpr int WHOLE = 1, LAST_STAGE = 5;
 	constexpr int TORN_TILES[]{91, 92, 122, 123};
-	constexpr int WAITS[]{0, 6, 2, 3, 4}; // ticks that a stage lasts at least, after it was torn so far
-	constexpr int HEAL_TIME = 16, HEAL_PAUSE = 6;
+	constexpr int WAITS[]{0, 6, 2, 3, 4};         // ticks that a stage lasts at least, after it was torn so far
+	constexpr int HEAL_TIME = 16, HEAL_PAUSE = 6; // ticks until a torn one begins to mend, and from stage to stage
 
-	// A picture of the player, under a sign.
+	// A poster that warns of the player: his picture, under a sign.
 	struct picture : Thing
 	{
 		PropRef picture_prop, sign_prop;
@@ -100,7 +100,7 @@ namespace Posters {
 		return &made;
 	}
 
-	// It is off: a ball of paper flies.
+	// The poster comes off, and a ball of paper flies.
 	static void TearAway(MapCell &cell)
 	{
 		Audio::PlaySound("poster-tear-1");
@@ -143,17 +143,17 @@ namespace Posters {
 		return true;
 	}
 
-	// Left alone, a torn one pastes itself up again.
+	// A torn poster that is left alone mends by itself.
 	void Step()
 	{
 		constexpr double NEAR = 140;
-		const Vec he = Tillwick.body->Centre();
+		const Vec player = Tillwick.body->Centre();
 		for(Cell each : cells)
 		{
 			MapCell &cell = Map::Matrix(each);
 			const Vec at = Map::GridToIsoStaggerPoint(each);
-			if(cell.poster && (at - he).Length() < NEAR
-				&& Map::sightWorldRayCast(he, at)) // seen from all over the room
+			if(cell.poster && (at - player).Length() < NEAR
+				&& Map::sightWorldRayCast(player, at)) // seen from all over the room
 				Engine::TransparentReplacementUnblocking(at + Vec(-12 * cell.poster_orientation, 4), 1, true);
 			if(cell.poster <= WHOLE || !cell.poster_timer || !Engine::Passed(*cell.poster_timer + HEAL_TIME))
 				continue;
@@ -182,7 +182,7 @@ namespace Posters {
 		return LEFT_OUT[Engine::difficulty];
 	}
 
-	// In every house that is not yet free all hang again, but for the few that easier games leave out.
+	// In every house that is not yet free all posters hang again, but for the few that easier games leave out.
 	bool ResetForLevel()
 	{
 		std::map<int, std::vector<Cell>> houses;

@@ -11,27 +11,27 @@
 
 struct MapCell;
 
-// Posters on the walls tell townsfolk what to refuse. The player tears them down. A poster's state stands in the fields
-// `poster…` of the map cell before it. Which there are, junk/things/tiles.cpp tells.
+// Posters on the walls tell townsfolk what to refuse, and the player tears them down. The state of a poster stands in the
+// fields `poster…` of the map cell in front of it. All kinds are listed in junk/things/tiles.cpp.
 namespace Posters {
-	constexpr int width = 36, height = 44; // of a picture
+	constexpr int width = 36, height = 44; // of the player's photo, in pixels
 
-	// For one level.
-	extern std::map<std::string, int> counts; // of those still up, by what they tell
+	// Of the current level.
+	extern std::map<std::string, int> counts; // how many still hang, by what they tell
 
 	void NewGame();
 	void Step();
 	void Wipe();
 
-	void AddMatrix(MapCell &cell);                            // the map has one here
-	Thing *New(int orientation, Vec at);                      // a picture of the player
-	bool Tear(MapCell &cell, std::optional<int> facing = {}); // one tick of it; does it give way?
+	void AddMatrix(MapCell &cell);                            // adds the poster that the map has here
+	Thing *New(int orientation, Vec at);                      // a poster with the player's picture
+	bool Tear(MapCell &cell, std::optional<int> facing = {}); // one tick of tearing; false: there is nothing to tear
 	void ClearMatrix(MapCell &cell);                          // takes it down for good
 	void MarkSheepleHouse(MapCell &cell, int house);
 	bool ResetForLevel();             // puts them back after a death. False: none was gone
-	int LeftOut();                    // in each house, to make it easier
+	int LeftOut();                    // how many each house lacks, to make it easier
 	Vec PlaceOf(const MapCell &cell); // on its wall
-	// Of those that a household sees, by what they tell. Nothing: none of that kind hangs there any more.
+	// The nearest poster of a kind among those that a household sees. Nothing: none of them hangs any more.
 	std::optional<Vec> Nearest(
 		Vec to, const std::string &kind, const std::vector<std::pair<std::string, Cell>> &household);
 }

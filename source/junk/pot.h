@@ -4,7 +4,7 @@
 
 #include <string>
 
-// Soil that can be carried about, for one seed or plant.
+// A flower pot: soil for one seed or plant, which can be carried about.
 struct pot : Thing
 {
 	std::string seed_kind; // none: no seed is in it
@@ -23,9 +23,9 @@ struct pot : Thing
 	void set_priority(double priority) override { prop->priority = priority; }
 
 	Vec get_location() const;
-	bool take_or_pickup() const;                  // false: a touch picks the plant
+	bool take_or_pickup() const;                  // a touch takes the pot; false: it picks the plant
 	bool takes(const std::string &species) const; // is it empty, and does that grow in pots?
-	bool add_seed_kind(const std::string &kind);  // false: there is one
+	bool add_seed_kind(const std::string &kind);  // false: there is one already
 	void remove_seed();
 	void add_plant(Thing &plant);
 	void remove_plant();

@@ -61,7 +61,8 @@ static void Laser_Collision(Fixture &own, Fixture &touched, Contact &contact)
 	self.Hit(thing);
 }
 
-// Who jumps is missed. The middle stops at walls; the edges pass over them and blow up crates.
+// The square boss's blast misses a player who jumps. Its middle stops at walls; its edges pass over them and blow up
+// crates.
 static void Blast(Fixture &own, Fixture &touched, Contact &contact, const std::set<std::string> &passed)
 {
 	const Body &other = *touched.body;
@@ -186,7 +187,7 @@ void laser::step()
 	}
 }
 
-// Nearer to the ground it hits what is low. There it ends.
+// Close to the ground a sinking bolt hits low things, too. On the ground it ends.
 void laser::Sink()
 {
 	constexpr double LOW_HEIGHT = 5;

@@ -11,8 +11,8 @@ struct easteregg : Thing
 	void inactivate() override;
 
 private:
-	int flow_speed, flow_timer = 0, stage = 1;
-	bool waits = false; // the goat rests
+	int flow_speed, flow_timer = 0, stage = 1; // how many ticks a frame lasts; when the next comes; the frame
+	bool waits = false;                        // the goat rests
 };
 
 struct fountain : Thing

@@ -46,7 +46,7 @@ seed::seed(const std::string &species, Vec at)
 
 bool seed::Sown() const { return sprouting || (!height && Harvest::FreeSoil({map_w, map_h})); }
 
-// Its time runs only while it lies dry on the ground.
+// A seed comes closer to sprouting only while it lies dry on the ground.
 void seed::step()
 {
 	const bool in_air = height.has_value();

@@ -4,16 +4,17 @@
 
 struct pot;
 
-// Flies, lies or floats until it takes root or is gone. Its kind is the species, its type the item: "apple-seed".
+// A seed. It flies, lies or floats until it takes root or perishes. Its `kind` is the species, "apple", and its `type` the
+// item, "apple-seed".
 struct seed : food
 {
 	static constexpr int sprout_time = 48;
 
 	int sprout_counter, death_counter;
-	int sprout_force = 0;           // until then one of the growth plant does not sprout
+	int sprout_force = 0;           // a seed of the growth plant doesn't sprout before this tick
 	bool sprouting = false;         // nobody picks it up any more
 	bool vacuumed = false;          // the circle boss draws it in
-	std::optional<int> twirl_timer; // one of the growth plant turns in the air
+	std::optional<int> twirl_timer; // a seed of the growth plant turns in the air
 
 	seed(const std::string &species, Vec at);
 	void step() override;
@@ -24,6 +25,6 @@ private:
 	void TakeRoot();
 };
 
-// The same in a pot.
+// The same for a seed in a pot.
 void Seed_PotInit(pot &pot);
 void Seed_PotLogic(pot &pot); // every tick, while it holds a seed

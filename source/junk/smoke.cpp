@@ -10,9 +10,9 @@
 #include "junk/things.h"
 #include "platform/chance.h"
 
-static constexpr int SMOKE_LIFE = 224, SHORT_SMOKE_LIFE = 128, FRESH = 32;
+static constexpr int SMOKE_LIFE = 224, SHORT_SMOKE_LIFE = 128, FRESH = 32; // ticks
 
-// Triangles fly through it, the other signs end in it.
+// Triangles fly through smoke; the other symbols end in it.
 static void Smoke_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
 	Thing *thing = other.body->thing.get();

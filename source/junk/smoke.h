@@ -2,10 +2,10 @@
 
 #include "engine/thing.h"
 
-// A cloud breathed out. It wipes circles and squares from the air.
+// A puff of smoke from the player's mouth. It wipes circles and squares from the air.
 struct smoke : Thing
 {
-	bool converts = false; // creatures follow the player who breathed it
+	bool converts = false; // creatures that it touches follow the player
 	bool dead = false;
 	int strength = 224; // falls by one a tick
 

@@ -18,7 +18,7 @@
 
 static constexpr int REFILL_TIME = 256;
 static constexpr double BOB_TIME = 1; // seconds, each way
-static constexpr double REACH = 50;   // he must stay so near while it is handed over
+static constexpr double REACH = 50;   // how near the player must stay while the gift is on its way
 static constexpr int FRONT_FRAMES = 8, SPARK_FRAMES = 5;
 
 stump::stump(Vec at)
@@ -106,7 +106,7 @@ void stump::Bob()
 	anim = Engine::animations->Move(prop, top, BOB_TIME, Ease::soft_smooth, Repeat::ping_pong);
 }
 
-// One part of the way; stopped early, the next one starts from there.
+// One part of the gift's way to the player. If it is stopped early, the next part starts from there.
 void stump::Move(Vec to, double seconds, Ease ease, void (stump::*then)())
 {
 	if(anim)
@@ -115,7 +115,7 @@ void stump::Move(Vec to, double seconds, Ease ease, void (stump::*then)())
 	anim->OnEnd(*this, [this, then] { (this->*then)(); });
 }
 
-// The item rises, floats to him, settles by his side, and is his.
+// The item rises, floats to the player, settles by his side, and is his.
 bool stump::initiate_delivery()
 {
 	if(Delivering())
@@ -129,8 +129,8 @@ bool stump::initiate_delivery()
 void stump::Float()
 {
 	state = State::move;
-	const Vec him = Vec(Tillwick.x, Tillwick.y) - body->Location();
-	Move(him + Vec(2 * Tillwick.x_dir, 48), .75, Ease::linear, &stump::Settle);
+	const Vec player = Vec(Tillwick.x, Tillwick.y) - body->Location();
+	Move(player + Vec(2 * Tillwick.x_dir, 48), .75, Ease::linear, &stump::Settle);
 }
 
 void stump::Settle()
@@ -211,7 +211,7 @@ void stump::step()
 		undeliver();
 	else if(state != State::arise && !caught && Tillwick.height && Tillwick.height->z > 0)
 	{
-		// He catches it in a jump: the part that was under way is over.
+		// The player has jumped and caught the gift: this part of its way is over.
 		caught = true;
 		const ActionRef under_way = anim;
 		under_way->Stop();

@@ -5,14 +5,15 @@
 #include <string>
 #include <vector>
 
-// Gives seeds or fruit to whoever touches it, five at a time, and fills again. Some wait for an event first.
+// A tree stump that gives seeds or fruit to the player who touches it, and fills again. Some wait for an event first.
 struct stump : Thing
 {
 	enum class State { await, arise, move, wait, empty };
 
 	State state = State::await;
 	std::string seed_kind; // what it offers; none: it is empty
-	const std::string &Gives() const { return respawns ? respawn_kind : seed_kind; } // now, or soon again
+	// What it offers now, or will offer again soon.
+	const std::string &Gives() const { return respawns ? respawn_kind : seed_kind; }
 
 	explicit stump(Vec at);
 	void step() override;
@@ -21,7 +22,7 @@ struct stump : Thing
 	void pass_event(const std::string &name) override;
 
 	bool initiate_delivery(); // false: one is on its way
-	void undeliver();         // nobody gets it
+	void undeliver();         // the player has gone: it takes the gift back
 	void add_seed(const std::string &kind);
 
 private:

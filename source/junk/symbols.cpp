@@ -14,7 +14,7 @@
 
 static constexpr int SYMBOL_LIFE = 96, BURST_LIFE = 45;
 
-// It flies through what cannot use it, and bursts on the rest.
+// A symbol flies through the things named here, and bursts on all others.
 static void Symbol_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
 	symbol &self = As<symbol>(*own.body->thing);
@@ -127,7 +127,7 @@ void symbol::animate_to_vendor(Vec to, double seconds)
 
 void symbol::world_to_vendor(Vec to, double seconds) { Fly(to, seconds, Ease::linear); }
 
-// In the vendor: it counts. Of several that come together only the first flashes.
+// The symbol has reached its vendor, and counts. Of several that come together only the first flashes.
 void symbol::Arrive()
 {
 	ding_timer.reset();
@@ -149,7 +149,7 @@ void symbol::Arrive()
 		dead = true;
 }
 
-// Swells and fades, touching nobody.
+// The symbol swells and fades, touching nobody.
 void symbol::explode()
 {
 	if(dead || !prop || (moving && moving->Running()))
@@ -173,7 +173,7 @@ void symbol::explode()
 static constexpr int SHARDS = 5, FEW_SHARDS = 2, BURST_FRAMES = 14;
 static constexpr double SOUL_ENERGY = 250; // for a repeater
 
-// Only walls stop it; at the edge of the world it ends.
+// Only walls stop a soul; at the edge of the world it ends.
 static void Soul_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
 	static const std::set<std::string> passed{
@@ -261,7 +261,7 @@ void soul::animate_to_drone(Thing &drone)
 	follow();
 }
 
-// A shard has grown: off to the repeater.
+// A shard that has grown flies to the repeater.
 void soul::FlyIn(int shard)
 {
 	if(!intake || !intake->body)
@@ -312,7 +312,7 @@ void soul::step()
 		Map::CalculateIsometricPriorityXYProp(*each, body ? body->Centre() : each->WorldLocation(), priority);
 }
 
-// A stride nearer. There it bursts over the drone, if that one takes the energy.
+// Takes the soul a stride nearer to its drone. There it bursts, if the drone takes the energy.
 void soul::Chase()
 {
 	constexpr double STRIDE = 7.5;

@@ -9,15 +9,16 @@
 struct repeater;
 struct vendor;
 
-// What repeaters emit and townsfolk collect: "circle", "square" or "triangle", which is its type.
+// A symbol, which repeaters emit and townsfolk collect. Its `type` is "circle", "square" or "triangle".
 struct symbol : Thing
 {
-	bool dead = false;                                    // gone with its next step
-	bool fading = false;                                  // smoke has wiped it
-	bool picked_up = false;                               // by a townsperson
-	bool sheeple_intake = false, tillwick_intake = false; // who takes it gives a soul to its repeater
-	Link<::repeater> repeater;                            // whence it came
-	Link<::vendor> vendor;                                // whither it flies
+	bool dead = false;      // gone with its next step
+	bool fading = false;    // smoke has wiped it
+	bool picked_up = false; // by a townsperson
+	// Whether a townsperson, or the player, gives its repeater a soul for taking it.
+	bool sheeple_intake = false, tillwick_intake = false;
+	Link<::repeater> repeater; // where it came from
+	Link<::vendor> vendor;     // where it flies to
 	std::optional<int> extra_priority_timer;
 
 	symbol(const std::string &kind, Vec at, bool with_body);
@@ -26,8 +27,8 @@ struct symbol : Thing
 	void remove_physics() override;
 
 	void scale_up(double from, double to, double seconds);
-	void animate_to_vendor(Vec to, double seconds); // a payment
-	void world_to_vendor(Vec to, double seconds);   // caught
+	void animate_to_vendor(Vec to, double seconds); // somebody pays with it
+	void world_to_vendor(Vec to, double seconds);   // the machine catches it in flight
 	void explode();
 
 private:
@@ -39,7 +40,7 @@ private:
 	std::optional<int> ding_timer;
 };
 
-// A chain of glowing shards: thrown, or on its way to a repeater, a drone, or where a drone is to be.
+// A soul, a chain of glowing shards. The player throws it, or it flies to a repeater or a drone.
 struct soul : Thing
 {
 	struct Plan
@@ -83,5 +84,5 @@ namespace Symbols {
 
 	using SoulPlan = soul::Plan;
 	soul *NewSoul(const SoulPlan &plan);
-	void NewKarma(Vec at, double height); // a sparkle over his head
+	void NewKarma(Vec at, double height); // a sparkle that rises over the player's head
 }

@@ -50,7 +50,7 @@ void trash::step()
 	Blow(2, !water);
 }
 
-// It turns as it rolls, is shoved about, and now and then blown to the left, in a storm through the air.
+// Litter turns as it rolls, is shoved about, and now and then blown to the left, in a storm through the air.
 void trash::Blow(double shoved_from, bool rolls)
 {
 	const double wind = Map::wind_strength;

@@ -10,7 +10,7 @@ struct trash : loose
 
 protected:
 	trash() = default;
-	void Blow(double shoved_from, bool rolls); // one tick of wind; from that strength it shoves
+	void Blow(double shoved_from, bool rolls); // one tick of wind, which shoves it above that strength
 
 	int ponder = 0;
 };

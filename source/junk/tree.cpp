@@ -11,7 +11,7 @@
 
 #include <optional>
 
-// What the sorts differ in.
+// What bushes, big bushes and flowers differ in.
 struct tree::Look
 {
 	Things::Sheet sheet;
@@ -29,7 +29,7 @@ static void Bush_Collision(Fixture &own, Fixture &other, Contact &contact)
 	As<tree>(*own.body->thing).Rustle(*other.body);
 }
 
-// Wider than deep, and without a dent in which he would hang.
+// A bush is wider than deep, and has no dent in which the player could get caught.
 static std::vector<Shape> BlockingBush(double down)
 {
 	std::vector<Shape> shapes{{.radius = 15, .centre = {0, -down}}};

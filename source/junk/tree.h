@@ -10,7 +10,7 @@ struct MapCell;
 // A bush or flower for the eye. It sways, and rustles when somebody brushes past.
 struct tree : Thing
 {
-	bool hoe_block = true; // no soil beneath it
+	bool hoe_block = true; // nobody can make soil beneath it
 	bool axeable = false, hoeable = false;
 
 	// `sort` "bush", "big-bush" or "flower", with its tile of the map.
@@ -29,7 +29,7 @@ private:
 	void Sway();
 
 	bool rotates = true, visible = false;
-	Vec size; // as drawn, when it holds its breath
+	Vec size; // its scale at rest, round which it breathes
 	ActionRef sway, grow;
 	int bounce = 0, bounce_o = 0; // swings to come after a rustle, and the side of the last
 	double bounce_v = 0, bounce_t = 0;

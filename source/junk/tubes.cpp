@@ -81,7 +81,7 @@ bool Tubes::Inject(double energy)
 	return true;
 }
 
-// Each packet moves on by a picture on every other tick. Over the end it is the receiver's.
+// Each packet moves on by a picture on every other tick. Past the end of the tube, its energy goes to the receiver.
 void Tubes::Animate(Thing &machine)
 {
 	if(!std::exchange(active, false))

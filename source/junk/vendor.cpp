@@ -9,7 +9,7 @@
 #include "junk/things.h"
 #include "platform/chance.h"
 
-// Signs of its shape go in, and its own package comes out.
+// Symbols of its shape go in, and packages come out.
 static void Vendor_Collision(Fixture &own, Fixture &other, Contact &contact)
 {
 	vendor &self = As<vendor>(*own.body->thing);
@@ -23,7 +23,7 @@ static void Vendor_Collision(Fixture &own, Fixture &other, Contact &contact)
 		contact.enabled = false;
 }
 
-static constexpr int PRICE = 16; // signs for a package
+static constexpr int PRICE = 16; // symbols for a package
 
 vendor::vendor(int facing, Vec at)
 {
@@ -55,7 +55,7 @@ void vendor::wipe()
 	Map::SetTallTile(Place(), 0);
 }
 
-// Bosses spare it: whoever is full of their signs must be able to pay.
+// While there are bosses nothing breaks a vendor, since whoever is full of symbols must be able to pay.
 bool vendor::harm(double amount, const std::string &cause)
 {
 	return !Things::bosses.Size() && appliance::harm(amount, cause);

@@ -2,12 +2,12 @@
 
 #include "junk/appliance.h"
 
-// Takes symbols of its shape and pays with packages.
+// A vending machine. It takes symbols of its shape, and hands out a package when it has enough.
 struct vendor : appliance
 {
 	std::string shape = "circle";
 	int symbols = 0;
-	bool wait = false; // somebody pays
+	bool wait = false; // a townsperson is paying
 	int wait_expire = 0, ding_time = 0;
 
 	vendor(int orientation, Vec at);
@@ -17,7 +17,7 @@ struct vendor : appliance
 	void intake_symbol(Thing &symbol);
 
 	void set_shape(int tall_tile);
-	void ding();
+	void ding(); // for a while no other symbol flashes as it arrives
 	void open_panel();
 	void deliver_package();
 
@@ -30,5 +30,5 @@ private:
 };
 
 namespace Vendors {
-	constexpr int circle = 8; // its tall tile
+	constexpr int circle = 8; // the first tall tile of those for circles
 }

@@ -97,17 +97,18 @@ void waterfall::step()
 	Sound();
 }
 
-// It roars on the left, and fades to the right. Whoever leaves hears it out.
+// It roars on the left, and fades to the right. When the player leaves, the sound plays to its end.
 void waterfall::Sound()
 {
+	constexpr double LEFT = 500, RIGHT = 250, BELOW = 120, FADES = 200; // how far it is heard, and how soon it fades
 	static const std::string roar = "waterfall-1";
-	const Vec at = prop->WorldLocation(), him = Tillwick.prop->WorldLocation();
-	if(him.x <= at.x - 500 || him.x >= at.x + 250 || him.y <= at.y - 120)
+	const Vec at = prop->WorldLocation(), player = Tillwick.prop->WorldLocation();
+	if(player.x <= at.x - LEFT || player.x >= at.x + RIGHT || player.y <= at.y - BELOW)
 	{
 		Audio::UnloopSound(roar);
 		return Audio::StopChannelFMOD(roar);
 	}
-	const double volume = .5 * std::min(1., (at.x + 250 - him.x) / 200);
+	const double volume = .5 * std::min(1., (at.x + RIGHT - player.x) / FADES);
 	if(Audio::fmod)
 	{
 		if(Audio::HasChannel(roar))

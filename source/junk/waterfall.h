@@ -2,7 +2,7 @@
 
 #include "engine/thing.h"
 
-// An edge over which everything falls that does not hover. Its foot is dry.
+// A waterfall. Whatever doesn't hover falls over its edge. Things at its tip stay dry.
 struct waterfall : Thing
 {
 	explicit waterfall(Vec at);

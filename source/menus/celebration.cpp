@@ -12,7 +12,7 @@
 using namespace LevelMap;
 
 namespace Celebration {
-	// Of stars, in the star's own units.
+	// A piece that a star throws off, moving in the star's own units.
 	struct Confetti
 	{
 		PropRef prop;
@@ -26,9 +26,9 @@ namespace Celebration {
 	static bool shining = false;
 	static int next_piece[Game::DIFFICULTIES], pieces[Game::DIFFICULTIES], shine_time[Game::DIFFICULTIES];
 	static std::vector<Confetti> confetti;
-	static ActionRef falling; // what is still to come
+	static ActionRef falling; // what is still falling runs under it
 
-	// One star after the other, each that was earned with a run of notes of its own.
+	// The stars fall one after the other, each that was earned with a run of notes of its own.
 	static void Drop(int i, const PropRef &star)
 	{
 		constexpr double APART = .25, FALL = 1, NOTES[] = {.9, 1, 1.1, 1.1, 1.1};
@@ -118,7 +118,7 @@ namespace Celebration {
 	enum class Flight { none, waits, up, across, down };
 	static Flight flight = Flight::none;
 	static Figure *saucer = nullptr;
-	static PropRef jet; // under it
+	static PropRef jet; // the flame under the saucer
 
 	static Figure *FindFigure(const std::string &sheet)
 	{

@@ -84,7 +84,7 @@ void chalkboard::FirstRun()
 	no_back_button = true;
 }
 
-// Who looks on shows the difficulty.
+// On harder difficulties a lamp and Granny stand beside the board.
 void chalkboard::Enter()
 {
 	const bool flipped = Chance::OneIn(2);
@@ -284,7 +284,7 @@ bool chalkboard::CountOn(Line &line)
 	return all;
 }
 
-// He walks along the line as he writes it.
+// Tillwick walks along the line as he writes it.
 void chalkboard::Scribble(Vec at)
 {
 	constexpr int LONGEST = 12, PACE = 8, ARM = 118;
@@ -296,7 +296,7 @@ void chalkboard::Scribble(Vec at)
 	next_chalk = step + Chance::Whole(14, 36);
 }
 
-// When all is written he climbs down.
+// When all is written, Tillwick climbs down.
 void chalkboard::MoveTillwick()
 {
 	constexpr int FRAME = 8, LAST_FRAME = 14, RUNG = 3;
@@ -310,7 +310,7 @@ void chalkboard::MoveTillwick()
 		tillwick->frame = LAST_FRAME - 1;
 }
 
-// It comes a while after the last line, stays and fades.
+// The note of the store comes a while after the last line, stays and fades.
 void chalkboard::ShowSteamInfo()
 {
 	constexpr int WHOLE = 384, FADE = 128;

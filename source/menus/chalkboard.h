@@ -18,7 +18,7 @@ struct chalkboard : SlidingScreen
 		int count = 0, total = 0;
 	};
 	std::vector<Line> lines;
-	std::size_t current = 0; // the line that he writes; behind the last one: done
+	std::size_t current = 0; // the line that Tillwick writes; past the last one: done
 	int Total() const;       // of all that is written
 
 	void FirstRun() override;
@@ -43,10 +43,10 @@ private:
 
 	Stage stage{};
 	int step = 0;                  // since it was shown
-	int next_write = 0;            // he writes on after this step
-	int next_chalk = 0;            // no scratching until then
+	int next_write = 0;            // Tillwick writes on after this step
+	int next_chalk = 0;            // the chalk makes no sound until then
 	int draw_timer = 0;            // of Tillwick's frames, and of his steps when he leaves
 	int scribble = 0;              // how far along the line he is
-	std::optional<int> steam_note; // steps that the note of the store stays
+	std::optional<int> steam_note; // steps that the store's note has been seen; below 0 it is still to come
 };
 extern chalkboard Chalkboard;

@@ -61,7 +61,7 @@ const std::vector<comic_book::Plan> comic_book::pages{
 		{{3, 1, 148, 160}, {150, 1, 455, 159}, {456, 1, 640, 161}, {1, 162, 248, 320}, {249, 162, 433, 320},
 			{437, 161, 640, 320}}}};
 
-// Some panels are heard.
+// Some panels make a sound, `delay` steps after they come in.
 struct PanelSound
 {
 	int page, panel;
@@ -98,7 +98,7 @@ void comic_book::FirstRun()
 	skip = std::make_shared<Prop>();
 	skip->deck = Resources::buttons["back-corner-button"];
 	skip->priority = 100;
-	if(Game::phone) // it is seen from nearer
+	if(Game::phone) // small screens show the page from nearer
 	{
 		const PropRef eye = std::make_shared<Prop>();
 		eye->location = {20, 0};
@@ -241,7 +241,7 @@ static void ShowCaption(const ComicPanel &panel, bool shown)
 			words.Remove(text);
 }
 
-// The first byte of a character.
+// The first byte of the character with that number, from 0.
 static char Letter(const std::string &text, int number)
 {
 	for(const char each : text)
@@ -305,7 +305,7 @@ void comic_book::AddPanel(int number, const Rect &place)
 	AddEffects(panel);
 }
 
-// True when another one has come in.
+// Goes on with the page. True: another panel has come in.
 bool comic_book::NextPanel()
 {
 	constexpr int FIRST_LETTER = 90;
@@ -488,7 +488,7 @@ void comic_book::Unzoom(double pace)
 	Dim(&panel, BRIGHT, BRIGHTENS);
 }
 
-// From panel to panel; past either end it begins again with the first.
+// The keys lead from panel to panel; past either end they begin again with the first.
 void comic_book::Navigate(int way)
 {
 	if(!all_done)

@@ -4,8 +4,8 @@
 
 struct ComicPanel;
 
-// A page of the comic book, read in the level where it was found, or at home. Its panels come in one after the other, each
-// with its words, and take their places. Then the player may look at any of them again.
+// A page of the comic book, opened in the level where it was found or from the menu. Its panels come in one after the
+// other, each with its words, and take their places. Then the player may look at any of them again.
 struct comic_book : SlidingScreen
 {
 	struct Plan
@@ -18,7 +18,7 @@ struct comic_book : SlidingScreen
 	std::string back_menu = "pages"; // where it leads back to; "game": the level goes on
 	int page = 1;
 	std::map<int, std::string> titles; // by page, in the player's language
-	bool have_captions = false;        // there are some in it
+	bool have_captions = false;        // there are captions in the player's language
 
 	comic_book();
 	~comic_book() override;
@@ -47,35 +47,36 @@ private:
 	void Wipe();
 	void AddPanel(int number, const Rect &place);
 	void AddCaption(ComicPanel &panel, const std::string &words);
-	void Type();
-	void ReadFor(ComicPanel &panel, double seconds);
+	void Type();                                     // the next letter of the caption
+	void ReadFor(ComicPanel &panel, double seconds); // then the panel takes its place
 	bool NextPanel();
 	void ComeIn(ComicPanel &panel);
 	void Fall(ComicPanel &panel);
 	void Land(ComicPanel &panel);
-	void Advance(); // the player wants to go on
-	void Dim(const ComicPanel *but, Colour to, double seconds, Ease ease = {});
+	void Advance();                                                             // the player wants to go on
+	void Dim(const ComicPanel *but, Colour to, double seconds, Ease ease = {}); // all panels except `but`
 	void Zoom(ComicPanel &panel, double pace = 1);
 	void Unzoom(double pace = 1);
 	void Navigate(int way);
 	void Hover(ComicPanel *panel);
 	ComicPanel *PanelAt(Vec pixel);
 
-	void AddEffects(ComicPanel &panel); // what moves over it
+	void AddEffects(ComicPanel &panel); // what moves over the panel
 
 	std::vector<std::unique_ptr<ComicPanel>> panels;
+	// The panel in front; the newest, until it is in its place; the one looked at again; the one under the pointer.
 	ComicPanel *standing = nullptr, *arriving = nullptr, *zoomed = nullptr, *hovered = nullptr;
 	int step = 0, arrived = 0, text_due = 0, sound_due = 0;
 	int last_zoom = 0, next_zoom = 0; // panels; 0: none
 	bool next_comes = false, all_done = false, zoomed_in = false, unzooming = false;
 	bool hold = false, hurry = false; // a panel is not to be left yet; the player would like to
-	ActionRef clock, reading;         // all of the page runs under the clock
+	ActionRef clock, reading;         // everything on the page runs under `clock`
 	std::map<int, std::vector<std::string>> captions;
 	std::string language; // of the captions
 };
 extern comic_book Comic;
 
-// All pages found so far, and their places in the story.
+// The screen with all pages found so far, and their places in the story.
 struct comic_pages : Form
 {
 	void FirstRun() override;

@@ -171,7 +171,7 @@ namespace {
 				}
 			});
 		}
-		// Photographers: everything turns white, and he throws a shadow to one side.
+		// Photographers flash: everything turns white, and the one they photograph throws a shadow to one side.
 		void Flash()
 		{
 			constexpr double WHITE = .25;

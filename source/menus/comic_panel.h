@@ -12,7 +12,7 @@ struct PanelEffect
 	std::vector<PropRef> props;
 	int speed = 0; // so many steps pass between two updates
 	std::function<void(PanelEffect &)> update{};
-	bool withheld = false; // it shows its pictures itself
+	bool withheld = false; // `update` shows the pictures itself
 	ActionRef film{};      // starts when the panel comes in
 	int due = speed;
 
@@ -20,6 +20,7 @@ struct PanelEffect
 	void Rest(int steps) { due += steps - std::exchange(speed, steps); }
 };
 
+// A panel of the page that is being read.
 struct ComicPanel
 {
 	int number = 0;

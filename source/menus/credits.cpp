@@ -277,7 +277,7 @@ void rolling_text::Enter()
 	first_button = "back";
 }
 
-// Whoever pulls on at an end has to come back as far before it moves again.
+// A text that is pulled on past its end has to be pulled back as far before it moves again.
 void rolling_text::Roll(double by)
 {
 	const double beyond = Game::menuHeight / 2;

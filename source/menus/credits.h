@@ -2,7 +2,7 @@
 
 #include "menus/form.h"
 
-// A long text that rises by itself. Keys, the wheel and a hand move it too.
+// A screen with a long text that rolls up by itself. Keys, the wheel and the pointer move it, too.
 struct rolling_text : Form
 {
 	rolling_text(const char *words, bool logo) : words(words), logo(logo) {}
@@ -20,18 +20,19 @@ protected:
 	void Enter() override;
 
 	void Roll(double by);
-	void AddRolling(const std::string &name, const std::string &key, Vec at); // an entry on the paper
+	void AddRolling(const std::string &name, const std::string &key, Vec at); // an entry that moves with the text
 
 	const char *words;
 	bool logo;
 	double pace = .25; // units a step
 	PropRef paper;     // all hangs on it
+	// How far up the text should be, and is; how far it can go; where its last entry stands.
 	double wanted = 0, risen = 0, height = 0, back_at = 0;
-	std::optional<double> hand; // where it holds the text
+	std::optional<double> hand; // where the pointer holds the text
 };
 extern rolling_text Credits, Backers;
 
-// The errors that were logged. They can be sent and forgotten.
+// The errors that were logged. The player can send and delete them.
 struct error_screen : rolling_text
 {
 	error_screen() : rolling_text("", false) { pace = 0; }

@@ -60,7 +60,7 @@ void cutframe::SetScene(const std::string &scene)
 	picture = 1;
 }
 
-// It rises from below and leaves to the left.
+// The screen rises from below and leaves to the left.
 void cutframe::Enter()
 {
 	side = Edge::below;

@@ -2,11 +2,11 @@
 
 #include "menus/form.h"
 
-// What is to come in the next episode: a face in the dark, which laughs.
+// The announcement of the next episode: a face that laughs in the dark.
 struct cutframe : Form
 {
 	std::string scene_name;      // "sq-intro"; empty: nothing moves
-	std::optional<int> shown_at; // the level's step, which stands still from then on
+	std::optional<int> shown_at; // the level's step when it was shown, to tell whether the level has gone on since
 
 	void SetScene(const std::string &scene);
 

@@ -53,7 +53,7 @@ void result_screen::FirstRun()
 		layer, "story-granny-cry.png", {.at = {-10, -45}, .priority = 1.5, .scale = {THREEFOLD, THREEFOLD}});
 	tillwick_whew = Resources::Picture(
 		layer, "tillwick-whew.png", {.at = {-10, -51}, .priority = 1.5, .scale = {THREEFOLD, THREEFOLD}});
-	granny->clip = Rect::Around({43, 41}); // the neighbours on their sheets keep out
+	granny->clip = Rect::Around({43, 41}); // their neighbours on the sheets stay hidden
 	tillwick_whew->clip = Rect::Around({35, 37});
 	for(const std::string name : {"retry", "next", "shack"})
 	{
@@ -68,10 +68,10 @@ void result_screen::FirstRun()
 	}
 }
 
-// Whether he comes back to life on the spot, at a price. Else the level begins anew.
+// Whether the player comes back to life on the spot, at a price. Else the level begins anew.
 static bool MayRise() { return !Tillwick.alive && Engine::difficulty < Game::HARD && !Record.level_reset_on_retry(); }
 
-// On after a win. After a loss again, or first to the shed.
+// A win leads on. A loss leads to another try, or first to the shed.
 void result_screen::Enter()
 {
 	won = Engine::won;
@@ -108,7 +108,7 @@ void result_screen::Enter()
 
 void result_screen::Step()
 {
-	constexpr int BEAMS = 16, WINKS = 17; // frames of his smile that he holds
+	constexpr int BEAMS = 16, WINKS = 17; // frames of Tillwick's smile that he holds
 	if(--until_next > 0)
 		return;
 	const std::vector<Act> &acts = won ? whew : sobs;
@@ -155,7 +155,7 @@ void result_screen::Retry()
 	Engine::Resume();
 }
 
-// At once, or slowly after a life that went on.
+// It gets dark at once, but slowly after the player has come back to life on the spot.
 ActionRef result_screen::GetDark()
 {
 	constexpr double DUSK = .75;
@@ -163,7 +163,7 @@ ActionRef result_screen::GetDark()
 	return Shell::menus->Tint(night.base, {}, DUSK);
 }
 
-// Whoever has gone to another screen meanwhile stays there.
+// A player who has gone to another screen meanwhile stays there.
 void result_screen::StartAgain()
 {
 	if(dark)
@@ -225,7 +225,7 @@ void result_screen::GoOn()
 		Menus::Show("about");
 }
 
-// Who still holds the keys to eat or to read on doesn't want to leave.
+// The keys to eat and to read on may still be held down from the level, so they don't lead away.
 void result_screen::Back(int code)
 {
 	if(code == 'e' || code == 'r')

@@ -2,10 +2,10 @@
 
 #include "menus/sliding_screen.h"
 
-// What comes after a level: Tillwick gets his breath back, or the granny cries. The level goes on behind it.
+// The result of a level, which goes on behind it. After a win Tillwick gets his breath back; after a loss Granny cries.
 struct result_screen : SlidingScreen
 {
-	bool won = false; // what it was shown for
+	bool won = false; // it shows a win
 
 	void FirstRun() override;
 	void Hide(const std::string &next) override;
@@ -13,7 +13,7 @@ struct result_screen : SlidingScreen
 	void Back(int code) override;
 	bool DoAction(const std::string &button) override;
 	void GetRenderTables(std::vector<Layer *> &list) override;
-	void GoOn(); // from a level that was won: to the map, or to the last one of all
+	void GoOn(); // leaves a level that was won, for the map or the very last level
 
 protected:
 	void Enter() override;

@@ -53,7 +53,7 @@ void error_screen::PopulateInfo(const std::string &answer)
 	height = std::max(0., -text->Written().back().foot - Game::menuHeight / 2);
 }
 
-// Only what was really taken counts as sent. Hands back what the player is told.
+// Only what the server took counts as sent. Returns what the player is told.
 std::string error_screen::PostErrorLogs()
 {
 	const auto errors = Files::Read(Game::error_log);

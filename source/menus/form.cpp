@@ -6,7 +6,7 @@
 #include "engine/words.h"
 #include "platform/input.h"
 
-constexpr double TRACK = 100, REACH = 110; // units from 0 to 1: of the knob, and of the pointer that leads it
+constexpr double TRACK = 100, REACH = 110; // how far the knob moves from 0 to 1, and how far the pointer; in units
 
 PropRef Form::Place(const DeckRef &deck, Vec at, double priority, Vec scale)
 {
@@ -19,7 +19,7 @@ PropRef Form::Place(const DeckRef &deck, Vec at, double priority, Vec scale)
 	return prop;
 }
 
-// Its upper and lower rims keep their height.
+// The panel's upper and lower rims keep their height, however high it is.
 void Form::AddPanel(Vec centre, Vec size)
 {
 	const DeckRef &middle = Resources::backs["menu-middle-brown"], &top = Resources::backs["menu-top-brown"];
@@ -83,7 +83,7 @@ void Form::AddCheck(const std::string &name, const std::string &key, Vec at)
 	const double box = Resources::buttons["checkbox-no"]->Size().x;
 	const Vec size{ENTRY.x - box - 4, ENTRY.y};
 	MenuButton &entry = AddEntry(name, key, at + Vec((ENTRY.x - size.x) / 2, 0), size);
-	entry.grow = 1; // its mark does
+	entry.grow = 1; // its mark grows instead
 	entry.place.left = at.x - ENTRY.x / 2;
 	marks[name] = Place(nullptr, {entry.place.left + box / 2, at.y}, 3);
 }
@@ -112,7 +112,7 @@ TextRef Form::SetLabel(const std::string &entry, const std::string &key)
 
 void Form::SetLabelParent(const std::string &entry, const PropRef &parent) { captions.at(entry)->parent = parent; }
 
-void Form::Tick(const std::string &check, bool on)
+void Form::SetCheck(const std::string &check, bool on)
 {
 	marks.at(check)->deck = Resources::buttons[on ? "checkbox-yes" : "checkbox-no"];
 }
@@ -148,7 +148,7 @@ void Form::Hide(const std::string &next)
 
 // Input.
 
-// A slider follows the hand for as long as it is on it.
+// A slider follows the pointer for as long as that is held down on it.
 void Form::SlideToPointer()
 {
 	const MenuButton *button = held ? Under(Input::pointer) : nullptr;
@@ -175,7 +175,7 @@ void Form::OnKeyboardEvent(int code, bool pressed)
 {
 	constexpr double STEP = .05;
 	const auto slider = sliders.find(chosen);
-	const double way = code == 'A' || code == 'D' ? 0 : Key::Way(code).x; // with Shift they don't pull it
+	const double way = code == 'A' || code == 'D' ? 0 : Key::Way(code).x; // with Shift these keys don't move the slider
 	if(slider == sliders.end() || !way)
 		return SlidingScreen::OnKeyboardEvent(code, pressed);
 	if(pressed)

@@ -4,7 +4,7 @@
 #include "menus/sliding_screen.h"
 #include "platform/text.h"
 
-// A screen of words on panels: entries to press, check boxes and sliders. All words follow the language.
+// The base of screens with words, entries to press, check boxes and sliders. All words change with the language.
 struct Form : SlidingScreen
 {
 	Form() { layers = {&layer}; }
@@ -30,7 +30,7 @@ protected:
 	void AddSlider(const std::string &name, Vec at);
 	TextRef SetLabel(const std::string &entry, const std::string &key);
 	void SetLabelParent(const std::string &entry, const PropRef &parent);
-	void Tick(const std::string &check, bool on);
+	void SetCheck(const std::string &check, bool on);
 	void SetSlider(const std::string &slider, double value);
 	void OnLight(const MenuButton &button, bool lit) override;
 	virtual void OnSlide(const std::string & /*slider*/, double /*value*/) {} // the player wants this value

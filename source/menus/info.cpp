@@ -52,7 +52,7 @@ void info_screen::OnLanguageChange()
 		unlocked->words = Words::Translate("UNLOCKED") + "!";
 }
 
-// Once there are errors, they can be read.
+// The entry for errors appears once there are some.
 void info_screen::Enter()
 {
 	if(!Find("error") && Files::Exists(Game::error_log))
@@ -71,7 +71,7 @@ void info_screen::Hide(const std::string &next)
 
 void info_screen::Back(int) { Menus::Show("main"); }
 
-// Some pages speak English only, or have no words to show.
+// Some pages exist in English only, or have no words to show.
 bool info_screen::DoAction(const std::string &button)
 {
 	const bool english = Game::language == "English" || Game::language == "None";

@@ -2,7 +2,7 @@
 
 #include "menus/form.h"
 
-// The way to the pages that tell of the game.
+// The menu of the pages that tell about the game.
 struct info_screen : Form
 {
 	void FirstRun() override;
@@ -15,8 +15,8 @@ protected:
 	void Enter() override;
 
 private:
-	std::vector<std::string> names; // of its entries, as the keys find them
-	TextRef unlocked;               // over the way to the songs, once there is one
+	std::vector<std::string> names; // of its entries, in the order in which keys reach them
+	TextRef unlocked;               // over the entry for the songs, once there is one
 };
 extern info_screen Info;
 

@@ -129,5 +129,5 @@ void language_screen::PickLanguage(const std::string &name)
 	if(Engine::Stands())
 		HUD::OnLanguageChange();
 	Game::story = true;
-	Director::LoadStories(); // switches it off where there are none
+	Director::LoadStories(); // switches captions off where there are none
 }

@@ -4,7 +4,7 @@
 
 #include <set>
 
-// All languages that there is a file for. Those with stories or comic texts come first and bear a mark.
+// The choice of a language, out of all that have a file. Those with stories or comic texts come first and bear a mark.
 struct language_screen : Form
 {
 	void FirstRun() override;
@@ -20,7 +20,7 @@ private:
 	std::vector<std::string> languages; // as they are shown
 	std::set<std::string> primes;
 	TextRef title;
-	std::string next_pick; // it takes a moment, so the player is told first
+	std::string next_pick; // the language picked: loading it takes a moment, so the player is told first
 	int next_pick_count = 0;
 };
 extern language_screen Languages;

@@ -41,7 +41,7 @@ namespace LevelMap {
 		{"trees", land, false, false}, {"select", land, false, false}, {"select2", land, false, false},
 		{"houses", land, false, false}, {"front", front, true, true}};
 
-	// Whom a record may name.
+	// The figures that a level's record may name.
 	static const std::map<std::string, const char *> sheets{{"granny", "sheeple-granny-idle.png"},
 		{"guy", "sheeple-guy-idle.png"}, {"girl", "sheeple-girl-idle.png"}, {"drone", "drone-circle-red.png"},
 		{"blue drone", "drone-square-blue.png"}, {"yellow drone", "drone-triangle-yellow.png"},
@@ -140,7 +140,7 @@ namespace LevelMap {
 		}
 	}
 
-	// It grows and fades, again and again.
+	// The glow of a page grows and fades, again and again.
 	static void Pulse(const PropRef &glow, double size)
 	{
 		static Linkable self;

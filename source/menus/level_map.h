@@ -19,10 +19,11 @@ namespace LevelMap {
 		Vec home, scale;
 	};
 
+	// A level on the map, with the signs beside it.
 	struct Marker
 	{
 		int column = 0, row = 0;                                             // counted from the lower left
-		double x = 0;                                                        // where the camera looks for it
+		double x = 0;                                                        // where the camera goes to show it
 		TextRef number;                                                      // all signs hang on it
 		PropRef stars[Game::DIFFICULTIES], shines[Game::DIFFICULTIES], lock; // a shine covers its star
 		PropRef page, glow;                                                  // of the comic book, where there is one

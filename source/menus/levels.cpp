@@ -141,7 +141,7 @@ void levels::GetRenderTables(std::vector<Layer *> &list)
 	list.push_back(&names);
 }
 
-// A wide window shows more than there is of a small valley.
+// Keeps the camera within the land. A wide window may show more than there is of a small valley.
 static double Bound(double x)
 {
 	const double half = Game::menuWidth / 2;
@@ -170,7 +170,7 @@ void levels::Enter()
 	Audio::PlayMenuMusic("hehehe");
 }
 
-// The shed and the levels lie below.
+// The shed and the level itself lie below the map.
 void levels::Hide(const std::string &next)
 {
 	Celebration::End();
@@ -191,7 +191,7 @@ void levels::ShowPassed(int level)
 	Menus::Queue("levels");
 }
 
-// Its place shines: green when it can be played, blue when it is won, red when it is locked.
+// The level's place shines: green when it can be played, blue when it is won, red when it is locked.
 void levels::HighlightLevel(int level, bool anew)
 {
 	if(!built || (level == selected && !anew))
@@ -233,7 +233,7 @@ void levels::OnPointerMoveEvent(double x, double y)
 	HighlightLevel(LevelMap::Under({x, y}));
 }
 
-// A press and release on the same place choose it, unless the map was pulled along.
+// A press and release on the same level choose it, unless the map was pulled along.
 void levels::OnMouseLeftEvent(bool pressed)
 {
 	constexpr int PULLED = 6;
@@ -264,7 +264,7 @@ void levels::OnKeyboardEvent(int code, bool pressed)
 		Browse(way);
 }
 
-// From the place that was looked at last. Behind the last level there is nothing to see until it is won.
+// The keys go on from the level that was looked at last. Past the last level there is nothing to see until it is won.
 void levels::Browse(int way)
 {
 	const int first = FirstLevel(current_quadrant), last = LastLevel(current_quadrant);
@@ -277,7 +277,7 @@ void levels::Browse(int way)
 	Select(std::clamp(next, first, last));
 }
 
-// Where there is something to choose.
+// Whether the level is reached by way of the shed: only where there is something to choose.
 static bool ToTheShed(int level)
 {
 	return Game::shack && (!Record.no_shack.Of(Campaign::LevelData(level)) || Campaign::IsPassed(level));

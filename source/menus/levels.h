@@ -5,7 +5,7 @@
 #include <optional>
 #include <string>
 
-// The map of levels.
+// The map of levels, on which the player chooses one.
 struct levels : SlidingScreen
 {
 	bool have_selected = false; // a level was chosen here in this run
@@ -16,7 +16,7 @@ struct levels : SlidingScreen
 	int LastLevel(int quadrant) const;
 	int QuadrantRating(int quadrant) const; // the mean of its levels, rounded down
 	void SetQuadrant(int quadrant);
-	void ShowPassed(int level); // the map comes up as soon as it can, and celebrates it
+	void ShowPassed(int level); // opens the map as soon as it can, which then celebrates the level
 	void StartLevel(int level); // by way of the shed, where there is something to choose
 	int Selected() const { return selected; }
 
@@ -34,19 +34,19 @@ protected:
 	void Enter() override;
 
 private:
-	void Select(int level);                            // and looks at it
+	void Select(int level);                            // also moves the map there
 	void HighlightLevel(int level, bool anew = false); // 0: none
-	void Browse(int way);
+	void Browse(int way);                              // 1: to the next level; -1: to the one before
 	void Choose(int level);
 	void Refuse(int level);
 	void Scroll(double by);
 
 	int current_quadrant = 1, selected = 0, last_marker = 0;
-	int passed = 0;                            // waits to be celebrated
+	int passed = 0;                            // the level that waits to be celebrated; 0: none
 	int next_choose = 0, next_choose_time = 0; // the chosen level starts in so many steps
 	int pressed_level = 0;
-	std::optional<double> held; // where the hand holds the map
-	int moves = 0;              // of the hand since
-	bool use_pointer = false;   // moved since the last key
+	std::optional<double> held; // where the pointer holds the map
+	int moves = 0;              // how often the pointer has moved since
+	bool use_pointer = false;   // the pointer has moved since the last key
 };
 extern levels Levels;

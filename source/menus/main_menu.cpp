@@ -225,8 +225,8 @@ Layer *main_menu::Backdrop()
 	return &backdrop;
 }
 
-// The level goes on, or starts again when the settings ask for it. One that has ended asks for its result by itself, or
-// leads on without one. After the last one of all there is only what comes next.
+// Leads back to the level, which goes on, or starts again when the settings ask for it. A level that was won leads on,
+// unless its result is still to be shown. After the bonus level there is only the announcement of the next episode.
 void main_menu::Back(int)
 {
 	if(!Engine::Stands())
@@ -238,7 +238,7 @@ void main_menu::Back(int)
 	}
 	if(StartsAgain())
 	{
-		constexpr int SEEN = 6; // steps: what it tells is on the screen before everything stands still
+		constexpr int SEEN = 6; // steps, so that the notice is seen before everything stands still
 		Menus::TellLoading();
 		animating = true;
 		Shell::menus->After(Game::mobile ? SEEN * Action::STEP : 0)->OnEnd(*this, [this] { StartAgain(); });

@@ -2,7 +2,8 @@
 
 #include "menus/sliding_screen.h"
 
-// A table with all that the game has: the globe, the map, the comic book, the shed. It opens over a paused level as well.
+// The main menu: a table with a globe, a map, a comic book and a shed that lead to other screens. It opens over a paused
+// level as well.
 struct main_menu : SlidingScreen
 {
 	void FirstRun() override;

@@ -38,7 +38,7 @@ namespace Menus {
 
 	static Layer night(Game::viewport);       // dims the level behind a menu
 	static Layer corner(Game::viewport);      // has the round button that leads back
-	static Layer notice(Game::menu_viewport); // tells that it is being loaded
+	static Layer notice(Game::menu_viewport); // tells that a level is loading
 	static PropRef back_button;
 	static Linkable self;
 
@@ -83,7 +83,7 @@ namespace Menus {
 		LARGE[screen - 1]->Build();
 	}
 
-	// Pages can be read over any level. The result is seen over the level that it ends.
+	// Darkens the level behind a screen, or lights it again.
 	static void Dim(bool dark)
 	{
 		const double depth = dark && !Game::apple ? .8 : 0;
@@ -157,7 +157,7 @@ namespace Menus {
 			screen->Back(code);
 	}
 
-	// Who leaves lies under who comes.
+	// A screen that leaves lies under the one that comes.
 	void GetRenderTables(std::vector<Layer *> &list)
 	{
 		if(Engine::Stands() && night.base->colour.a > 0)
@@ -256,7 +256,7 @@ namespace Menus {
 			screen->OnPointerMoveEvent(x, y);
 	}
 
-	// Over a running level it opens the main menu.
+	// Over a running level the round button opens the main menu.
 	bool TestBackPress(bool pressed, double x, double y, bool in_world)
 	{
 		Screen *screen = Current();
@@ -309,7 +309,7 @@ namespace Menus {
 	};
 	static Stick sticks[] = {{"MOVE_X", 'a', 'd'}, {"MOVE_Y", 'w', 's'}};
 
-	// Held aslant, it leads sideways.
+	// A stick that is held aslant leads sideways.
 	void OnJoystickAxisEvent(const std::string &axis, int value)
 	{
 		if(axis == "MOVE_Y" && sticks[0].held)

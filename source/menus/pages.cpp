@@ -9,7 +9,8 @@
 comic_pages Pages;
 
 static constexpr int PAGES = 15;
-static constexpr int story_order[PAGES]{2, 1, 3, 4, 14, 15, 13, 5, 6, 7, 8, 9, 10, 11, 12}; // the pages as it happened
+// The pages in the order in which their story happened.
+static constexpr int story_order[PAGES]{2, 1, 3, 4, 14, 15, 13, 5, 6, 7, 8, 9, 10, 11, 12};
 static constexpr Vec PREVIEW{185, 62};
 static constexpr double TIME_LINE = -147;
 static constexpr Colour HALF{.5, .5, .5, 1};

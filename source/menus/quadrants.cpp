@@ -49,25 +49,26 @@ struct Island
 {
 	PropRef place, hover, picture; // each hangs on the one before
 	PropRef stars[Game::DIFFICULTIES], lock;
-	std::vector<std::pair<PropRef, double>> parts; // all that is drawn, and what stands before what on the island
-	double depth = 0;                              // what that is counted from
-	bool open = false, shaking = false;            // its lock
+	// All that is drawn, with its priority on the island, and the priority of the island itself.
+	std::vector<std::pair<PropRef, double>> parts;
+	double depth = 0;
+	bool open = false, shaking = false; // of its lock
 
 	// It wakes up when it is in front for the first time: its symbol comes out, and three small ones spread.
 	PropRef head;
 	std::vector<PropRef> small;
-	std::vector<Vec> settling; // where they go, and what flows here later
+	std::vector<Vec> settling; // where they settle, and later the symbols that flow here
 	int frame = 0, next_place = 0;
-	bool out = false, finished = false;
+	bool out = false, finished = false; // its symbol has come out; it is awake
 };
 static Island islands[ISLANDS];
 static const std::vector<Vec> places[ISLANDS]{
 	{{-13, 18}, {21, -2}}, {{-31, 10}, {10, 35}, {68, 20}}, {{-93, 21}, {-41, 2}, {3.5, 42}}, {}};
 
 static PropRef waterfall, shadow, status;
-static double shake = 0;
+static double shake = 0; // how strongly the island in front still shakes
 
-// Its levels have been reached, and exist.
+// Whether the island's levels exist and have been reached.
 static bool Reached(int quadrant)
 {
 	return quadrant == 1
@@ -140,7 +141,7 @@ static void BuildIsland(int i)
 	island.lock->frame = CLOSED;
 }
 
-// What only some of them have.
+// What only some islands have.
 static void BuildExtras()
 {
 	const PropRef &forest = islands[0].picture, &mansion = islands[MANSION - 1].picture;
@@ -160,7 +161,7 @@ static void BuildExtras()
 	animations->Tint(lights, {0, 0, 0, 0}, 4, Ease::smooth, Repeat::ping_pong);
 }
 
-// The ring is seen from above at a slant: who is near is larger, brighter and before the others.
+// The ring is seen from above at a slant: near islands are larger, brighter and in front of the others.
 static void PlaceIslands(double theta)
 {
 	constexpr double WIDE = 200, DEEP = 50, NEAR = 75, LIFT = 70, BRIGHT = 35, DIM = 25;
@@ -218,7 +219,7 @@ static void BuildStreams()
 		}
 }
 
-// On an island that is awake they settle.
+// On an island that is awake the symbols settle; elsewhere they vanish.
 static void Arrive(int i, Spark &spark)
 {
 	Island &island = islands[i];
@@ -262,7 +263,7 @@ static void Flow(int i, Spark &spark, Vec from, Vec to, bool to_head, bool from_
 		Arrive(i, spark);
 }
 
-// They go to the symbol of an island that has one or is looked at, else just to the island.
+// The symbols flow to the large symbol of an island that has one or is in front, else just to the island.
 static void StreamFlows(int in_front)
 {
 	constexpr int EACH = 9;
@@ -290,11 +291,13 @@ static void StreamFlows(int in_front)
 	}
 }
 
+// Whether a symbol has flowed further than that.
 static bool StreamBeyond(int i, double way)
 {
 	return std::ranges::any_of(streams[i].sparks, [&](const Spark &each) { return each.distance > way; });
 }
 
+// Takes away the symbols that have flowed so far.
 static void CutStream(int i, double way)
 {
 	for(Spark &spark : streams[i].sparks)
@@ -305,7 +308,7 @@ static void CutStream(int i, double way)
 		}
 }
 
-// The stars behind them glimmer, and now and then one shoots by.
+// The stars behind the islands glimmer, and now and then one shoots by.
 namespace {
 	struct Star
 	{
@@ -568,7 +571,7 @@ void quadrants::Refuse(int quadrant)
 	});
 }
 
-// An island whose levels are all still locked must have woken up.
+// The player may choose an open island. If all its levels are still locked, it must have woken up first.
 bool quadrants::MayChoose() const
 {
 	return IsOpen(current_quadrant)
@@ -594,7 +597,7 @@ void quadrants::Turn(int to)
 		CutStream(next - 1, NEARLY_THERE);
 }
 
-void quadrants::TurnOn()
+void quadrants::KeepTurning()
 {
 	constexpr double PACE = 1.75;
 	if(util::angle_within_range(theta, Angle(target), PACE))
@@ -624,7 +627,7 @@ void quadrants::Select()
 
 // Islands wake up.
 
-// One that has not finished begins again.
+// An island that has not finished waking up begins again.
 void quadrants::GainFocus(int quadrant)
 {
 	step = 0;
@@ -769,7 +772,7 @@ void quadrants::Step()
 	constexpr int WATER = 10, WATER_FRAMES = 5;
 	++step;
 	if(way)
-		TurnOn();
+		KeepTurning();
 	if(step % WATER == 0)
 		waterfall->frame = waterfall->frame % WATER_FRAMES + 1;
 	if(current_quadrant == 1)
@@ -799,6 +802,7 @@ void quadrants::OnKeyboardEvent(int code, bool pressed)
 		Select();
 }
 
+// -1: left of the island in front; 0: on it; 1: right of it.
 static int Side(Vec pixel)
 {
 	constexpr double MIDDLE = 120;
@@ -823,7 +827,7 @@ void quadrants::OnPointerMoveEvent(double x, double y)
 	}
 }
 
-// Beside the island in front: turns the ring. On it, when let go: chooses it.
+// A press beside the island in front turns the ring. Letting go on the island chooses it.
 void quadrants::OnMouseLeftEvent(bool pressed)
 {
 	const int side = Side(Input::pointer);

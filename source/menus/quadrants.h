@@ -30,16 +30,16 @@ private:
 	bool MayChoose() const;
 	void Refuse(int quadrant);
 	void Turn(int way); // 1: to the next island
-	void TurnOn();
+	void KeepTurning(); // one step of the turn
 	void Select();
 	void GainFocus(int quadrant);
 	void WakeForest();
 	void WakeTowers();
 	void WakeDesert();
-	void Awake(); // it can be chosen from now on
+	void Awake(); // the island in front can be chosen from now on
 
 	double theta = 0;            // of the ring, in degrees
-	int way = 0, target = 0;     // where it turns
+	int way = 0, target = 0;     // where it turns: the direction, and the island
 	bool may_look_round = false; // at islands that are still locked
 	bool held = false;
 	double press_x = 0; // of a finger, in pixels; it turns the ring by swiping

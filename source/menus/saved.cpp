@@ -6,10 +6,10 @@
 #include "junk/effects.h"
 #include "menus/menus.h"
 
-// The player's settings.
+// Reads and saves the player's settings.
 namespace Menus {
 	static const char *const SETTINGS = "settings.vkt";
-	static Table settings; // as they were read: what we don't know is written back
+	static Table settings; // as they were read: what this version doesn't know is written back
 
 	// Asking alone must not make a table of nothing: then this would never be a first run.
 	static const Table &Saved(const char *key) { return std::as_const(settings)[key]; }
@@ -17,7 +17,7 @@ namespace Menus {
 	static void Take(const char *key, double &option) { option = std::clamp(Saved(key).Number(option), 0., 1.); }
 	static void Take(const char *key, int &option) { option = std::clamp(Saved(key).Whole(option), 1, 3); }
 
-	// The language of the store comes first; then at least the captions help.
+	// The store's language comes before the one that was saved. Where they differ, captions are switched on to help.
 	static void TakeLanguage(const std::string &wanted)
 	{
 		if(wanted.empty() || Game::HasArg("language"))

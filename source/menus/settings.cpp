@@ -18,7 +18,7 @@ std::string settings_screen::DifficultyString(int difficulty)
 	return Words::Translate(difficulty ? difficulties[difficulty] : "NONE");
 }
 
-// A level that is played keeps what it was started with until it starts again.
+// A level keeps the difficulty that it was started with until it starts again.
 bool settings_screen::NewDifficulty() { return Engine::Stands() && Game::difficulty != Engine::difficulty; }
 
 void settings_screen::FirstRun()
@@ -87,12 +87,12 @@ void settings_screen::Change()
 	const TextRef name = SetLabel("language", Game::language);
 	if(Game::language != "English")
 		name->scale = name->scale * .8; // some are long
-	Tick("hints", Game::hints);
-	Tick("story", Game::story);
-	Tick("music", Audio::music_on);
-	Tick("sound", Audio::sound_on);
+	SetCheck("hints", Game::hints);
+	SetCheck("story", Game::story);
+	SetCheck("music", Audio::music_on);
+	SetCheck("sound", Audio::sound_on);
 	if(Game::android)
-		Tick("transitions", !no_menu_transitions);
+		SetCheck("transitions", !no_menu_transitions);
 	SetSlider("music-volume", Audio::music_volume);
 	SetSlider("sound-volume", Audio::sound_volume);
 	difficulty_restart->visible = NewDifficulty();
@@ -100,7 +100,7 @@ void settings_screen::Change()
 	OnChoose();
 }
 
-// There is an explanation in English alone. Where fingers press, it stays until another button is chosen.
+// The explanations exist in English only. On touch screens one stays until another button is chosen.
 void settings_screen::OnChoose()
 {
 	static constexpr Game::ByDifficulty about_difficulty{
@@ -129,7 +129,7 @@ void settings_screen::ChangeDifficulty()
 	Engine::OnDifficultyChange();
 }
 
-// From full to light, and up again.
+// Each press raises the effects; from full ones it goes back to light.
 void settings_screen::ChangeEffects()
 {
 	if(Engine::Stands() && !Effects::effects_original)
@@ -158,7 +158,7 @@ bool settings_screen::DoAction(const std::string &button)
 	{
 		Game::story = !Game::story;
 		if(Game::story)
-			Director::LoadStories(); // switches it off where there are none
+			Director::LoadStories(); // switches captions off where there are none
 	}
 	else if(button == "transitions")
 		no_menu_transitions = !no_menu_transitions;
@@ -175,7 +175,7 @@ bool settings_screen::DoAction(const std::string &button)
 	return true;
 }
 
-// In steps of a twentieth. At 0 it is switched off, above on again.
+// The volume moves in steps of a twentieth. At 0 the sound is switched off, above on again.
 void settings_screen::OnSlide(const std::string &slider, double value)
 {
 	constexpr double STEPS = 20, ROUNDING = .001;

@@ -2,10 +2,10 @@
 
 #include "menus/form.h"
 
-// What the player can choose. It is saved when he leaves the screen.
+// The settings. They are saved when the player leaves the screen.
 struct settings_screen : Form
 {
-	bool did_change_language = false; // he comes back from the languages
+	bool did_change_language = false; // the player comes back from the choice of languages
 	bool no_menu_transitions = false; // screens are there at once: some telephones can't slide them
 
 	void FirstRun() override;
@@ -15,7 +15,7 @@ struct settings_screen : Form
 	void OnLanguageChange() override;
 
 	void Change();                                       // shows everything as it is now
-	static bool NewDifficulty();                         // the level was started on another one
+	static bool NewDifficulty();                         // the level was started on another difficulty
 	static std::string DifficultyString(int difficulty); // in the player's language
 
 protected:

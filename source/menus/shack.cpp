@@ -31,7 +31,7 @@ void shack::SetLevel(int which)
 	Empty();
 }
 
-// Nothing is packed yet but what the level itself packs, which it does on hard for thumbs alone.
+// Unpacks everything but what the level itself packs. On hard it packs something on touch screens only.
 void shack::Empty()
 {
 	const Table &record = Campaign::LevelData(*level);
@@ -150,7 +150,7 @@ void shack::OnLanguageChange()
 		each->font = Resources::fonts["amiga"];
 }
 
-// What this level wants him to take along.
+// How much this level wants the player to take along.
 void shack::SetMaxes()
 {
 	const Table &record = Campaign::LevelData(*level);
@@ -280,7 +280,7 @@ void shack::UpdateItems()
 	OnChoose();
 }
 
-// An arrow over the first thing that he could still take, when he may leave without it.
+// An arrow over the first thing that the player could still take, when he may leave without it.
 void shack::WarnOfEmptyHands()
 {
 	constexpr double ABOVE = 20;
@@ -297,7 +297,7 @@ void shack::WarnOfEmptyHands()
 		take_this->location = {one->place.Centre().x, one->place.top + ABOVE};
 }
 
-// A patch is full up to the difficulty. The first one always is where there is no easy one.
+// Patches are shown full up to the difficulty. Where there is no easy one, the first is always full.
 void shack::ShowPatches(int upto)
 {
 	for(int i = Game::EASY; i <= Game::DIFFICULTIES; ++i)
@@ -316,7 +316,7 @@ void shack::OnChoose()
 		sketch->visible = seed >= 0 && seeds[seed].plant == plant;
 }
 
-// The arrow of the keys.
+// Moves the arrow that shows where the keys are. Without a button it is hidden.
 void shack::PointAt(const std::string &name)
 {
 	constexpr double BESIDE = 24;
@@ -344,7 +344,7 @@ void shack::OnPointerMoveEvent(double x, double y)
 	SlidingScreen::OnPointerMoveEvent(x, y);
 }
 
-// One too many: the oldest goes back.
+// If it is one too many, the one picked first goes back.
 void shack::Pick(Shelf &shelf, bool *selects, int index)
 {
 	if(!selects[index] && shelf.taken >= shelf.most)
@@ -387,7 +387,7 @@ void shack::Do(const std::string &button)
 		ChangeDifficulty(index + 1);
 }
 
-// Where he may take another number along, he chooses anew.
+// If the new difficulty allows another number of things, the player chooses anew.
 void shack::ChangeDifficulty(int to)
 {
 	constexpr Game::ByDifficulty PLACES{290., 370., 440.};

@@ -5,7 +5,7 @@
 #include <array>
 #include <optional>
 
-// Where the player chooses what to take along into a level.
+// The shed, where the player chooses what to take along into a level.
 struct shack : SlidingScreen
 {
 	struct Seed

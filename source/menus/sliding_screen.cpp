@@ -80,7 +80,7 @@ MenuButton *SlidingScreen::Find(const std::string &button)
 	return found == buttons.end() ? nullptr : &*found;
 }
 
-// It grows, and settles again when it is left.
+// A button grows when it is chosen, and settles again when it is left.
 void SlidingScreen::Light(MenuButton &button, bool on)
 {
 	if(!button.size)
@@ -230,7 +230,7 @@ void SlidingScreen::Darken(Layer &layer)
 	layer.Insert(night);
 }
 
-// Each picture stands where it lies in the whole one.
+// The frame stands where it lies in the whole picture.
 PropRef SlidingScreen::ShowFrame(
 	Layer &layer, const Resources::SpritePack &pack, const std::string &frame, double priority, const PropRef &whole)
 {
@@ -264,7 +264,7 @@ void SlidingScreen::OnPointerMoveEvent(double x, double y)
 		Leave();
 }
 
-// The mouse acts at once. A finger shows what it is on, and may think better of it until it is lifted.
+// The mouse presses at once. A finger only chooses the button that it touches, and presses when it is lifted there.
 void SlidingScreen::OnMouseLeftEvent(bool pressed)
 {
 	const bool finger = Menus::finger && !at_once;
@@ -311,6 +311,6 @@ void SlidingScreen::OnKeyboardEvent(int code, bool pressed)
 		return;
 	if(const Cell cell = CellOf(chosen); cell.row >= 0)
 		column = Beside(cell, way).column;
-	lit &= next != chosen; // at an end it stirs once more
+	lit &= next != chosen; // a button at an end stirs once more
 	Choose(next);
 }

@@ -32,15 +32,15 @@ struct Word
 	const char *key; // of its translation
 	std::vector<const char *> letters;
 	Vec at, from;
-	double larger, starts; // when it starts, in seconds
+	double larger, starts; // how much larger it comes in, and after how many seconds
 	std::vector<double> shakes;
-	Vec translation; // where it stands: to the left, to the right and below
+	Vec translation; // of the translated word: to the left, to the right and below
 };
 static const Word words[] = {{"VASK", {"1-V", "2-A", "3-S", "4-K"}, {-78, 96}, {-2500, 2500}, 50, .6, {.5}, {-210, 96}},
 	{"KA", {"5-K", "6-A"}, {130, 96}, {3000, 3500}, 50, .8, {.5, .75}, {210, 96}},
 	{"TILLWICK", {"7-T", "8-I", "9-L", "10-L", "11-W", "12-I", "13-C", "14-K"}, {0, 14}, {0, 1500}, 25, 1.1,
 		{1, 1.25, 1.5}, {0, -34}}};
-constexpr int WORDS = 3, SHAKE = 32; // steps of a whole one
+constexpr int WORDS = 3, SHAKE = 32; // steps of a whole shake
 
 struct LetterSeen
 {
@@ -65,7 +65,7 @@ static std::vector<Patch> patches;
 
 static PropRef bar;
 static TextRef message, message_shadow, notice;
-static bool loads = false; // it tells how far it is
+static bool loads = false; // it tells how far loading is
 constexpr Colour NOTICE{.9, .88, .84, .9};
 
 static TextRef Write(Layer &layer, const std::string &line, Vec at, double size, Align across = Align::centre)
@@ -92,7 +92,7 @@ static TextRef WriteShadow(const TextRef &text)
 
 // Building.
 
-// It fills a window of any form.
+// The meadow fills a window of any form.
 static void FitLand()
 {
 	constexpr Vec PAINTED{860, 360};
@@ -132,14 +132,14 @@ static void AddPatches()
 	}
 }
 
-// While developing one may ask for a single word.
+// Developers may ask for a single word.
 static bool LeftOut(int word)
 {
 	static constexpr const char *ARGUMENTS[WORDS] = {"vask", "ka", "tillwick"};
 	return std::ranges::any_of(ARGUMENTS, Game::HasArg) && !Game::HasArg(ARGUMENTS[word]);
 }
 
-// Side by side by what is painted of each, the word's middle at its place.
+// Letters are spaced by what is painted of each, and the word is centred on its place.
 static void AddWord(int number)
 {
 	const Word &word = words[number];
@@ -303,11 +303,11 @@ void splash::Land(int word)
 	Crash(word);
 	animating = false;
 	until_leave = LONG;
-	if(!Game::mobile) // there it waits for its place until all is loaded
+	if(!Game::mobile) // on small screens the notice waits for the place of the loading bar
 		stage->Tint(notice, NOTICE, .75);
 }
 
-// It never stands quite still, but calms down.
+// A letter never stands quite still, but calms down.
 void splash::Twitch(const PropRef &letter, double seconds)
 {
 	const auto found = std::ranges::find(letters, letter, &LetterSeen::prop);
@@ -340,7 +340,7 @@ static void Shake(int word)
 			each.prop->location = each.rest + (shaking[word] ? by({6.25, 3.125}) : Vec());
 }
 
-// They can be seen at the sides alone, so the title stands free.
+// Patches can be seen at the sides alone, so the title stands free.
 static void Drop(const Patch &patch)
 {
 	constexpr double RIM = 12;
@@ -357,7 +357,7 @@ static void Drop(const Patch &patch)
 	patch.prop->colour = {seen, seen, seen, seen};
 }
 
-// How far it is. Once all is there, this fades away.
+// Tells how far loading is. Once all is there, the bar fades away.
 static void TellLoading()
 {
 	constexpr double FADES = 1.5;
@@ -389,7 +389,7 @@ void splash::Animate()
 
 // Bursting.
 
-// It ends two to five times `larger`, and so much farther away than hidden screens wait.
+// The picture ends up two to five times `larger`, and `farther` times as far away as hidden screens wait.
 static void FlyAway(const PropRef &prop, double larger, double farther)
 {
 	constexpr double SECONDS = 1.25, RADIAN = std::numbers::pi / 180;
@@ -469,7 +469,7 @@ void splash::Leave()
 	});
 }
 
-// Four keys clear the title. Who walks about already does no harm.
+// Four key presses clear the title. The keys for walking don't count, since the player may try them already.
 void splash::OnKeyboardEvent(int code, bool down)
 {
 	static constexpr std::size_t GROUPS[][2]{

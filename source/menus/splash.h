@@ -2,8 +2,8 @@
 
 #include "menus/menus.h"
 
-// The first thing that is seen: the title falls into place, and stays until the player has had enough of it. Each letter
-// bursts when it is touched. Behind it all is loaded.
+// The title screen: the words fall into place, and stay until the player has had enough of them. Each letter bursts when it
+// is touched. Meanwhile the game loads its pictures and sounds.
 struct splash : Screen
 {
 	void Show() override;

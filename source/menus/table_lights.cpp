@@ -12,10 +12,10 @@ namespace TableLights {
 	static PropRef windows;                           // of the shed
 	static std::vector<int> ages;                     // of each panel's light, in steps; -1: it is dark
 	static int step, next_ring, next_line, next_window;
-	static std::size_t rings_lit, line; // so many, and the one that is seen
+	static std::size_t rings_lit, line; // how many rings are lit, and which line is seen
 	static bool globe, map, comic;      // pointed at
 
-	// They circle the island, the nearer half in front of it.
+	// The stars circle the island, the nearer half in front of it.
 	struct Star
 	{
 		double size, angle, height, light, change;

@@ -2,7 +2,7 @@
 
 #include "menus/form.h"
 
-// All songs of the game, for whoever has come to its end.
+// All songs of the game, for a player who has come to its end.
 struct tune_screen : Form
 {
 	void FirstRun() override;

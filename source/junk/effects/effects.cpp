@@ -132,7 +132,7 @@ namespace Effects {
 		return made;
 	}
 
-	// It reaches from where it stands to the top of what is seen, swelling and thinning ever less.
+	// A beam reaches from its foot to the top of the window. Its width swings, ever less.
 	void StreamStep(Stream &stream)
 	{
 		constexpr double WIDEST = 2, THINNEST = 1.5; // once it stands

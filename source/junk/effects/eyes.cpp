@@ -4,7 +4,7 @@
 
 #include <map>
 
-// The eyes of those whose mind is held, and a small sign over their heads.
+// The glowing eyes of those whose minds are controlled, and a small symbol over their heads.
 namespace Effects {
 	struct Eyes
 	{
@@ -54,7 +54,7 @@ namespace Effects {
 		scale(eyes.white_mouth, .7, .01);
 	}
 
-	// The sign grows out of his head when the glow comes back.
+	// The symbol grows out of the head when the glow comes back.
 	static void ShowSymbol(Eyes &eyes, bool changed)
 	{
 		Resources::SpriteTexture(eyes.symbol, eyes.kind);

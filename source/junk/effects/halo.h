@@ -8,6 +8,7 @@ namespace Effects {
 		Link<Stream> light;
 		Link<Sparkle> bubbles;
 	};
-	// Round somebody who is free, and up with him: in the colour of his keycard, or in any. None, if there are too many.
+	// A halo round somebody who has been freed, which rises with him: in the colour of his key card, or in any. It is empty
+	// if there are too many.
 	Halo HaloNew(const PropRef &who, Vec at, const std::string &keycard = "");
 }

@@ -217,7 +217,7 @@ namespace Effects {
 		Engine::sprite_layer.Remove(bubble.inner);
 	}
 
-	// One after the other they swell, rise, and shrink before they burst. False: it is gone.
+	// Each bubble swells, rises, and shrinks before it bursts. False: it has burst.
 	static bool Rise(Sparkle::Bubble &each, double priority)
 	{
 		constexpr double SWELLS = 12;

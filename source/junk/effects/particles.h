@@ -2,7 +2,7 @@
 
 #include "junk/effects.h"
 
-// Between the files of the effects.
+// What the files of the effects share. Everybody else includes junk/effects.h.
 namespace Effects {
 	void StepBursts();
 	void WipeBursts();

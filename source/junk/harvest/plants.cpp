@@ -163,7 +163,7 @@ static void TreeSensor_Collision1(Fixture &own, Fixture &other, Contact &contact
 		contact.enabled = false;
 }
 
-// Walking in under the crown of a grown tree brings down one.
+// Walking in under the crown of a grown tree brings down one fruit.
 static void TreeSensor_Collision2(Fixture &own, Fixture &other, Contact &)
 {
 	PlantTile &plant = As<PlantTile>(*own.body->thing);
@@ -220,7 +220,7 @@ void PlantTile::wipe()
 	growlist.clear();
 }
 
-// It drinks until it is grown up; without water it stands still.
+// A tree drinks until it is grown up; without water it doesn't grow.
 void PlantTile::step()
 {
 	const double grown = std::min(1., double(state) / Species().life_stages);
@@ -315,7 +315,7 @@ void PlantTile::EnlargeFruit()
 		}
 }
 
-// Flies toward whoever shook the tree last, or outward.
+// The fruit flies toward whoever shook the tree last, or outward.
 bool PlantTile::DropFruit(std::optional<Vec> target)
 {
 	const auto ripe = std::find_if(
@@ -341,7 +341,7 @@ void PlantTile::DropAllFruits()
 		DropFruit();
 }
 
-// Shows for a while how it is, and how wet its soil.
+// Shows for a while how healthy the tree is, and how wet its soil.
 void PlantTile::AddStatus()
 {
 	auto show = [&](Link<StatusBar> &bar, const std::string &what, double height) {

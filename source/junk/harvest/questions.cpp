@@ -7,7 +7,7 @@
 #include "junk/things.h"
 
 namespace Harvest {
-	// What hangs there is fruit as well.
+	// Whether fruit hangs on it, or is still to come.
 	static bool HasFruit(const PlantTile &plant) { return plant.fruits > 0 || !plant.growlist.empty(); }
 
 	bool HaveApples() { return NearestFruitTree("apple", {}).has_value(); }
@@ -20,7 +20,7 @@ namespace Harvest {
 			nearest = {at, distance};
 	}
 
-	// Where a seed sprouts.
+	// The tiles on which a seed sprouts already.
 	static std::set<Tile> Sown()
 	{
 		std::set<Tile> sown;
@@ -45,7 +45,7 @@ namespace Harvest {
 		return nearest;
 	}
 
-	// Trees that have grown up need no more.
+	// Soil under grown trees doesn't count, since they need no more water.
 	std::optional<Place> NearestWaterSoilTile(Vec to, int below, bool bare)
 	{
 		std::optional<Place> grows, free;
@@ -100,7 +100,7 @@ namespace Harvest {
 			record.soil_tiles.push_back(tile);
 	}
 
-	// Soil is as it was, trees are sprouts again, and other plants seeds.
+	// Soil lies where it lay. Trees begin again as sprouts, and other plants as seeds.
 	void AddCheckpointPlants()
 	{
 		if(!Director::checkpoint || !Director::checkpoint->farm)

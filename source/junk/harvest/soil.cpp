@@ -13,18 +13,18 @@
 #include "platform/chance.h"
 
 namespace Harvest {
-	constexpr int CELL_BEARS = 10; // planting costs
-	constexpr int SPLASH = 12;     // comes with every watering
+	constexpr int CELL_BEARS = 10; // what its plants may cost together
+	constexpr int SPLASH = 12;     // extra water with every watering
 
 	std::map<Tile, SoilTile> soil_tiles;
 	std::map<Tile, std::unique_ptr<PlantTile>> plant_tiles;
 	LiveSet<Thing> waterables;
 
-	static int soil_count = 0; // numbers handed out
+	static int soil_count = 0; // how many tiles have been numbered
 	static int max_soils = 20;
 	static bool infinite_water = false;
 
-	// The map's soil is there already; its numbers start again with what is made in play.
+	// The map's soil has been numbered already. What the player makes is counted from 1 again.
 	void NewGame()
 	{
 		soil_count = 0;
@@ -163,7 +163,7 @@ namespace Harvest {
 		return species ? species->cost : CELL_BEARS;
 	}
 
-	// The costs of all that stands on it; what is gone is forgotten.
+	// The costs of all plants on it. Those that are gone don't count.
 	int Planted(const SoilTile &soil)
 	{
 		int sum = 0;

@@ -15,8 +15,8 @@
 #include "platform/chance.h"
 
 namespace Harvest {
-	constexpr int TOP_ROWS = 3; // above this row nobody digs
-	constexpr double BLADE = 18;
+	constexpr int TOP_ROWS = 3;  // above this row nobody digs
+	constexpr double BLADE = 18; // how far a blade reaches
 
 	static void DirtSplash(Vec at)
 	{
@@ -72,7 +72,7 @@ namespace Harvest {
 		return nearest;
 	}
 
-	// The blade need not hit a cell exactly.
+	// The blade need not hit a tile exactly: what lies close by is tried as well.
 	std::string ShovelSoil(Vec at)
 	{
 		static constexpr Vec AROUND[]{{0, 0}, {2, 2}, {-2, 2}, {0, -4}, {0, 4}, {-4, 0}, {4, 0}, {-2, -2}, {2, -2}};
@@ -105,7 +105,7 @@ namespace Harvest {
 			Map::SetOverlayTile(at, util::random_set(Map::gids::unearth_rocks.Tiles()));
 	}
 
-	// Water comes in from beside and flows on the way it flowed there. What was dug out lies beyond.
+	// Water flows in from a neighbouring tile, with its current. The stones that were dug out land beyond.
 	std::string DigWater(Vec at, int facing)
 	{
 		const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
@@ -150,7 +150,7 @@ namespace Harvest {
 		if(!species.dead_stages)
 			return;
 		constexpr int PIECES = 5;
-		constexpr double SHADOW = 8; // so far above its foot; it doesn't fly
+		constexpr double SHADOW = 8; // this much at the foot of the picture is shadow, which doesn't fly along
 		const Vec centre = plant.body->Centre();
 		for(int i = 1; i <= PIECES; ++i)
 			for(int j = 1; j <= PIECES; ++j)
@@ -177,7 +177,7 @@ namespace Harvest {
 			}
 	}
 
-	// Everything close to a blade feels it.
+	// A blade harms everything close to it.
 	static void HoeObjects(Vec at, int amount)
 	{
 		for(Thing &each : Things::objects)
@@ -218,7 +218,7 @@ namespace Harvest {
 					continue;
 				if(dynamic_cast<PlantTile *>(each.get()))
 					CleanPlantCell(tile, *each);
-				else if(each->harm(-amount, "")) // growth outlives it, however hard the blow
+				else if(each->harm(-amount, "")) // never deadly to the growth plant, however hard the blow
 				{
 					destroyed = true;
 					each->Remove();
@@ -261,7 +261,7 @@ namespace Harvest {
 		return flower[structure] || bush[structure] || diggable_structure[structure];
 	}
 
-	// What grows there as a picture only.
+	// Cuts plants that are mere tiles of the map.
 	static void AxeBrushTiles(Tile at)
 	{
 		MapCell &cell = Map::Matrix(at);

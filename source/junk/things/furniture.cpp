@@ -58,7 +58,7 @@ std::string table::Harm()
 	return top.kind;
 }
 
-// Row by row, the pile as a whole in the middle.
+// Stacks the fruit row by row, the pile as a whole in the middle of the table.
 void table::Sort()
 {
 	const int count = int(items.size());
@@ -99,7 +99,7 @@ dresser::dresser(int facing, Vec at, int piece)
 	item_prop->place_prop = prop;
 }
 
-// It has no picture: the map draws it.
+// A hanger needs no picture, since the map draws it.
 hanger::hanger(int facing, Vec at)
 {
 	Build("hanger", facing, at + Vec(10 * facing, 5), {.radius = 5, .filter = {pass_thru, filter_mask_walls}});

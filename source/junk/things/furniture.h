@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-// In the way, of throws as well.
+// The base of furniture. It is in the way of walkers and throws.
 struct furniture : Thing
 {
 	void wipe() override;
@@ -14,7 +14,7 @@ protected:
 	void Build(const std::string &type, int orientation, Vec at, const Shape &shape);
 };
 
-// Fruit piles up on it.
+// A table, on which fruit piles up.
 struct table : furniture
 {
 	table(int orientation, Vec at);
@@ -34,7 +34,7 @@ private:
 	std::vector<Entry> items;
 };
 
-// Shows a piece of an outfit.
+// A dresser that shows a piece of an outfit.
 struct dresser : furniture
 {
 	dresser(int orientation, Vec at, int piece); // 0: it is empty

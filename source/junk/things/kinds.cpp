@@ -38,7 +38,7 @@
 #include "junk/vendor.h"
 #include "junk/waterfall.h"
 
-// Which kinds there are, and what they are made of.
+// All kinds of things, and how each is made.
 namespace Things {
 	template<class T> static std::unique_ptr<Thing> At(const Plan &plan) { return std::make_unique<T>(plan.at); }
 	template<class T> static std::unique_ptr<Thing> Turned(const Plan &plan)

@@ -117,7 +117,7 @@ namespace Things {
 		Audio::PlaySound("watersplash" + std::to_string(Chance::Whole(1, 5)), prop, .2);
 	}
 
-	// The ring lies on the water like a shadow on land. It breathes.
+	// A ring lies on the water round the thing, as its shadow does on land. It swells and shrinks.
 	static void Ring(Thing &thing, const PropRef &part, const Waterline &line, double depth)
 	{
 		constexpr double PAINTED = 16, BREATH = .05, TICKS = 9;
@@ -140,7 +140,7 @@ namespace Things {
 
 	void Wade(Thing &thing, Waterline line, PropRef part)
 	{
-		constexpr double SINKS = 6, LEGS = 8; // at the shore only its sole is wet
+		constexpr double SINKS = 6, LEGS = 8; // at the shore only the soles are wet
 		if(!part)
 			part = thing.prop;
 		if(!thing.water)

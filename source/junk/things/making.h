@@ -2,7 +2,7 @@
 
 #include "junk/things.h"
 
-// How kinds are made.
+// How things are made by the names of their kinds. For the files of junk/things alone.
 namespace Things {
 	struct Plan
 	{
@@ -14,7 +14,7 @@ namespace Things {
 	struct Kind
 	{
 		std::unique_ptr<Thing> (*make)(const Plan &plan);
-		std::string family{}; // kinds of one family answer for each other; none: its own name
+		std::string family{}; // whoever looks for one kind of a family finds all; empty: it has none
 	};
 	const Kind *KindOf(const std::string &name); // null: it is made elsewhere, or nowhere
 	const std::string &Family(const std::string &kind);

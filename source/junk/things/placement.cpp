@@ -10,7 +10,7 @@
 #include "junk/vendor.h"
 #include "platform/chance.h"
 
-// Peoples a level from its map, cell by cell.
+// Fills a level with what its map places, cell by cell.
 namespace Things {
 	static Thing *Place(const std::string &kind, int orientation, Cell cell, int counter = 0)
 	{
@@ -20,7 +20,7 @@ namespace Things {
 		return made;
 	}
 
-	// The last start that is open to him counts.
+	// The player begins at the last start that he has reached.
 	static void PlaceMarked(const PlacedThing &placed, std::map<std::string, int> &placed_of, bool &started)
 	{
 		const Vec at = Map::GridToIsoStaggerPoint(placed.at);
@@ -65,7 +65,7 @@ namespace Things {
 		}
 	}
 
-	// Bushes and flowers move in the wind, when there are effects enough. Answers whether the cell's big tile is seen to.
+	// With enough effects, bushes and flowers become things that sway in the wind. True: the cell's big tile is done.
 	static bool PlaceScenery(MapCell &cell, Tile tile, Vec at)
 	{
 		if((cell.bush || cell.flower) && !Effects::Rich())
@@ -97,7 +97,7 @@ namespace Things {
 		return false;
 	}
 
-	// Furniture and machines that are drawn into the map. They face the other way round than their tile.
+	// Furniture and machines that are drawn into the map. They face the opposite way to their tile.
 	static void PlaceStructure(const MapCell &cell)
 	{
 		namespace gids = Map::gids;

@@ -7,9 +7,9 @@
 #include "junk/things/making.h"
 #include "junk/vendor.h"
 
-// Who is where. Of equals the first made counts.
+// Finds things. Of several that are equally good, the first made counts.
 namespace Things {
-	// Apples and oranges answer for each other.
+	// Kinds of one family answer for each other: whoever asks for apples gets oranges, too.
 	std::vector<Thing *> OfKind(const std::string &kind)
 	{
 		std::vector<Thing *> all;

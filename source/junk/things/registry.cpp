@@ -69,7 +69,7 @@ namespace Things {
 		return most && counts[kind] >= *most;
 	}
 
-	// Townsfolk, drones and posters belong to their own modules.
+	// Townsfolk, drones, posters and bosses are made by their own modules.
 	static Thing *NewElsewhere(const std::string &kind, int orientation, Vec at)
 	{
 		if(kind == "sheeple")
@@ -90,7 +90,7 @@ namespace Things {
 			return Drones::New(Drones::square_override, at);
 		if(kind == "drone-triangle")
 			return Drones::New(Drones::triangle_override, at);
-		if(!indexes.contains(kind)) // those of the map's tiles that are no things
+		if(!indexes.contains(kind)) // some names of the map's tiles stand for no thing
 			log("Nobody knows how to make \"" + kind
 				+ "\": source/junk/things/kinds.cpp, or for items source/heart/items.cpp");
 		return nullptr;
@@ -155,7 +155,7 @@ namespace Things {
 	void Bury() { retired.clear(); }
 }
 
-// The end of every thing, always in this order: unknown to all others first, so that whatever `wipe` stops tells nobody.
+// The end of every thing. All links to it are cut first, so that no action that `wipe` stops can call it any more.
 void Thing::Remove()
 {
 	if(std::exchange(removed, true))

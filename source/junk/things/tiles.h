@@ -15,7 +15,7 @@ namespace Things {
 	extern const std::map<std::string, int> symbolsr;
 	extern const std::map<int, std::string> keycards;         // colours on the keycard layer
 	extern const std::map<std::string, int> keycards_indexes; // their frames
-	extern const std::set<int> machines_noarm;
+	extern const std::set<int> machines_noarm;                // tiles of machines without an arm
 }
 
 namespace Doors {

@@ -10,10 +10,10 @@
 namespace Things {
 	constexpr double LOST = 250; // further away they follow no more
 	constexpr double REACHED = 3;
-	constexpr double TOO_FAR = 196; // for a waypoint
-	constexpr int TRAVEL_TIME = 128;
+	constexpr double TOO_FAR = 196;  // creatures don't go to a waypoint further away
+	constexpr int TRAVEL_TIME = 128; // ticks from one waypoint to the next, at most
 
-	// Its picture looks where it goes.
+	// The creature looks where it goes.
 	static void Head(creature &creature, Vec way, double speed)
 	{
 		creature.body->SetVelocity(way * speed);
@@ -40,7 +40,7 @@ namespace Things {
 			Tillwick.RemoveFollower(follower);
 			return Tillwick.walking;
 		}
-		// The further back in the line, the older the place on his trail.
+		// The further back in the line, the older the place on the player's trail.
 		const int length = int(Tillwick.trail.size()), place = std::max(1, length - follower.follow_order);
 		const Vec way = (place <= length ? Tillwick.trail[place - 1] : player) - at;
 		if(way.Length() <= REACHED)
@@ -49,10 +49,10 @@ namespace Things {
 			return Tillwick.walking;
 		}
 		const Vec pace = Tillwick.body->Velocity();
-		const double his = std::abs(pace.x) + std::abs(pace.y);
+		const double player_speed = std::abs(pace.x) + std::abs(pace.y);
 		const double most = speed * 10;
-		Head(follower, util::unit(way), his > 0 ? std::min(most, his) : most);
-		if(follower.type == "bee") // they fly backwards
+		Head(follower, util::unit(way), player_speed > 0 ? std::min(most, player_speed) : most);
+		if(follower.type == "bee") // bees fly backwards when they follow
 			follower.prop->scale.x = -follower.prop->scale.x;
 		return true;
 	}
