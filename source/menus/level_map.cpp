@@ -302,7 +302,7 @@ namespace LevelMap {
 				if(const Grid::Tile tile = grids["select"]->Get(column, row); tile.number)
 					shine->Set(column, row, tile);
 		highlight->colour = colour;
-		pulse = moves->Tint(highlight, {}, 2, Ease::soft_smooth, Repeat::ping_pong);
+		pulse = moves->Tint(highlight, {1, 1, 1, 0}, 2, Ease::soft_smooth, Repeat::ping_pong);
 	}
 
 	int Under(Vec pixel)

@@ -199,9 +199,9 @@ void levels::HighlightLevel(int level, bool anew)
 	selected = level;
 	title->visible = title_shadow->visible = level && Game::story;
 	LevelMap::Shine(level,
-		Campaign::IsPassed(level)         ? Colour{0, 0, 1, 1}
-			: Campaign::IsUnlocked(level) ? Colour{0, 1, 0, 1}
-										  : Colour{1, 0, 0, 1});
+		Campaign::IsPassed(level)         ? Colour{0, 0, 1, 0}
+			: Campaign::IsUnlocked(level) ? Colour{0, 1, 0, 0}
+										  : Colour{1, 0, 0, 0});
 	if(!level)
 		return;
 	title->words = title_shadow->words = LevelName(level);

@@ -64,11 +64,13 @@ void tillwick::LookAhead()
 	Camera::out = true;
 }
 
-// Is the player at the side of the map? Any farther, and half of him would be out of the picture.
-static bool AtSide(double x, double way)
+// Brings the player up to the side of the map and no farther, or half of him would be out of the picture.
+static double UpToSide(double x, double speed)
 {
-	constexpr double NEAR = 14;
-	return way < 0 ? x < Map::boundaries.x_left + NEAR : x > Map::boundaries.x_right - NEAR;
+	constexpr double NEAR = 12;
+	const double left = std::min(Map::boundaries.x_left + NEAR - x, 0.);
+	const double right = std::max(Map::boundaries.x_right - NEAR - x, 0.);
+	return std::clamp(speed, left * Engine::TICKS_A_SECOND, right * Engine::TICKS_A_SECOND);
 }
 
 // All that makes the player slower or faster than his legs, and the sides of the map, which stop him.
@@ -98,7 +100,6 @@ Vec tillwick::Pace(Vec speed)
 	speed = speed * Game::speed_boost.value_or(1);
 	if(apple_boost)
 		speed = speed * (1 + apple_boost / BOOST_TICKS * (height ? .2 : .5));
-	if(AtSide(x, speed.x))
-		speed.x = 0;
+	speed.x = UpToSide(x, speed.x);
 	return speed;
 }

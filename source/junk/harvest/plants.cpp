@@ -226,8 +226,9 @@ void PlantTile::step()
 	const double grown = std::min(1., double(state) / Species().life_stages);
 	const Rect seen = prop->Bounds();
 	Engine::FadeBeforeHim(*prop, body->Centre(), Vec(seen.Width(), seen.Height()) * (.8 * grown));
+	const double ripe = (1 + prop->colour.a) / 2; // one still sees whether they are apples or oranges
 	for(const HangingFruit &each : growlist)
-		each.prop->colour = prop->colour;
+		each.prop->colour = {ripe, ripe, ripe, ripe};
 	if(expired || Harvest::DepleteSoil(tile, Chance::Whole(6, 14)))
 		Grow();
 	if(health_status && health_status->visible)

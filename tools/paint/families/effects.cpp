@@ -594,21 +594,9 @@ static void PaintLight(Album &album)
 		}
 	// A column of light. It is stretched to the top of the view. Slow machines show it in its full colour, so theirs is
 	// thinner, or it would hide the room behind it.
-	constexpr double LIGHT = .075, THIN = .036;
-	const auto column = [](Pen &pen, double light) {
-		for(int ring = 0; ring < 14; ring++)
-		{
-			const double wide = 15.4 * (1 - ring / 15.);
-			pen.Rect({-wide, -129}, {wide, 129}, .01).Flat(Fade(WHITE, light));
-		}
-	};
-	const auto foot = [](Pen &pen, double light) {
-		for(int ring = 0; ring < 14; ring++)
-		{
-			const double wide = 15.4 * (1 - ring / 15.);
-			pen.Rect({-17, -8}, {17, 9}, .01).Show([&] { pen.Oval({0, 8.2}, wide, wide).Flat(Fade(WHITE, light)); });
-		}
-	};
+	constexpr double LIGHT = .72, THIN = .42, WIDE = 15.8, ENDLESS = 1e5;
+	const auto column = [](Pen &pen, double light) { pen.Glow({}, WIDE, ENDLESS, Fade(WHITE, light)); };
+	const auto foot = [](Pen &pen, double light) { pen.Glow({0, 8}, WIDE, WIDE, Fade(WHITE, light)); };
 	album.Picture("stream1.png", {0, 0}, [=](Pen &pen) { column(pen, LIGHT); });
 	album.Picture("stream1-nt.png", {0, 0}, [=](Pen &pen) { column(pen, THIN); });
 	album.Picture("stream1-bottom.png", {0, 0}, [=](Pen &pen) { foot(pen, LIGHT); });

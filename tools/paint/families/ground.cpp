@@ -146,7 +146,7 @@ namespace {
 				for(int y = 0; y < 4; y++)
 				{
 					const Point at{-12. + x * 8, -12. + y * 8};
-					pen.Shape({at + Point{-1.7, 0}, at + Point{0, 1.7}, at + Point{1.7, 0}, at + Point{0, -1.7}}, .4)
+					pen.Rect(at - Point{1.2, 1.2}, at + Point{1.2, 1.2}, .4)
 						.Flat((x + y) % 2 ? Lit(color, .16) : Dim(color, .12));
 				}
 		});
@@ -650,7 +650,15 @@ static void PaintRugs(Album &album)
 		});
 	});
 	album.Tiles(GROUND, {391}, [](Pen &pen, int) {
-		pen.Cloud({2, 0}, 13, 5, 9).Flat(Mix(WHITE, GLASS, .12)).Shade(.5, .15).Dot({-14, 3}, 2, 1, WHITE);
+		pen.Blob({{-9, 1.5}, {-2, 4}, {5, 2.8}, {13, 4.6}, {16, 1}, {9, -2.4}, {4, -6}, {-5, -4}})
+			.Flat(Mix(WHITE, GLASS, .12))
+			.Shade(.7, .2);
+		pen.Figure(
+			[&] {
+				pen.Limb({{-16.5, 3.6}, {-10, 1}}, {4.6, 6.4}).Fill(Lit(BLUE, .3), 1);
+				pen.Oval({-8.4, .4}, 1.5, 3.1, -.38).Flat(WHITE);
+			},
+			INK_WALL, .6);
 	});
 	album.Tiles(GROUND, {452}, [](Pen &pen, int) {
 		for(int i = 0; i < 16; i++)

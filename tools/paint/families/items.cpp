@@ -128,14 +128,13 @@ namespace {
 		});
 	}
 
-	// Shards of pale light.
+	// Shards of pale light, brightest in the middle.
 	void DrawShard(Pen &pen, double size)
 	{
-		pen.Glow({}, size * 1.5, size * 1.5, Fade(WATER_LIGHT, .8));
-		pen.Shape({{0, size}, {size * .34, size * .1}, {0, -size}, {-size * .4, -size * .1}}, .3)
-			.Flat(Mix(WATER_LIGHT, WHITE, .5))
-			.Shape({{0, size}, {size * .1, 0}, {0, -size}, {-size * .4, -size * .1}}, .2)
-			.Flat(WHITE);
+		pen.Glow({}, size * 1.5, size * 1.5, Fade(WATER_LIGHT, .9));
+		pen.Blob({{0, size * .85}, {size * .42, 0}, {0, -size * .85}, {-size * .42, 0}})
+			.Flat(Mix(WATER_LIGHT, WHITE, .35));
+		pen.Glow({-size * .06, size * .08}, size * .42, size * .8, WHITE);
 	}
 }
 

@@ -454,10 +454,7 @@ namespace {
 		for(int level = 1; level <= int(std::size(SPOTS)); level++)
 			tile(PLACES + level - 1, [&] { DrawPlace(pen, level); });
 		for(int i = 0; i < 4; i++)
-			tile(HIGHLIGHTS + i, [&] {
-				for(int layer = 0; layer < 2; layer++)
-					pen.Glow({0, -4}, 62, 34, WHITE);
-			});
+			tile(HIGHLIGHTS + i, [&] { pen.Glow({0, -4}, 62, 34, Fade(WHITE, .7)); });
 		for(int i = 0; i < 24; i++)
 			tile(SMALL + i, [&] {
 				if(i < 14)

@@ -274,9 +274,9 @@ namespace {
 			}
 		pen.Rect({104, -292}, {548, -28}, 6).Flat(Fade(SHADOW, .5));
 		pen.Figure([&] { pen.Rect({98, -286}, {542, -20}, 5).Fill(Lit(TIMBER, .1), 4); }, INK, 1.2);
-		pen.Rect({110, -274}, {530, -32}, 2).Flat(Mix(LEAF_DARK, INK, .55)).Line(INK, 1.4).Inside([&] {
+		pen.Rect({110, -274}, {530, -32}, 2).Flat(INK_LEAF).Flat(Fade(SHADOW, .6)).Line(INK, 1.4).Inside([&] {
 			for(int smear = 0; smear < 12; smear++)
-				pen.Oval(Scatter(smear, {120, -270}, {520, -40}), 70, 12, .2).Flat(Fade(WHITE, .035));
+				pen.Oval(Scatter(smear, {120, -270}, {520, -40}), 70, 12, .2).Flat(Fade(WHITE, .02));
 		});
 		pen.Figure(
 			[&] {
@@ -325,8 +325,8 @@ namespace {
 	}
 	void DrawLampLight(Pen &pen)
 	{
-		pen.Shape({{296, -26}, {344, -26}, {600, -380}, {40, -380}}, 8).Flat(Fade(LIGHT, .1));
-		pen.Glow({320, -70}, 260, 170, Fade(LIGHT, .34));
+		pen.Shape({{296, -26}, {344, -26}, {600, -380}, {40, -380}}, 8).Flat(Fade(LIGHT, .05));
+		pen.Glow({320, -40}, 190, 80, Fade(LIGHT, .34));
 		pen.Figure(
 			[&] {
 				pen.Limb({{320, 6}, {320, -12}}, {3.4}).Fill(DARK_TIN, .8);
