@@ -4,7 +4,7 @@
 #include "engine/director.h"
 #include "engine/game.h"
 #include "engine/hud.h"
-#include "engine/hud/own.h"
+#include "engine/hud/internal.h"
 #include "engine/map/cells.h"
 #include "engine/map/water.h"
 #include "engine/util.h"

@@ -4,7 +4,7 @@
 #include "engine/director/story.h"
 #include "engine/game.h"
 #include "engine/hud.h"
-#include "engine/hud/own.h"
+#include "engine/hud/internal.h"
 #include "engine/hud/tabs.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"

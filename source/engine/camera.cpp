@@ -19,9 +19,9 @@
 namespace Camera {
 	constexpr double UNITS_A_ZOOM = 180; // at this zoom a unit of the world is one of the screen
 	constexpr double MOST_ZOOM = 500, MOST_ZOOM_OF_MAP = 180;
-	constexpr double KEY_ZOOM = 3; // a tick
+	constexpr double KEY_ZOOM = 3; // change a tick while a key is held
 	constexpr double MOST_SHAKE = 2.5, SHAKE_DECAY = .25;
-	constexpr double LOOSE = 20; // per cent of the view, across and up
+	constexpr double LOOSE = 20; // percent of the view, in width and height, in which the target may move
 	constexpr double BOSS_DAMPER = .925;
 
 	// Something besides the target that is kept in view.
@@ -29,20 +29,20 @@ namespace Camera {
 	{
 		Link<Thing> object;
 		AnchorRef anchor;
-		std::optional<Vec> offset; // it hangs on a place of its own, this far from another one
+		std::optional<Vec> offset; // the anchor has a prop of its own, this far from its parent
 	};
 
 	PropRef camera, camera_transform;
 
-	// The camera looks at the last of a chain: target, offset, shake.
+	// The camera looks at the end of a chain of props: camera_transform at the target, the offset, the shake.
 	static PropRef camera_offset, shake_transform;
 	static AnchorRef main_anchor;
 	static std::unique_ptr<Fitter> fitter;
 	static std::vector<Extra> extras;
 	static BodyRef velocity_body;
 	static ActionRef swoop;
-	static bool lock = false;   // sticks to the target until it has reached it
-	static bool shaken = false; // the view stands aside of its place
+	static bool lock = false;   // snaps to the target until the first tick is over
+	static bool shaken = false; // a shake has moved the view aside
 
 	// From the command line.
 	static std::optional<double> asked_zoom, asked_offset;
@@ -68,7 +68,7 @@ namespace Camera {
 		loose_percent = Game::ArgNumber("loose").value_or(LOOSE);
 	}
 
-	// How far out a level can be seen: half as much again as its height.
+	// How far out the player may zoom: unless the record says more, until the view is a third higher than the level.
 	static double MostZoom()
 	{
 		if(asked_zoom)
@@ -158,7 +158,7 @@ namespace Camera {
 			fitter->Start(*Shell::menus);
 	}
 
-	// At once, even while the camera stands still: a wider window could show what lies beyond the world.
+	// Snaps even while the camera stands still: a wider window could show what lies beyond the world.
 	void OnResize()
 	{
 		if(fitter)
@@ -220,7 +220,7 @@ namespace Camera {
 
 	void SetDamper(double to) { damper = fitter->damper = to; }
 
-	// Still, or ever faster towards a goal.
+	// Moves the damper towards `target` by `rate` a tick; `accel` is added to the rate each time.
 	static void EaseDamper(double target, double rate, std::optional<double> accel)
 	{
 		damper_target = target;
@@ -228,7 +228,7 @@ namespace Camera {
 		damper_accel = accel;
 	}
 
-	// The target moves about freely in the middle of the view. When it leaves that, the camera almost stops, and then
+	// The target moves freely in the middle of the view. When it leaves that part, the camera almost stops, and then
 	// follows ever tighter.
 	static void FollowLoosely()
 	{
@@ -285,7 +285,7 @@ namespace Camera {
 			Shake(amount);
 	}
 
-	// A single boss in view shakes as well.
+	// If there is a single boss in view, its anchor shakes as well.
 	static void Displace(Vec by, double rotation)
 	{
 		shake_transform->location = by;
@@ -323,7 +323,7 @@ namespace Camera {
 		if(delta >= 1)
 			zoom = std::floor(zoom);
 
-		// Close up, the view is on his head rather than on his feet.
+		// Close up, the view centres on Tillwick's head rather than on his feet.
 		const double closer = std::max(0., camera_zoom_offy_fit - zoom) / camera_zoom_offy_fit;
 		camera_offset->location = {0, camera_zoom_out_offy + (camera_zoom_in_offy - camera_zoom_out_offy) * closer};
 		main_anchor->rect = Rect::Around({2 * zoom, 2 * zoom});
@@ -373,7 +373,7 @@ namespace Camera {
 
 	double ZoomFactor() { return fitter ? fitter->Scale() : zoom / UNITS_A_ZOOM; }
 
-	// With bosses in view the fitter does it all; only the shake is left to do.
+	// With bosses in view the fitter moves the camera, and only the shake is left to do.
 	void Step()
 	{
 		if(!fitter)

@@ -12,7 +12,6 @@
 #include "engine/shell.h"
 #include "engine/util.h"
 #include "heart/drones.h"
-#include "heart/sheeple.h"
 #include "heart/tillwick.h"
 #include "junk/things.h"
 #include "menus/menus.h"
@@ -23,7 +22,7 @@
 #include <deque>
 
 namespace Console {
-	// The name that hangs on a thinker, and the panel behind it.
+	// The label with a thinker's name, and the panel behind it.
 	struct Label
 	{
 		Link<Thing> thing;
@@ -34,7 +33,7 @@ namespace Console {
 	{
 		Link<Thing> thing;
 		TextRef text;
-		PropRef mind; // drawn where it is
+		PropRef mind; // draws what the thing has in mind, at its place
 	};
 
 	static constexpr std::size_t LINES = 9;
@@ -44,7 +43,7 @@ namespace Console {
 	static std::string command;
 	static Vec pointer; // in pixels of the window
 	static bool world_hidden = false;
-	static bool ever_shown = false; // from then on its lines are printed, too
+	static bool ever_shown = false; // from then on, lines go to standard output as well
 
 	// Backs and names move with the world.
 	static Layer back_layer(Game::viewport), name_layer(Game::viewport), console_layer(Game::viewport);
@@ -106,7 +105,7 @@ namespace Console {
 		return band;
 	}
 
-	// The panel over the upper third of the window. Its words keep off what the HUD shows at the left.
+	// Makes the panel over the upper third of the window. Its text keeps clear of what the HUD shows at the left.
 	static void Build()
 	{
 		static constexpr double ASIDE = 70, SIZE = 16;
@@ -165,7 +164,7 @@ namespace Console {
 			+ (more.empty() ? "" : "\n" + more);
 	}
 
-	// Below the console, five side by side, then the next row.
+	// Places the watches below the console, five in a row.
 	static void Arrange()
 	{
 		static constexpr std::size_t COLUMNS = 5;
@@ -193,7 +192,7 @@ namespace Console {
 
 	static void Refresh()
 	{
-		// Who is gone takes his label and his panel along.
+		// Things that were removed lose their labels and watches.
 		std::erase_if(labels, [](const Label &label) {
 			if(!label.thing)
 				RemoveLabel(label);
@@ -222,7 +221,7 @@ namespace Console {
 		PropRef mind = std::make_shared<Prop>();
 		mind->bounds = {-REACH, -REACH, REACH, REACH};
 		mind->place_body = thing.body;
-		mind->solid = false; // labels lie beneath
+		mind->solid = false; // so that the labels beneath can be clicked
 		mind->draw = [who = Link<Thing>(&thing)](Pen &pen) {
 			if(who && who->body)
 				who->debug_draw(pen);
@@ -244,7 +243,7 @@ namespace Console {
 		Arrange();
 	}
 
-	// "drones", "sheeple"; none: all thinkers.
+	// Watches all thinkers of a category, "drones" or "sheeple"; without one, all thinkers.
 	static void WatchAll(const std::string &category)
 	{
 		for(Thing &each : Engine::thinkers)
@@ -378,7 +377,7 @@ namespace Console {
 				return entry.run(words);
 	}
 
-	// "spawn bee 3"
+	// Runs a line such as "spawn bee 3".
 	static void Command(const std::string &text)
 	{
 		const Words words = util::explode(text, " ");
@@ -437,7 +436,7 @@ namespace Console {
 		if(!Game::console)
 			return;
 		visible = ever_shown = true;
-		Build(); // as wide as the window is now
+		Build(); // anew, since the window may have changed its width
 		Arrange();
 		for(Thing &each : Engine::thinkers)
 			AddLabel(each);
@@ -456,7 +455,7 @@ namespace Console {
 		{
 			if(Engine::Paused())
 				Engine::Resume();
-			if(!Director::scene) // it leads the view back itself
+			if(!Director::scene) // which leads the camera back itself
 				Camera::SetDefaultCameraParent();
 		}
 	}

@@ -5,15 +5,15 @@
 #include <string>
 #include <vector>
 
-// The developer's console over the running level: log lines, a command line, names on all thinkers, and panels that show
-// what somebody is up to. It exists while `console` of Game is set; otherwise nothing here does anything.
+// The developer's console over the running level: log lines, a command line, labels on all thinkers, and watches that
+// show what a thinker is up to. Unless Game::console is set, nothing here does anything.
 namespace Console {
 	inline bool visible = false;
 	inline bool control = true; // typed keys go to the console
 
 	void Init();
 	void NewGame();
-	void SecondStep(); // what the command line asks of it
+	void SecondStep(); // carries out the arguments watch, follow and console
 	void Step();
 	void Wipe();
 	void GetRenderTables(std::vector<Layer *> &list);

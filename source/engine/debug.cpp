@@ -13,7 +13,7 @@
 
 namespace Debug {
 	static PropRef overlay;
-	static const World *shown = nullptr; // its bodies are drawn
+	static const World *shown = nullptr; // the world whose bodies are drawn
 
 	static bool Asked(const char *display)
 	{
@@ -43,7 +43,7 @@ namespace Debug {
 		});
 	}
 
-	// From where the player is back to where he was, fading.
+	// Draws the way that Tillwick has come, fading towards its start.
 	static void DrawTrail(Pen &pen)
 	{
 		const std::vector<Vec> &trail = Tillwick.trail;

@@ -5,17 +5,17 @@
 struct Prop;
 class World;
 
-// Shows a developer what the level does not. While `debug` of Game is set, the argument debug=path,wander,area,trail draws
-// what these grids of the map hold, and where the player went; areas in the first level alone.
+// Shows developers what a level hides. With Game::debug, the argument debug=path,wander,area,trail draws these grids of
+// the map and the way that Tillwick has come. Areas are labelled only in the first level that is played.
 namespace Debug {
 	void NewGame();
 	void Wipe();
 
 	void ShowBodies(const World &world); // Map::physics, Map::sight or Map::halt
-	void FlipBodies();                   // those that move and touch, or none
+	void FlipBodies();                   // the bodies of Map::physics, or none
 
-	void DebugMap(); // prints what the map measures
+	void DebugMap(); // logs the measures of the map
 
-	// While a screen is laid out: f, h, t and g move a picture of it by a unit, and it says where it is then.
+	// For laying out a screen: the keys f, h, t and g move a picture by a unit, and its new place is logged.
 	void MoveProp(Prop &prop, int key);
 }

@@ -26,7 +26,7 @@ namespace Dialog {
 	LiveSet<DialogBubble, std::unique_ptr<DialogBubble>> objects;
 	static LiveSet<StatusBar, std::unique_ptr<StatusBar>> bars;
 
-	// How a bubble looks: the icon in it is `icon`, or that and the variant after a dash.
+	// How a bubble looks. If it `varies`, the variant follows the name of the icon after a dash.
 	struct Look
 	{
 		bool thinks;
@@ -53,7 +53,7 @@ namespace Dialog {
 		{"love-think", {true, "love", .4, {2, 8}}},
 	};
 
-	// These show a picture of the game instead of an icon: their own, or the one that the caller names.
+	// These bubbles show a picture of the game instead of an icon: their own, or the one that the caller names.
 	struct Picture
 	{
 		const char *image;
@@ -221,7 +221,7 @@ namespace Dialog {
 		return &bubble;
 	}
 
-	// A kind that is no longer among them keeps its numbers.
+	// A kind that is missing from `sets` keeps its numbers.
 	void UpdateVisualSets(DialogBubble &bubble, const std::vector<InfoSet> &sets)
 	{
 		for(DialogBubble::VisualSet &visual : bubble.visual_sets)

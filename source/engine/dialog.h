@@ -14,17 +14,17 @@ struct InfoSet
 	int have = 0, want = 0;
 };
 
-// A bubble over somebody's head. Remember it by a Link: it ends with its time.
+// A bubble over somebody's head. Keep it as a Link: it is removed when its time is over.
 struct DialogBubble : Linkable
 {
 	std::string name;
-	int timer = 0;              // ticks that it has lived
-	std::optional<int> expires; // and may live; none: until somebody removes it
+	int timer = 0;              // ticks since it appeared
+	std::optional<int> expires; // ticks until it is removed; none: it stays
 
 	PropRef prop, speech_prop; // the bubble, and the picture in it
-	TextRef count_text;        // the number beside a symbol; whoever made the bubble sets its words
+	TextRef count_text;        // the number beside a symbol, written by whoever made the bubble
 
-	// Of totals: a small fraction for each kind.
+	// In a bubble with totals, the small fraction for one kind.
 	struct VisualSet
 	{
 		std::string kind;
@@ -34,7 +34,7 @@ struct DialogBubble : Linkable
 	std::vector<VisualSet> visual_sets;
 };
 
-// A health or water bar. Remember it by a Link.
+// A health or water bar. Keep it as a Link.
 struct StatusBar : Linkable
 {
 	int expires = 0; // the tick after which it hides
@@ -59,7 +59,7 @@ namespace Dialog {
 		brown_status,
 		white_status
 	};
-	int Icon(const std::string &name); // its frame in "dialog-icons.png"; 0: there is none
+	int Icon(const std::string &name); // the icon's frame in "dialog-icons.png"; 0: there is none
 
 	// For one level.
 	extern LiveSet<DialogBubble, std::unique_ptr<DialogBubble>> objects;
@@ -68,23 +68,23 @@ namespace Dialog {
 	void Step();
 	void Wipe();
 
-	// A bubble over a picture or a body; `ticks`: how long. `variant` chooses among the pictures of a name ("repeater":
-	// "black"), or names one. Null when there is no such picture.
+	// Makes a bubble over a prop or a body that stays for so many ticks. `variant` chooses among the icons of a name
+	// ("black" for a "repeater"), or names a picture. Null if there is no such picture.
 	DialogBubble *New(const std::string &name, const PropRef &over, std::optional<int> ticks = {}, Vec offset = {},
 		const std::string &variant = "");
 	DialogBubble *New(const std::string &name, const BodyRef &over, std::optional<int> ticks = {}, Vec offset = {},
 		const std::string &variant = "");
 	void Remove(DialogBubble *bubble); // null: nothing
 
-	// What a fridge holds and wants. It stays where it is made.
+	// Makes a bubble with what a fridge holds and wants. It stays at its place.
 	DialogBubble *NewTotals(const std::vector<InfoSet> &sets, Vec at);
 	void UpdateVisualSets(DialogBubble &bubble, const std::vector<InfoSet> &sets);
 	void HideTotals(DialogBubble &bubble);
 	void ShowTotals(DialogBubble &bubble);
 
-	// `kind`: "health" shows the owner's, "water" the value given.
+	// A "health" bar shows the owner's health, a "water" bar the value that it is given.
 	StatusBar *CreateStatusBar(Thing &owner, const std::string &kind, int ticks = 128, Vec offset = {16, 32});
-	void ShowStatusBar(StatusBar &bar, int ticks = 128); // a hidden one again
+	void ShowStatusBar(StatusBar &bar, int ticks = 128); // shows a hidden bar again
 	void UpdateStatusBar(StatusBar &bar, double value, double most);
 	void RemoveStatusBar(StatusBar *bar); // null: nothing
 }

@@ -15,38 +15,38 @@ namespace Harvest {
 	struct Memory;
 }
 
-// Leads through the level: who wins and loses, scenes, stories, hints, the score, the sky behind the land.
+// Leads the player through a level: winning and losing, scenes, stories, hints, the score, and the sky behind the land.
 namespace Director {
-	// What a retry of the level starts with.
+	// What a retry starts with once the checkpoint was reached.
 	struct Checkpoint
 	{
 		std::map<std::string, InventoryItem> items;
 		std::map<int, StomachSlot> stomach;
 		std::shared_ptr<Harvest::Memory> farm;
 	};
-	extern std::shared_ptr<Checkpoint> checkpoint; // null: not reached
+	extern std::shared_ptr<Checkpoint> checkpoint; // null until it is reached
 
 	// For one level.
 	inline bool background_visible = false; // the view reaches the top of the map
 	inline bool scene = false;              // black bars frame the view
-	inline bool hides_hud = false;          // and are in place of the HUD
+	inline bool hides_hud = false;          // the bars have taken the place of the HUD
 	inline bool hints = false;
 	inline bool no_starting_drones = false;
 	inline bool irreversible_loss = false;
 	inline bool win_no_drones = false;
-	inline bool result_due = false;                 // it is won, and its result may be still to come
+	inline bool result_due = false;                 // the level is won, and its result may not have been shown yet
 	inline std::optional<int> lose_menu_timer;      // the tick after which a loss shows the result screen
-	extern std::set<std::string> clues;             // for the hints
-	extern std::set<std::string> interesting_facts; // for the achievements
-	extern std::vector<std::string> stories;        // that wait to be told; the first one is shown
+	extern std::set<std::string> clues;             // what the player has learned, for the hints
+	extern std::set<std::string> interesting_facts; // what the player has done, for the achievements
+	extern std::vector<std::string> stories;        // waiting to be told; the first one is being told
 	extern std::string story_face;                  // the portrait on the page that is shown
 
-	// What the arrow of the hints shows. Without a place there is nothing to show.
+	// What the hint arrow points at. Without a place there is no hint.
 	struct Hint
 	{
-		std::string subject{}; // to another one the arrow glides
+		std::string subject{}; // when it changes, the arrow glides to the new place
 		std::optional<Vec> at{};
-		double height = 16; // of what stands there
+		double height = 16; // of what stands there: the arrow hovers above it
 		std::string icon{}; // empty: none
 		int frame = 1;
 		double scale = .75; // of the icon
@@ -92,35 +92,35 @@ namespace Director {
 	void DeathPenalty();
 
 	void ClearCheckPoint();
-	bool Activate(int activation); // the player stepped on it; it happens once
+	bool Activate(int activation); // Tillwick has stepped on that place of the map; each acts once
 
 	// Stories. Each is told once.
-	bool LoadStories();
-	bool AddStory(const std::string &id);                // after the others. Is it going to be told?
-	enum class Pause { after_anybody, after_him, none }; // that a random story keeps
-	bool AddRandomStory(const std::string &prefix, Thing &subject, Pause = Pause::after_anybody); // one of its two
+	bool LoadStories();                                  // in the current language; false: it has none
+	bool AddStory(const std::string &id);                // queues it; returns whether it will be told
+	enum class Pause { after_anybody, after_him, none }; // after whose last random story the next one waits
+	bool AddRandomStory(const std::string &prefix, Thing &subject, Pause = Pause::after_anybody); // prefix-1 or -2
 	std::string CurrentStory();                                                                   // empty: none
 	bool TellingStory();
-	bool StoryShown();  // its box is to be seen, or still sliding out
-	bool StoryLocked(); // nobody may play meanwhile
+	bool StoryShown();  // the story box is visible, or still sliding out
+	bool StoryLocked(); // the player can't act until the story is over
 	void StopStories();
 	void ClearToldStories();
 
 	// Scenes. None begins while another one runs, or when the level is over.
 	void Ascension(Thing &target);
 	void DramaticStump(Thing &stump);
-	void SkipScene(); // on from where it only waits: he has seen enough, or is needed
+	void SkipScene(); // goes on if the scene only waits for the player to have seen enough
 	void LetterBox(); // only black bars, until the level is left
-	bool HoldsHim();  // a scene or a story keeps the player's keys from him
+	bool HoldsHim();  // a scene or a story keeps the player from moving Tillwick
 
 	void AchievementPossible(const std::string &name); // unlocked if the level has it
 	void AchievementsDeath();
 
 	// Machines.
-	bool AnyChargersOn();
+	bool AnyChargersOn(); // of the kind "protect"; without any, garages stop and a story says so
 	void AllGaragesOff();
-	bool CheckBeamMachines();
-	bool DestroyMachine(); // one more; false: all are gone
-	void CementTile(int w, int h);
-	void CementStructures(int w, int h, bool quiet, bool harmful);
+	bool CheckBeamMachines();      // stops the beam when nothing feeds it any more; returns whether it stopped
+	bool DestroyMachine();         // blows up one more; false if none is left
+	void CementTile(int w, int h); // paves the ground
+	void CementStructures(int w, int h, bool quiet, bool harmful); // blows up what stands there
 }

@@ -7,6 +7,7 @@
 #include "platform/files.h"
 #include "platform/table.h"
 
+#include <fmt/format.h>
 #include <functional>
 #include <variant>
 
@@ -17,7 +18,7 @@ namespace Game {
 
 	void ChooseDifficulty(int wanted)
 	{
-		static bool wished = true; // before hard took them
+		static bool wished = true; // whether the player had hints before choosing hard
 		if(difficulty < HARD)
 			wished = hints;
 		hints = wanted == EASY || (wanted < HARD && wished);
@@ -88,16 +89,16 @@ namespace Game {
 		const TableRead read = LoadTable(path);
 		if(!read)
 			log(read.error);
-		std::string wrong;
+		std::vector<std::string> wrong;
 		for(const auto &[key, value] : read.table.Fields())
 		{
 			const auto *name = std::get_if<std::string>(&key);
 			const auto field = name ? FIELDS.find(*name) : FIELDS.end();
 			if(field == FIELDS.end() || !Set(field->second, value))
-				wrong += (wrong.empty() ? "" : ", ") + (name ? *name : util::number_text(std::get<double>(key)));
+				wrong.push_back(name ? *name : util::number_text(std::get<double>(key)));
 		}
 		if(!wrong.empty())
-			log(path + ": not known, or of the wrong kind: " + wrong);
+			log(fmt::format("{}: not known, or of the wrong kind: {}", path, fmt::join(wrong, ", ")));
 	}
 
 	static void SetScreen(const std::string &value)
@@ -111,7 +112,7 @@ namespace Game {
 		fullscreen = false;
 	}
 
-	// Arguments that act at once and so in a release as well. Some need a number.
+	// Arguments that take effect at once, and so in a release as well. Some need a number.
 	struct AtOnce
 	{
 		std::vector<const char *> keys;

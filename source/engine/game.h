@@ -16,7 +16,7 @@ class Layer;
 // What this run of the program is: its version, the machine it runs on, the player's options and switches for
 // development. What the file machine.tbl beside the program may set is listed in game.cpp.
 namespace Game {
-	// Who we are.
+	// The game itself.
 	inline constexpr const char *gameName = "Vask Ka Tillwick";
 	inline constexpr double version_num = 1.77;
 	inline constexpr int episode = 1;
@@ -31,9 +31,9 @@ namespace Game {
 	inline bool desktop = true, apple = false, ios = false, android = false;
 	inline bool joystick = false;                       // a controller is there and wanted
 	inline bool mouseInput = false;                     // a pointer is there
-	inline bool no_touch = false, pretendTouch = false; // no touch pads; a pointer that plays a finger
+	inline bool no_touch = false, pretendTouch = false; // no touch pads; the pointer stands in for a finger
 	inline bool npot_uv_scroll = true;                  // textures of any size can scroll
-	inline double platformVersion = 1.5;                // 1.7 on Apple's: those put no digits on whole pixels
+	inline double platformVersion = 1.5;                // 1.7 on Apple's, where digits aren't put on whole pixels
 	inline bool cabinet = false, arcade = false;
 	inline bool laptop = false; // fewer things in a level
 
@@ -49,7 +49,7 @@ namespace Game {
 	extern std::shared_ptr<Prop> mouseProp;  // that cursor; none before the first move of the pointer
 
 	// The player's options.
-	inline constexpr int EASY = 1, MEDIUM = 2, HARD = 3, DIFFICULTIES = HARD; // a harder one comes after them
+	inline constexpr int EASY = 1, MEDIUM = 2, HARD = 3, DIFFICULTIES = HARD; // a harder one would follow
 	inline int difficulty = MEDIUM;
 	inline bool hints = true, story = true, shack = true;
 	inline bool allow_easy = false;
@@ -58,9 +58,9 @@ namespace Game {
 	extern std::string mode;           // "campaign", "action" or "adventure"
 	extern std::string menu_start;     // the first screen, when it is not the splash
 	extern std::string audio_engine;   // "builtin" or "fmod"
-	extern std::string mobile_content; // stands before the folders of sounds and songs
+	extern std::string mobile_content; // put before the names of the folders of sounds and songs
 
-	void ChooseDifficulty(int wanted); // hard takes the hints away, and gives them back to whoever leaves it
+	void ChooseDifficulty(int wanted); // hard switches hints off; leaving it brings back the player's choice
 
 	// A value for each difficulty, the easiest first. Where one is forgotten, the game doesn't compile.
 	template<class Value> struct ByDifficulty
@@ -76,7 +76,7 @@ namespace Game {
 	};
 	template<class First, class... Each> ByDifficulty(First, Each...) -> ByDifficulty<First>;
 
-	// As settings and files are called.
+	// The names that settings and files use.
 	inline constexpr ByDifficulty difficulty_names{"easy", "medium", "hard"};
 
 	// For development.

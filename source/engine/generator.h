@@ -2,8 +2,8 @@
 
 struct Cell;
 
-// Lays out a level from its record: woods and meadows, rivers, soil and paths, houses, mazes, the things that live there.
-// Every chance is drawn from the game's generator, so one seed makes one level.
+// Lays out a level from its record: woods and meadows, rivers, soil and paths, houses, mazes, and the things that live
+// there. It draws only from `Chance`, so the same seed makes the same level.
 namespace Generator {
 	void NewGame();          // before the map of a level is made
 	void PreMapLoad();       // the ground, before any map is copied into the level

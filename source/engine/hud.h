@@ -11,28 +11,28 @@ struct MouthItem;
 
 // What lies over the level on the screen: the item bar, the stomach, tabs, touch pads, the story box, flashes.
 namespace HUD {
-	inline bool visible = false;  // the level shows it
-	inline bool put_away = false; // the player doesn't want to see it
-	bool Shown();                 // neither of them, nor a scene or the result, stands in its way
+	inline bool visible = false;  // the level shows the HUD
+	inline bool put_away = false; // the player has put the HUD away
+	bool Shown();                 // whether it is on the screen: a scene may hide it as well
 	inline bool touchControls = false;
 	extern PropRef flash, wash; // a flash or a wash over the whole screen; null: none
 
-	// The touch pads, as the player reads them.
+	// The touch pads, as Tillwick reads them.
 	struct Pad
 	{
 		bool active = false;
 		double normal_x = 0, normal_y = 0, strength = 0, scale = 1;
 	};
 	inline Pad dpad, spad;                                 // to move, and to aim
-	inline int action_idx = -1, eat_idx = -1;              // the touch that holds the button; -1: none
-	inline bool finger_action = false, finger_aim = false; // a finger in the field, and not on the player
+	inline int action_idx = -1, eat_idx = -1;              // the finger on the button; -1: none
+	inline bool finger_action = false, finger_aim = false; // a finger is on the world; it isn't on Tillwick
 	inline Vec finger_location;                            // in the world
 	inline bool item_action = false;                       // a slot of the item bar has been held for a while
-	inline bool item_ate = false;                          // and he has had a bite since
+	inline bool item_ate = false;                          // Tillwick has taken a bite meanwhile
 
 	void Init();
 	void NewGame();
-	void AddItems(); // buttons, and all that the player has
+	void AddItems(); // fills the item bar with all that Tillwick has
 	void Show();
 	void Step();
 	void Pause();
@@ -42,13 +42,13 @@ namespace HUD {
 	void OnLanguageChange();
 	void GetRenderTables(std::vector<Layer *> &list);
 
-	// Presses, each with the finger that it belongs to. True: they are used up.
-	constexpr int MOUSE = 1;             // counts as a finger
-	bool Press(Vec at, int finger);      // on what is shown
-	bool PressWorld(Vec at, int finger); // beside all that
+	// Presses, with the finger that made them. True: the press was used.
+	constexpr int MOUSE = 1;             // the mouse counts as this finger
+	bool Press(Vec at, int finger);      // on the HUD
+	bool PressWorld(Vec at, int finger); // on the world beside the HUD
 	bool Release(Vec at, int finger);
 	void Move(Vec at, int finger);
-	void Aim(); // at the pointer, or at nothing when that is on him
+	void Aim(); // lets Tillwick aim at the pointer, unless that is on himself
 	void TurnCursor();
 	void CursorScale(double scale);
 	void ClearInput();
@@ -59,7 +59,7 @@ namespace HUD {
 	void RemoveItem(const std::string &kind);
 	void ChooseItem(const InventoryItem *item); // null: none
 	void LimitItems();                          // greys what cannot be used now
-	void UpdateCan();                           // how full it is
+	void UpdateCan();                           // shows how full the watering can is
 
 	// The stomach: slots 1 and 2, and 3 for the mouth.
 	void AddToStomach(const StomachSlot &slot, int number, bool there_already);
@@ -77,8 +77,8 @@ namespace HUD {
 	void AnimateKeycardPickup(const std::string &colour, Thing &keycard);
 	void OnPosterRemove(const std::string &kind);
 	void OnPosterReset();
-	void NextWatchObjectAll();
+	void NextWatchObjectAll(); // the camera watches the next of all townsfolk and drones
 
-	void ShowSuit(); // once he has one
+	void ShowSuit(); // once Tillwick has one
 	void BuildButtonUI();
 }

@@ -27,11 +27,7 @@ namespace Key {
 		return util::in_table(code, {int(enter), int(space), int('j'), int('k'), int('n'), int('m')});
 	}
 
-	bool LeadsBack(int code)
-	{
-		constexpr int PAD_START = 283;
-		return util::in_table(code, {int(escape), PAD_START, int('e'), int('r')});
-	}
+	bool LeadsBack(int code) { return util::in_table(code, {int(escape), int(pad_start), int('e'), int('r')}); }
 
 	Vec Way(int code)
 	{
@@ -60,7 +56,7 @@ namespace Key {
 }
 
 namespace Keys {
-	// The keys that have names. Of two with one code the first gives its label.
+	// Keys with names. If two have the same code, the first one labels it.
 	static constexpr std::pair<const char *, int> NAMED[] = {{"SPACEBAR", Key::space}, {"ENTER", Key::enter},
 		{"UP", Key::up}, {"DOWN", Key::down}, {"LEFT", Key::left}, {"RIGHT", Key::right}, {"NUM_1", Key::down_left},
 		{"NUM_2", Key::down}, {"NUM_3", Key::down_right}, {"NUM_4", Key::left}, {"NUM_5", Key::centre},
@@ -69,13 +65,13 @@ namespace Keys {
 		{"F6", Key::F6}, {"F7", Key::F7}, {"F8", Key::F8}, {"F9", Key::F9}, {"F10", Key::F10}, {"F11", Key::F11},
 		{"F12", Key::F12}, {"BACKSPACE", Key::backspace}, {"ESCAPE", Key::escape}};
 
-	// What a label does unless controls.txt says otherwise, where it is not the action of its own key code.
+	// What a key does by default, where that isn't the action of its own code.
 	static const std::map<std::string, std::string, std::less<>> DEFAULTS = {{"UP", "move_up"}, {"NUM_8", "move_up"},
 		{"DOWN", "move_down"}, {"NUM_2", "move_down"}, {"LEFT", "move_left"}, {"NUM_4", "move_left"},
 		{"RIGHT", "move_right"}, {"NUM_6", "move_right"}, {"NUM_7", "move_upleft"}, {"NUM_9", "move_upright"},
 		{"NUM_1", "move_downleft"}, {"NUM_3", "move_downright"}, {"SPACEBAR", "jump"}, {"NUM_5", "jump"},
 		{"ENTER", "action"}, {"BACKSPACE", "drop"}, {"MINUS", "zoom_out"}, {"PLUS", "zoom_in"}, {"F11", "fullscreen"}};
-	static constexpr std::string_view PLAIN = "WSADJERNMTGFHP0123456789"; // do the action of their key
+	static constexpr std::string_view PLAIN = "WSADJERNMTGFHP0123456789"; // these do the action of their own code
 
 	static constexpr int BUTTONS = 15, AXES = 6;
 	struct Button
@@ -83,10 +79,11 @@ namespace Keys {
 		const char *name, *label;
 		int code;
 	};
-	static constexpr Button BUTTON[BUTTONS] = {{"A", "A", 'j'}, {"B", "B", 'e'}, {"X", "X", 13}, {"Y", "Y", 'r'},
-		{"BACK", "BACK", 27}, {"GUIDE", "GUIDE", 27}, {"START", "START", 27}, {"LEFTSTICK", "LSTICK", 27},
-		{"RIGHTSTICK", "RSTICK", 27}, {"LTOP", "LB", 'm'}, {"RTOP", "RB", 'n'}, {"DPAD_UP", "DPAD UP", 'w'},
-		{"DPAD_DOWN", "DPAD DOWN", 's'}, {"DPAD_LEFT", "DPAD LEFT", 'a'}, {"DPAD_RIGHT", "DPAD RIGHT", 'd'}};
+	static constexpr Button BUTTON[BUTTONS] = {{"A", "A", 'j'}, {"B", "B", 'e'}, {"X", "X", Key::enter},
+		{"Y", "Y", 'r'}, {"BACK", "BACK", Key::escape}, {"GUIDE", "GUIDE", Key::escape},
+		{"START", "START", Key::escape}, {"LEFTSTICK", "LSTICK", Key::escape}, {"RIGHTSTICK", "RSTICK", Key::escape},
+		{"LTOP", "LB", 'm'}, {"RTOP", "RB", 'n'}, {"DPAD_UP", "DPAD UP", 'w'}, {"DPAD_DOWN", "DPAD DOWN", 's'},
+		{"DPAD_LEFT", "DPAD LEFT", 'a'}, {"DPAD_RIGHT", "DPAD RIGHT", 'd'}};
 	static constexpr const char *AXIS[AXES] = {"MOVE_X", "MOVE_Y", "AIM_X", "AIM_Y", "ZOOM_IN", "ZOOM_OUT"};
 
 	// What the player has changed.
@@ -149,7 +146,7 @@ namespace Keys {
 			log("new keyroute\t" + std::to_string(*pressed) + "\t" + key_action_label(*pressed) + "\t"
 				+ std::to_string(*code) + "\t" + action);
 			keyroute[*pressed] = *code;
-			if(*pressed < 200)
+			if(*pressed < 200) // arrows and function keys don't become labels
 				keyrouterev[*code] = *pressed;
 		}
 		if(const auto button = Numbered(label, "JOY_BUTTON_", BUTTONS))
@@ -179,7 +176,9 @@ namespace Keys {
 
 	int static_key(int code)
 	{
-		static const std::map<int, int> KEYS = {{284, 27}, {269, 13}, {294, 357}, {296, 359}, {293, 356}, {295, 358}};
+		// The codes that some controllers send in place of keys.
+		static const std::map<int, int> KEYS = {{284, Key::escape}, {269, Key::enter}, {294, Key::up}, {296, Key::down},
+			{293, Key::left}, {295, Key::right}};
 		return util::value_or(KEYS, code, code);
 	}
 

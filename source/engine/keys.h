@@ -27,6 +27,7 @@ namespace Key {
 		F10,
 		F11,
 		F12,
+		pad_start = 283, // the start button of some controllers
 		left = 356,
 		up,
 		right,
@@ -47,21 +48,21 @@ namespace Key {
 
 namespace Game {
 	extern const std::map<std::string, int, std::less<>> keymap; // action ("eat") to key
-	extern std::string joystick_brand;                           // "none": left alone
+	extern std::string joystick_brand;                           // "none": controllers are ignored
 }
 
 namespace Keys {
 	void default_keymap();
 	void load_keymap(); // the player's own, from controls.txt in the save directory
 
-	// A key as the keyboard gives it becomes the game's; then what the player made of it.
+	// static_key turns the keyboard's code into the game's; routed_key applies the player's changes to that.
 	int static_key(int code);
 	int routed_key(int code);
 	std::optional<int> button_key(int button);
 	std::string axis_name(int axis); // "MOVE_X" ...; empty: not in use
 	inline constexpr int axis_dead_zone = 8000;
 
-	// What stands on the keys and buttons in the help and on the HUD.
+	// Labels of keys and buttons, for the help and the HUD.
 	std::string key_label(int code);
 	std::string key_route_label(int code);
 	std::string key_action_label(int code);

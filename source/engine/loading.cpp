@@ -25,7 +25,7 @@
 #include <ctime>
 
 namespace Engine {
-	// A piece of work that takes less than a tenth of a second. False: it wants to be called again.
+	// A piece of work that takes less than a tenth of a second. False: it isn't finished and must be called again.
 	using Slice = std::function<bool()>;
 
 	static Slice Whole(std::function<void()> work)
@@ -36,7 +36,7 @@ namespace Engine {
 		};
 	}
 
-	// What later screens show is on the graphics card before they come.
+	// Puts a picture on the graphics card before the screen that shows it opens.
 	static void LoadAhead(const char *picture)
 	{
 		static std::vector<TextureRef> pictures;
@@ -79,7 +79,7 @@ namespace Engine {
 	static double worked = 0;    // seconds
 	static std::time_t load_start = 0;
 
-	static bool resourcing = false; // it is being loaded
+	static bool resourcing = false; // loading has begun
 
 	static void Loaded()
 	{
@@ -125,8 +125,9 @@ namespace Engine {
 			Game::difficulty = std::max(Game::MEDIUM, Game::difficulty);
 	}
 
-	// A frame of a level with all effects is painted over about so many times. As long as a step may last, it counts like
-	// fast loading, and three times as long like slow loading.
+	// The speed of the graphics card, in seconds that compare with the time to load. A level with all effects paints
+	// over each frame about LAYERS times. If that takes as long as a step, it counts like fast loading; if it takes
+	// three times as long, like slow loading.
 	static double SecondsToDraw()
 	{
 		static constexpr int LAYERS = 10;
@@ -134,7 +135,7 @@ namespace Engine {
 		return IN_TIME * Render::TimeToFill(LAYERS) / Shell::pace;
 	}
 
-	// The title goes on moving meanwhile: a step works only as long as it has time to spare.
+	// The title keeps moving meanwhile, so a step loads only for as long as it has time to spare.
 	void StepLoading()
 	{
 		static constexpr double SPARE = .01, AHEAD = .003;

@@ -17,7 +17,7 @@ void log(std::string_view text)
 		Console::Write(line);
 }
 
-// Which program on which machine.
+// Names the program, the system and the machine.
 static std::string ReportHeader()
 {
 	std::string header = Game::version + "-" + Game::build_stamp + "-" + Game::build_time;
@@ -40,7 +40,7 @@ static std::string ReportHeader()
 void onGameError(const std::string &message, const std::string &trace)
 {
 	static std::string last_error;
-	static bool busy = false; // an error in here must not come back here
+	static bool busy = false; // an error in this function must not start it again
 	if(std::exchange(busy, true))
 		return;
 	const std::string report = ReportHeader() + "\n" + message + "\n" + trace;

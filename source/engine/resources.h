@@ -65,7 +65,7 @@ namespace Resources {
 	};
 	extern SpritePack ground, structure; // a level's map cuts its tiles from them too
 	extern SpritePack third, boss, scenery;
-	void LoadBossSheet(); // once, when somebody needs them
+	void LoadBossSheet(); // both are loaded when they are first needed
 	void LoadScenerySheet();
 	SpritePack LoadSpriteLibs(const std::string &path); // of one screen: "art/menu/main-menu"
 

@@ -14,7 +14,7 @@
 #include <ctime>
 #include <set>
 
-// Who gets what the player does: the console, the menu that is shown, or the level.
+// Passes the player's input on to the console, the open menu or the level.
 namespace Shell {
 	bool OpenMenu()
 	{
@@ -24,7 +24,7 @@ namespace Shell {
 		return true;
 	}
 
-	static bool IsMenuKey(int code) { return code == Key::escape || code == 283; }
+	static bool IsMenuKey(int code) { return code == Key::escape || code == Key::pad_start; }
 
 	bool OnBackButtonPressed()
 	{
@@ -40,7 +40,7 @@ namespace Shell {
 		return true;
 	}
 
-	// The console's own keys, and those that stop and step the level. True: nobody else gets it.
+	// The console's own keys, and those that pause and step the level. True: nobody else may handle the key.
 	static bool ConsoleKey(int code, bool pressed)
 	{
 		if(!Game::console)
@@ -88,7 +88,8 @@ namespace Shell {
 			Window::SetVerticalSync(Game::vsync = !Game::vsync);
 	}
 
-	// With Shift the keys to walk are capitals, and one walks slowly. A key is let go as it was pressed.
+	// With Shift the keys for walking become capitals, and Tillwick walks slowly. A key is released as it was pressed,
+	// whatever Shift does meanwhile.
 	static bool IsCapital(int code, bool pressed, bool shift)
 	{
 		static std::set<int> capitals;
@@ -110,7 +111,7 @@ namespace Shell {
 	{
 		if(ConsoleKey(code, pressed))
 			return;
-		// One press opens a menu or acts in the one that is there, never both.
+		// One press opens a menu or acts in an open one, never both.
 		const bool menu = Menus::active, main_menu = menu && Menus::current == "main";
 		bool done = false;
 		if(pressed && code == 'o')
@@ -140,7 +141,7 @@ namespace Shell {
 			Menus::OnKeyboardEvent(capital ? Capital(key) : key, pressed);
 	}
 
-	// The first move of the pointer brings the game's own cursor, as soon as the screen allows it.
+	// The first move of the pointer shows the game's own cursor, as soon as the screen allows it.
 	static bool TakePointer()
 	{
 		if(Game::cursorVisible)

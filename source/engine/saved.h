@@ -5,9 +5,9 @@
 #include <optional>
 #include <string>
 
-// What was saved. Nothing: there is none, or it is broken, which the complaint says in one line.
+// Reads what was saved. The table is empty if there is nothing, or if it is broken; then `complaint` is logged.
 Table ParseSaved(const std::optional<std::string> &text, const char *complaint);
-Table ReadSaved(const std::string &path, const char *complaint); // a broken file moves out of the way
+Table ReadSaved(const std::string &path, const char *complaint); // a broken file is renamed
 
 void WriteSaved(const std::string &path, const Table &saved);
-void TellNothingIsSaved(); // the player has to know it, once
+void TellNothingIsSaved(); // warns the player, once

@@ -20,7 +20,7 @@
 
 #include <ctime>
 
-// The start of the program, in its one order.
+// The start of the program. The order of its parts matters.
 namespace Game {
 	// Which machine this is, unless an argument says otherwise.
 	static void FindMachine()
@@ -33,7 +33,7 @@ namespace Game {
 		platformVersion = apple ? 1.7 : 1.5;
 	}
 
-	// A screen that is held in the hand is small.
+	// Tells phones from tablets by the size of their screens.
 	static void MeasureScreen()
 	{
 		static constexpr double PHONE = 6.5, SMALL = 4.5; // inches across
@@ -42,7 +42,7 @@ namespace Game {
 			phone = screenWidth < 1024;
 		else if(*density > 0)
 		{
-			const double dots = *density < 25 || *density > 1000 ? 150 : *density;
+			const double dots = *density < 25 || *density > 1000 ? 150 : *density; // an inch; 150: a likely value
 			const double diagonal = std::hypot(screenWidth, screenHeight) / dots;
 			log("DEVICE DIMENSIONS:\t" + util::number_text(screenWidth / dots) + "\tx\t"
 				+ util::number_text(screenHeight / dots) + "\tdiagonal\t" + util::number_text(diagonal));
@@ -91,7 +91,7 @@ namespace Game {
 			log("Error log: " + error_log);
 	}
 
-	// Nobody could see why nothing happens.
+	// Ends the program, but tells the player why.
 	static void GiveUp(const std::string &why)
 	{
 		log(why);
@@ -175,7 +175,7 @@ namespace Game {
 		Keys::load_keymap();
 		if(HasArg("fps30"))
 			Shell::FPS30();
-		if(const auto folder = Arg("store")) // for whoever works on what a store does
+		if(const auto folder = Arg("store")) // stands in for a store during development
 			store = OpenLocalStore(*folder);
 		if(Steam::Present())
 		{

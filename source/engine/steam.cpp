@@ -15,7 +15,7 @@ namespace Steam {
 
 	bool Present() { return store != nullptr; }
 
-	// As the store names languages, and as our files are called. Any other one: English.
+	// Turns the store's name for a language into that of our file; English if there is none.
 	static std::string GetLanguage()
 	{
 		static const std::map<std::string, std::string> names{{"brazilian", "Brazilian"}, {"bulgarian", "Bulgarian"},

@@ -3,8 +3,8 @@
 #include <optional>
 #include <string>
 
-// The store that the game may run under: its language, cloud copies, achievements and scores. Without it all of this can
-// be called just the same.
+// The store that the game may run under: its language, cloud copies, achievements and scores. All of this may be called
+// without a store as well.
 namespace Steam {
 	extern std::string language; // what the store is set to, as the game names languages; empty: no store
 

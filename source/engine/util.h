@@ -24,21 +24,21 @@ namespace util {
 	std::string friendly_string(std::string_view text);          // as story files have it: \n, curly quotes, ellipsis
 	std::string friendly_one_line_string(std::string_view text); // the same with blanks for line breaks
 	std::string upper_case(std::string_view text);               // a to z alone
-	std::optional<double> number_of(std::string_view text);      // none: it is not one number
+	std::optional<double> number_of(std::string_view text);      // none if the text isn't a number
 	std::string boolYN(bool value);
 
 	// Numbers.
 
-	double clamp(double low, double value, double high); // for a low that may lie above high: then it is high
+	double clamp(double low, double value, double high); // also where low may lie above high: then the result is high
 	double roundToMultiple(double value, double step);   // up
 	double move_value_closer(double value, double target, double step); // without passing it
 	inline int sign(double number) { return (number > 0) - (number < 0); }
-	Vec to_pixel(Vec at); // from there down to a whole painted pixel, or the lines of who stands there would blur
+	Vec to_pixel(Vec at); // the way from `at` down to a whole painted pixel, so that outlines don't blur
 
 	// Chance.
 
 	int random_portion(int count, double part); // about that part of the count
-	Vec random_normal_45();                     // one of the eight directions
+	Vec random_normal_45();                     // one of the eight directions at random
 	Colour random_rgb_color(int count = 8); // one of the first `count` of: blue, green, red, magenta, yellow, cyan …
 	Colour random_rgb_color_clamp(double low, double high, int count = 8); // a shade of it
 	Colour random_rgb_color_gcw();                                         // pale green, pale cyan or white
@@ -57,7 +57,7 @@ namespace util {
 
 	// Places and angles, in degrees.
 
-	Vec unit(Vec way); // of length 1; no way stays none
+	Vec unit(Vec way); // the same direction with length 1; {0, 0} stays
 	inline bool testCircleHit(Vec a, Vec b, double radius) { return (b - a).Length() <= radius; }
 	bool InsideRect(Vec point, Vec centre, double width, double height); // the border is outside
 	bool SegmentPointTest(Vec from, Vec to, Vec point);                  // is it left of the line?
@@ -87,7 +87,7 @@ namespace util {
 		const auto *found = find_in(map, key);
 		return found ? *found : otherwise;
 	}
-	// Adds to the end; what is too many at the front goes.
+	// Adds to the end, and drops from the front what exceeds the maximum.
 	template<class Item> void add_queue(std::vector<Item> &list, Item item, int maximum)
 	{
 		list.push_back(std::move(item));

@@ -1,7 +1,7 @@
 #include "engine/game.h"
 #include "engine/util.h"
 
-// The build says of which day it is.
+// BUILD_TIME comes from the build.
 namespace Game {
 	const std::string version = "v" + util::number_text(version_num), build_stamp = "7777", build_time = BUILD_TIME;
 	const std::string mobile_version =

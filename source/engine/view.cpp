@@ -60,7 +60,7 @@ namespace Game {
 		if(mouseProp)
 			return;
 		mouseProp = std::make_shared<Prop>();
-		mouseProp->pivot = {-8, 8}; // its tip
+		mouseProp->pivot = {-8, 8}; // the cursor's tip
 		mouse_layer.Insert(mouseProp);
 		Resources::SpriteTexture(mouseProp, Menus::active ? "tesk-c2.png" : "tesk-c4.png");
 	}
@@ -81,7 +81,7 @@ namespace Game {
 	void FullScreenFlip(bool native)
 	{
 		static constexpr Vec LARGE{1440, 900};
-		const bool played = Engine::Running() && !Menus::active; // the result lies over a level that runs on
+		const bool played = Engine::Running() && !Menus::active; // the result lies over a running level
 		if(played)
 			Engine::Pause();
 		fullscreen = !fullscreen;
@@ -103,7 +103,7 @@ namespace Game {
 }
 
 namespace Shell {
-	// Into a small picture, which is then shown at twice its size.
+	// Draws into a small picture, which is then shown at twice its size.
 	static void DrawSmall(const std::vector<const Layer *> &layers)
 	{
 		static Render::Buffer buffer(int(Game::SMALL.x), int(Game::SMALL.y));

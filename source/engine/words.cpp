@@ -44,7 +44,7 @@ namespace Words {
 			{"S2", "VERSUS DUSKMARROW"}};
 	}
 
-	// A line that sets how the language looks instead of naming a word.
+	// Handles a line that sets how the language looks instead of translating a word. False: it isn't one.
 	static bool Directive(const std::string &key, const std::string &value, bool &keep_case)
 	{
 		const auto number = [&](double &setting) {
@@ -71,12 +71,12 @@ namespace Words {
 		else if(key == "ONE_LINE_SPLASH")
 			Resources::alternate_language_oneline = util::upper_case(value) == "TRUE";
 		else
-			// Nothing to do: whatever is read from the right is drawn so by itself, with its letters joined and spaced.
+			// These need no action: text from right to left is laid out by itself.
 			return util::in_table(key, {"REVERSE_WORD", "TEXTBOX_PER_LETTER", "NEGATIVE_LETTER_SPACING"});
 		return true;
 	}
 
-	// A title that the file gives only in pieces is put together.
+	// Puts a title together that the file gives only in pieces.
 	static void Join(Translation &words, const char *whole, const std::vector<const char *> &parts, const char *between)
 	{
 		std::string text;

@@ -11,8 +11,8 @@ namespace Words {
 
 	using Translation = std::map<std::string, std::string, std::less<>>;
 
-	// Reads lang/NAME.txt, names the language in `Game::language` and hands back its words, which the caller puts into
-	// `translation`. "fr_CA" finds French. What is missing or broken gives English.
+	// Reads lang/NAME.txt, sets `Game::language` and returns the words, which the caller puts into `Game::translation`.
+	// "fr_CA" finds French. If the file is missing or broken, the words are English.
 	Translation LoadTranslation(std::string_view name);
 	Translation DefaultTranslation(); // English
 }

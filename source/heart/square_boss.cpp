@@ -6,7 +6,7 @@
 #include "engine/engine.h"
 #include "engine/events.h"
 #include "engine/map.h"
-#include "engine/map/damage.h"
+#include "engine/map/shapes.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/sheeple.h"

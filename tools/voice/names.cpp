@@ -1,7 +1,7 @@
 #include "names.h"
 
 #include "engine/audio.h"
-#include "engine/audio/own.h"
+#include "engine/audio/internal.h"
 
 std::string Audio::ext = ".wav";
 

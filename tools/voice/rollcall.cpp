@@ -1,7 +1,7 @@
 // Calls every sound that the game knows by name: rollcall GAME_FOLDER. A silent one ends the build.
 
 #include "engine/audio.h"
-#include "engine/audio/own.h"
+#include "engine/audio/internal.h"
 
 #include <filesystem>
 #include <iostream>

@@ -1,6 +1,6 @@
 #include "engine/audio.h"
 
-#include "engine/audio/own.h"
+#include "engine/audio/internal.h"
 #include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/game.h"
@@ -18,19 +18,19 @@
 
 namespace Audio {
 	constexpr double MASTER = .5;
-	constexpr int FIRST_TICK = 2;            // what is made at a level's start makes no noise
-	constexpr double LEAST_REACH = 100;      // of a placed sound, however close the view
+	constexpr int FIRST_TICK = 2;            // things that are made at a level's start make no noise
+	constexpr double LEAST_REACH = 100;      // a sound in the world is heard from this far, however close the view
 	constexpr double OVERLAP = .1;           // seconds before a second voice may join in
-	constexpr double LEAST_TEST_VOLUME = .5; // of the settings' trial sound
+	constexpr double LEAST_TEST_VOLUME = .5; // of PlayMusicSound, so that it can be heard
 
 	std::string ext = ".wav", current_game_song, current_menu_song;
 
 	static bool open = false;       // a back end plays
-	static std::minstd_rand chance; // of its own: the game goes on the same whatever is heard
+	static std::minstd_rand chance; // a generator of its own: what is heard doesn't change the course of the game
 	static double actual_sound_volume = .75, actual_music_volume = 1;
 	static std::map<std::string, SoundRef> sounds; // by key; null: its file is broken
 	static std::map<std::string, SoundRef> channels;
-	static std::map<std::string, int> timers; // by prefix: the tick before which it stays silent
+	static std::map<std::string, int> timers; // by prefix: the tick until which PlayTalkSound is silent
 	static SoundRef game_song, menu_song;
 
 	struct Voice
@@ -88,7 +88,7 @@ namespace Audio {
 		channels.clear();
 	}
 
-	// What lies in music/ is a song. The book tells titles, and which songs play more softly.
+	// Every file in music/ is a song. The song book gives songs their titles, and a lower volume to some.
 	static std::string SongFile(const std::string &song) { return Game::mobile_content + "music/" + song + ".ogg"; }
 
 	static const Table &SongBook()
@@ -131,7 +131,7 @@ namespace Audio {
 				LoadSound(Resolve(name), true);
 	}
 
-	// For the kinds that the level holds at its start, and what its record names besides.
+	// For all kinds of things that the level holds at its start, and whatever else its record names.
 	void PreloadLevelSounds()
 	{
 		for(const std::string &kind : Map::levelThingKinds)
@@ -252,7 +252,7 @@ namespace Audio {
 		return music_on && music_enabled && open;
 	}
 
-	// Null with one line when there is no such song. Started without sounds, the game knows no songs either.
+	// Null, and a line in the log, if there is no such song. A game that was started without sounds has no songs either.
 	static SoundRef OpenSong(const std::string &song)
 	{
 		const std::string path = SongFile(song);
@@ -280,7 +280,7 @@ namespace Audio {
 			return false;
 		if(song == current_game_song && Playing(game_song))
 			return true;
-		current_game_song = song; // even with music off: it may be switched on
+		current_game_song = song; // noted even with music off: the player may switch it on
 		if(!MayPlayMusic())
 			return false;
 		EndSong(game_song);
@@ -313,7 +313,7 @@ namespace Audio {
 
 	void PlayMainMenuSong() { PlayMenuMusic(menu_song_name); }
 
-	// One of a list is played once; a single song goes on for ever.
+	// A song from the record's list is played once; a single song repeats.
 	void PlayLevelMusic()
 	{
 		const TextList list = Record.song_list();
@@ -335,7 +335,7 @@ namespace Audio {
 	bool IsMusicPlaying() { return Playing(game_song); }
 	bool IsMenuSongPlaying() { return Playing(menu_song); }
 
-	// With the level.
+	// Pausing and resuming with the level.
 
 	void Pause()
 	{
@@ -376,7 +376,7 @@ namespace Audio {
 			StopSounds();
 	}
 
-	// Switched on over a paused level, its song waits for the level to go on.
+	// If music is switched on while the level is paused, the level's song waits until it goes on.
 	void FlipMusic()
 	{
 		music_on = !music_on;

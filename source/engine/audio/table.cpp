@@ -1,10 +1,10 @@
 #include "engine/audio.h"
 
-#include "engine/audio/own.h"
+#include "engine/audio/internal.h"
 
 #include <utility>
 
-// By which names the game asks for sounds, and what they play.
+// The sound table: the names by which the game asks for sounds, and the files that they stand for.
 namespace Audio {
 	const std::string menu_song_name = "trees-lullaby";
 	std::map<std::string, std::string> sound_files, aliases;
@@ -72,7 +72,7 @@ namespace Audio {
 	{
 		const char *key, *file;
 		int count;
-		const char *talk = nullptr; // what it is called where one of its sounds is drawn
+		const char *talk = nullptr; // its key in `counts`, if the game plays one of its sounds at random
 	};
 	static const Family families[] = {{"boss-shoot-", "boss-shoot-", 4}, {"tree-grow-", "tree growing ", 20},
 		{"tillwick-", "tillwick-", 10, "tillwick-talk"}, {"sheeple-", "sheeple talk ", 5, "sheeple-talk"},

@@ -21,7 +21,8 @@ namespace Campaign {
 		return std::move(read.table);
 	}
 
-	// The order of the levels, and a record for each by its key. Developers may change it while the game runs.
+	// Part 1 of the file is the order of the levels, part 2 has a record for each by its key. Developers may change it
+	// while the game runs, and have it read `anew`.
 	static const Table &AllLevelData(bool anew = false)
 	{
 		static Table levels = ReadLevels();
@@ -45,7 +46,7 @@ namespace Campaign {
 		return items;
 	}
 
-	// Difficulty counts more than the device.
+	// A map for the difficulty goes before one for mobile devices.
 	std::string LevelFile(std::optional<int> level, const std::string &name)
 	{
 		std::string base = "maps/" + name;
@@ -62,7 +63,7 @@ namespace Campaign {
 		return base + ".tbl";
 	}
 
-	static std::string playing; // its key
+	static std::string playing; // key of the current level
 
 	void OpenRecord(int level)
 	{

@@ -13,9 +13,9 @@
 #include <algorithm>
 
 namespace Campaign {
-	// What the player has reached, in a file and, where there is a store, in its cloud.
+	// The file of the player's progress, of which a store's cloud keeps a copy, and that of older versions.
 	static const char *const PROGRESS = "progress-q1.vkt", *const FORMER = "level-locks.tbl";
-	static Table saved; // as it was read: what we don't know is written back
+	static Table saved; // as it was read, so that unknown fields are written back
 	std::map<int, LevelLock> locks;
 	std::set<int> comics;
 
@@ -48,7 +48,7 @@ namespace Campaign {
 		return lock;
 	}
 
-	// Lists are there even when they are empty.
+	// The list under a key. It is saved even when it is empty.
 	static Table &ListIn(Table &table, const char *key)
 	{
 		Table &list = table[key];
@@ -72,7 +72,7 @@ namespace Campaign {
 				record["time" + std::to_string(i + 1)] = *lock.time[i];
 	}
 
-	// Later episodes have more pages.
+	// Pages of later episodes are kept as well.
 	static void AddComics(const Table &from)
 	{
 		constexpr int MOST_PAGES = 10;
@@ -81,7 +81,7 @@ namespace Campaign {
 				comics.insert(page);
 	}
 
-	// The cloud's copy counts, unless the one here has been saved more often since.
+	// Uses the cloud's copy, unless the local file has been saved more often.
 	void LoadProgress()
 	{
 		const std::string &folder = Game::documentDirectory;
@@ -115,7 +115,7 @@ namespace Campaign {
 		return best;
 	}
 
-	// The game may run twice. What the other one has saved since stays.
+	// The game may be running twice: takes over what the other one has saved meanwhile.
 	static void TakeWhatIsNewer()
 	{
 		const Table there =
@@ -144,7 +144,7 @@ namespace Campaign {
 
 	void ResetLevels()
 	{
-		TakeWhatIsNewer(); // or it would come back
+		TakeWhatIsNewer(); // or saving would bring it back
 		const double saves = saved["saves"].Number();
 		saved = {};
 		saved["saves"] = saves;

@@ -17,7 +17,7 @@ namespace Campaign {
 		int rating = 0;                                        // the highest difficulty at which it was won
 		std::optional<double> score, time[Game::DIFFICULTIES]; // the best ones; time by difficulty
 		std::vector<std::pair<std::string, int>> items;        // given to the player in the next level
-		std::vector<std::pair<std::string, int>> bling;        // that he wears from then on
+		std::vector<std::pair<std::string, int>> bling;        // worn by Tillwick from then on
 	};
 	extern std::map<int, LevelLock> locks; // by level
 	extern std::set<int> comics;           // pages found

@@ -9,7 +9,7 @@
 
 Table Level_Data;
 
-// Every form of every setting, and what can be read as its value.
+// All forms of all settings by name, and for each a check whether a value can be read.
 static std::map<Table::Key, bool (*)(const Table &)> &Known()
 {
 	static std::map<Table::Key, bool (*)(const Table &)> known;
@@ -45,7 +45,7 @@ const Table &AnySetting::In(const Table &record, int difficulty) const
 			form = EASY_MOBILE;
 		else
 		{
-			// Beyond hard, what is said for hard holds, unless that difficulty has a word of its own.
+			// A difficulty beyond hard uses the value for hard, unless it has one of its own.
 			form = difficulty;
 			while(form != PLAIN_ONE && !said(form))
 				form = form > Game::HARD ? form - 1 : int(PLAIN_ONE);
@@ -54,7 +54,7 @@ const Table &AnySetting::In(const Table &record, int difficulty) const
 	return record.Find(forms[std::size_t(form)]);
 }
 
-// Notes of whoever made the level; the game doesn't ask for them.
+// Notes that the levels' makers left in the records. The game doesn't read them.
 static const std::set<std::string> notes{"backdrop_offset", "charger_drones_count", "charger_spawn_cost", "city",
 	"default_ground_tile_kind", "dont_optimize_blocks", "garage_drones_count", "garage_spawn_cost", "hud_flash",
 	"lose_to_cement", "loss_restarts_song", "random_map_size", "segment_forest", "segment_style", "win_boss"};

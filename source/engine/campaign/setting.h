@@ -14,29 +14,29 @@ using NumberList = std::vector<int>;
 // The record of the level that is being played; empty between levels. Read it through `Record`.
 extern Table Level_Data;
 
-// One thing that a record may say. A graded one may also be said for one difficulty, max_drones_hard, or for small
-// machines at the easy one, segment_houses_easy_mobile and segment_houses_easy_phone: that replaces the plain one.
+// One setting of a record. A graded setting has further forms, which replace the plain one: for a difficulty
+// (max_drones_hard), or for small machines at the easy one (segment_houses_easy_mobile, segment_houses_easy_phone).
 class AnySetting
 {
 public:
 	AnySetting(const AnySetting &) = delete;
 
-	bool Given() const { return Level_Data.Find(forms[0]).Exists(); } // the plain one
+	bool Given() const { return Level_Data.Find(forms[0]).Exists(); } // whether the record has the plain form
 
 	// What a record says that no setting can read: an unknown name, or a value of the wrong kind.
 	static std::vector<std::string> Unclear(const Table &record);
 
 protected:
 	using Fits = bool (*)(const Table &value);
-	AnySetting(const char *name, bool graded, Fits fits);       // notes itself down
-	const Table &In(const Table &record, int difficulty) const; // nothing: it isn't said
+	AnySetting(const char *name, bool graded, Fits fits);       // registers the setting by its names
+	const Table &In(const Table &record, int difficulty) const; // empty if the record doesn't have it
 	static int Difficulty();                                    // that of the level being played
 
 private:
-	std::vector<Table::Key> forms; // the plain one first
+	std::vector<Table::Key> forms; // the plain form first
 };
 
-// The value if it is of that sort. NumberList may be written as texts.
+// The value, if it is of that type. A single number may also be written as text.
 template<class Value> std::optional<Value> ReadAs(const Table &value);
 template<> std::optional<bool> ReadAs(const Table &value);
 template<> std::optional<int> ReadAs(const Table &value);
@@ -47,7 +47,7 @@ template<> std::optional<NumberList> ReadAs(const Table &value);
 
 enum Forms { PLAIN, GRADED };
 
-// A flag, number, text, or list of them. Record.song() is what the level says, or else what is usual.
+// A setting that is a flag, a number, a text or a list. Record.song() is the record's value, or else the default.
 template<class Value> class Setting : public AnySetting
 {
 public:
@@ -55,7 +55,7 @@ public:
 		: AnySetting(name, forms == GRADED, Reads),
 		  usual{usual, usual, usual}
 	{}
-	// Graded, and so is what is usual.
+	// A graded setting with a default for each difficulty.
 	Setting(const char *name, Value easy, Value medium, Value hard)
 		: AnySetting(name, true, Reads),
 		  usual{easy, medium, hard}
@@ -63,7 +63,7 @@ public:
 
 	Value operator()() const { return Of(Level_Data, Difficulty()); }
 	Value Or(Value otherwise) const { return ReadAs<Value>(In(Level_Data, Difficulty())).value_or(otherwise); }
-	// In another level than the one that is being played.
+	// The value for another level than the current one.
 	Value Of(const Table &record, int difficulty = Difficulty()) const
 	{
 		return ReadAs<Value>(In(record, difficulty)).value_or(usual[difficulty]);
@@ -74,7 +74,7 @@ private:
 	Game::ByDifficulty<Value> usual;
 };
 
-// A table whose parts the reader takes as they come: a pair, rows of mixed values, or a map.
+// A setting that is a table, whose parts the caller reads: a pair, rows of mixed values, or a map.
 template<> class Setting<Table> : public AnySetting
 {
 public:

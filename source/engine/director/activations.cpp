@@ -14,7 +14,7 @@ namespace Director {
 
 	void ClearCheckPoint() { checkpoint = nullptr; }
 
-	// The first one that he reaches stands for all retries of the level. On hard there is none.
+	// The first checkpoint that Tillwick reaches holds for all retries of the level. On hard there are none.
 	static void CheckPoint(int activation)
 	{
 		if(Engine::difficulty >= Game::HARD || checkpoint || !Record.checkpoints()

@@ -9,11 +9,11 @@
 
 // Litter blows through the town, butterflies come over the fields.
 namespace Director {
-	static int spawn_timer = 0; // the tick after which something may come
+	static int spawn_timer = 0; // the tick after which something new may appear
 
 	void StartAmbience() { spawn_timer = 0; }
 
-	// Nothing: the map has no such place.
+	// A random place where such things come from; none if the map has no such place.
 	static std::optional<Tile> Source(const std::string &kind)
 	{
 		const auto found = Map::spawns.find(kind);
@@ -22,6 +22,7 @@ namespace Director {
 		return Map::GroundCoords(util::random_set(found->second));
 	}
 
+	// Makes the thing, or removes one that has been left behind if there are too many of its kind.
 	static Thing *Come(const std::string &kind, Vec at, int pause)
 	{
 		Thing *made = Things::New(kind, 1, at);
@@ -32,7 +33,7 @@ namespace Director {
 		return made;
 	}
 
-	// Out of open bins, to the left unless the bin looks the other way.
+	// Trash flies out of open bins, to the left unless the bin faces right.
 	static void Litter()
 	{
 		constexpr int ONE_IN = 12, PAUSE = 8, RIGHT_BIN = 115;

@@ -1,5 +1,6 @@
 #pragma once
 
+// Litter and butterflies, which make a level livelier.
 namespace Director {
 	void StartAmbience(); // a level begins
 	void AmbienceStep();

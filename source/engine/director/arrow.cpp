@@ -13,14 +13,14 @@
 #include <cmath>
 #include <numbers>
 
-// The blinking arrow of the hints. What it shows, hints.cpp says.
+// The blinking arrow that shows hints. What it points at is chosen in hints.cpp.
 namespace Director {
 	constexpr Colour ARROW{1, 1, 0, 1}, FADED{0, 0, 0, 0};
 
 	// For one level.
 	Hint hint;
-	static bool glides = false; // to something else
-	static bool shown = true;   // it blinks
+	static bool glides = false; // the arrow is on its way to another subject
+	static bool shown = true;   // whether it can be seen now, while it blinks
 	static int blink_timer = 0, blinks = 0;
 
 	void HideHints()
@@ -37,7 +37,7 @@ namespace Director {
 		subject_prop->frame = 1;
 		if(!hint.icon.empty())
 			Resources::SpriteTexture(subject_prop, hint.icon);
-		// A picture that stands among others on a sheet has its frame already.
+		// A single picture has set its frame already; of a sheet the hint names one.
 		if(hint.frame > 1)
 			subject_prop->frame = hint.frame;
 		// Behind a large picture one couldn't see where the arrow points.
@@ -47,7 +47,7 @@ namespace Director {
 		subject_prop->scale = {scale, scale};
 	}
 
-	// Three times short, then once long.
+	// The arrow shows three times briefly, then once for longer.
 	static void Blink()
 	{
 		constexpr int ON = 64, LONG = 128, OFF = 24, ROUND = 4;
@@ -59,7 +59,7 @@ namespace Director {
 		blink_timer = Engine::step + (!shown ? OFF : blinks ? ON : LONG);
 	}
 
-	// Buttons and items for fingers reach far into the picture, and would hide the arrow.
+	// Touch buttons and items reach far into the view, and would hide the arrow.
 	static bool Covered(Vec at)
 	{
 		constexpr Vec HALF{15, 13};
@@ -70,7 +70,7 @@ namespace Director {
 		return false;
 	}
 
-	// Above what it shows, or at the edge of the screen, turned towards it.
+	// Where the arrow stands: above its subject or, if that is out of view, at the edge of the screen. `way`: its direction.
 	static Vec Aim(Vec &way)
 	{
 		constexpr double ABOVE = 1.2, ASIDE = 4;
@@ -106,12 +106,13 @@ namespace Director {
 		Vec way;
 		const Vec goal = Aim(way);
 		Vec &at = hint_prop->location;
-		const Vec left = goal - at, step{std::clamp(left.x, -GLIDE.x, GLIDE.x), std::clamp(left.y, -GLIDE.y, GLIDE.y)};
-		glides &= step != left;
+		const Vec remaining = goal - at;
+		const Vec step{std::clamp(remaining.x, -GLIDE.x, GLIDE.x), std::clamp(remaining.y, -GLIDE.y, GLIDE.y)};
+		glides &= step != remaining;
 		if(glides)
-			way = {left.x < 0 ? -1. : 1., 0};
+			way = {remaining.x < 0 ? -1. : 1., 0};
 		at = glides ? at + step : goal;
-		hint_prop->rotation = std::atan2(way.y, way.x) * 180 / std::numbers::pi + 180; // painted, it points to the left
+		hint_prop->rotation = std::atan2(way.y, way.x) * 180 / std::numbers::pi + 180; // its picture points to the left
 
 		const bool before = subject_prop->visible;
 		Blink();
@@ -145,7 +146,7 @@ namespace Director {
 		HideHints();
 	}
 
-	// The player has switched them on or off: once asked for, they come at any difficulty.
+	// The player has switched hints on or off. Once asked for, they come at any difficulty.
 	void OnHintsChange()
 	{
 		if(!Engine::Stands())
@@ -154,7 +155,7 @@ namespace Director {
 		HUD::BuildButtonUI();
 	}
 
-	// The hardest difficulty has none.
+	// On hard there are no hints.
 	void OnDifficultyChange()
 	{
 		BuildHints(Game::difficulty);

@@ -12,10 +12,10 @@
 namespace Director {
 	constexpr Vec TILE{510, 126};
 	constexpr int EDGE_TILES = 7, CLOUD_TILES = 16;
-	constexpr double TOP = -50; // the view is above this: the sky shows
+	constexpr double TOP = -50; // the sky shows while the view reaches above this
 
 	static PropRef sky, horizon, edge, mountains, hills;
-	static PropRef air; // shines through a coloured sky, which would be too pure without it
+	static PropRef air; // a plain sky behind a coloured one, whose colours would be too pure without it
 	static PropRef close_clouds, closest_clouds, far_clouds, farther_clouds;
 	static DeckRef tiles;
 	static double cloud_speed = 2; // the wind goes on from level to level

@@ -17,14 +17,14 @@
 #include "junk/things.h"
 #include "platform/chance.h"
 
-// Whoever takes too long sees his land paved, tile after tile, as long as a machine keeps the beam going.
+// If the player takes too long, a beam paves the land tile after tile, for as long as a machine feeds it.
 namespace Director {
 	static struct
 	{
 		bool on = true, sounded = false;
 		int timeout = 0, timer = 0, batch_timer = 0, next_sound = 0;
-		int batch = 0, pause = 256; // so many at a time, and ticks until the next
-		int count = 0;              // in this batch
+		int batch = 0, pause = 256; // tiles in a batch, and ticks until the next batch
+		int count = 0;              // tiles paved in this batch
 		std::optional<Tile> last{};
 	} hazard;
 
@@ -42,7 +42,7 @@ namespace Director {
 			hazard.last = Tile{start[1].Whole(1), start[2].Whole(1)};
 	}
 
-	// The nearest that can be paved, or any of those right beside.
+	// The nearest tile that can be paved or, if there are some right beside, one of those at random.
 	static std::optional<Tile> FindCement(Tile from)
 	{
 		constexpr double BESIDE = 2;
@@ -87,7 +87,7 @@ namespace Director {
 		if(!hazard.on || Engine::won || !Engine::Passed(hazard.timeout) || !Engine::Passed(hazard.batch_timer)
 			|| !Engine::Passed(hazard.timer))
 			return;
-		if(Record.story() != "beam") // it was announced
+		if(Record.story() != "beam") // that story has announced the beam
 			AddStory("beam-arrival");
 		hazard.last = FindCement(hazard.last.value_or(Tile{1, Map::tiles_height / 2}));
 		if(hazard.last)
@@ -101,10 +101,10 @@ namespace Director {
 		hazard.count = 0;
 		hazard.batch_timer = Engine::step + hazard.pause;
 		if(hazard.last)
-			hazard.last->x = 1;
+			hazard.last->x = 1; // the next batch starts at the left edge
 	}
 
-	// Blows up what stands there.
+	// Blows up what stands on the tile.
 	void CementStructures(int w, int h, bool quiet, bool harmful)
 	{
 		constexpr double EVERYTHING = 1000, SHAKE = 100;

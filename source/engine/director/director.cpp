@@ -43,7 +43,7 @@ namespace Director {
 		win_stamp = lose_menu_timer = total_score = total_time = {};
 		result_due = false;
 		StartScenes();
-		StartHints();
+		ResetHints();
 		StartStories();
 		StartBeam();
 		StartSwarm();
@@ -55,7 +55,7 @@ namespace Director {
 		AchievementsSetup();
 	}
 
-	// A loss may be on show already when the level is won after all: it makes way.
+	// If the result screen already shows a loss when the level is won after all, it is opened anew.
 	static void ShowResult()
 	{
 		if(result_due && Menus::ShowsLoss())
@@ -94,13 +94,13 @@ namespace Director {
 		Engine::lost = true;
 		Engine::play = false;
 		Engine::ClearInput();
-		if(!Engine::Passed(lose_menu_timer)) // after a second death he needn't wait
+		if(!Engine::Passed(lose_menu_timer)) // the result of a second death comes at once
 			lose_menu_timer = Engine::step + result_after;
 	}
 
 	void Lose() { Lose(END_AFTER_LOSS); }
 
-	// What coming back to life in the same place costs.
+	// Takes what it costs to go on where Tillwick died.
 	void DeathPenalty()
 	{
 		constexpr double HEALTH = 1000;
@@ -115,19 +115,19 @@ namespace Director {
 	static bool Overrun()
 	{
 		const std::string condition = Record.swarm_condition();
-		int tots = 0, washed = 0, washed_tots = 0, over = 0;
+		int tots = 0, brainwashed = 0, brainwashed_tots = 0, past_edge = 0;
 		for(sheeple &each : Sheeple::objects)
 		{
 			tots += each.tot;
-			washed += each.brainwashed;
-			washed_tots += each.tot && each.brainwashed;
-			over += each.body->Centre().x < 0;
+			brainwashed += each.brainwashed;
+			brainwashed_tots += each.tot && each.brainwashed;
+			past_edge += each.body->Centre().x < 0;
 		}
 		if(condition == "tot")
-			return washed_tots == tots;
+			return brainwashed_tots == tots;
 		if(condition == "repeater")
-			return washed || (Tillwick.brainwashed && !Things::FindFirst("vendor"));
-		return condition == "edge" && over;
+			return brainwashed || (Tillwick.brainwashed && !Things::FindFirst("vendor"));
+		return condition == "edge" && past_edge;
 	}
 
 	// The first level can't go on without an apple, or soil to grow one.
@@ -137,7 +137,8 @@ namespace Director {
 			&& !Things::FindFirst("apple-seed");
 	}
 
-	// A menu may have been in its way, or the player has put it away: it comes until he has chosen how to go on.
+	// Shows the result until the player has chosen how to go on. Another menu may have been open, or the player may
+	// have closed the result.
 	static void StepResult()
 	{
 		if(result_due)
@@ -163,7 +164,7 @@ namespace Director {
 		}
 	}
 
-	// Whether all that the level asks for is done. A map alone has no goal.
+	// Whether all that the level asks for is done. A single map that is only looked at has no goal.
 	static bool Solved()
 	{
 		if(Tillwick.brainwashed || !Tillwick.alive || !Map::single_map.empty() || Campaign::lacking)
@@ -225,5 +226,5 @@ namespace Director {
 			ShowHint(hint);
 	}
 
-	void Wipe() { StartHints(); }
+	void Wipe() { ResetHints(); }
 }

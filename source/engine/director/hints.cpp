@@ -26,15 +26,16 @@
 #include <functional>
 #include <limits>
 
-// What the arrow shows: the program that the level names chooses it anew in every tick.
+// Chooses what the hint arrow points at. The level's record names a program, which decides anew in every tick.
 namespace Director {
+	// How high things are: the arrow hovers above that.
 	constexpr double GROUND = 16, STUMP = 18, PLANT = 24, PERSON = 45, FRIDGE = 48, SAUCER = 52, POSTER = 58,
 					 VENDOR = 60;
 	constexpr const char *MINT = "growth-seed";
 
 	// For one level.
-	static std::optional<int> granny_timer; // from then on she has asked long enough
-	static bool brings = false;             // enough for a fridge, though he eats some of it on his way
+	static std::optional<int> granny_timer; // the tick after which Granny has asked long enough
+	static bool brings = false; // Tillwick brings enough for a fridge, even if he eats some of it on his way
 
 	static int Has(const std::string &item)
 	{
@@ -52,7 +53,7 @@ namespace Director {
 		return place ? std::optional(place->at) : std::nullopt;
 	}
 
-	// Of things of a kind the nearest, by what `far` says of each; where that is infinite it doesn't count.
+	// The nearest thing of a kind. `far` tells how far away each is, or NEVER if it doesn't count.
 	constexpr double NEVER = std::numeric_limits<double>::infinity();
 	template<class T> static T *Nearest(const std::string &kind, const std::function<double(const T &)> &far)
 	{
@@ -69,6 +70,7 @@ namespace Director {
 
 	// The farm
 
+	// The nearest item of a kind that lies about and can be picked up.
 	static Thing *Lying(const std::string &item, Vec from)
 	{
 		return Nearest<food>(item, [&](const food &each) {
@@ -84,7 +86,7 @@ namespace Director {
 		return Tillwick.Item("apple") || Sheeple::granny_apple || Harvest::HaveApples() || Things::FindFirst("apple");
 	}
 
-	// From the ground, from a tree, `hanging` if it can be shaken off now, or from a bush.
+	// Where to get a food: on the ground, from a tree, or from a bush. `hanging`: only from a tree that can be shaken now.
 	static Hint Gather(const std::string &food, Vec from, bool hanging = false)
 	{
 		constexpr int FULL = 6;
@@ -96,7 +98,7 @@ namespace Director {
 		return {"tree", food == MINT ? PlaceOf(Nearest<growth>("growth", far)) : std::nullopt, PLANT, food};
 	}
 
-	// Some stumps give fruit, from which seeds come as well.
+	// From the ground or from a stump. Some stumps give fruit instead, which has seeds as well.
 	static Hint TakeSeeds(const std::string &seed, Vec from)
 	{
 		if(const Thing *lying = Lying(seed, from))
@@ -120,7 +122,7 @@ namespace Director {
 		return {tool, PlaceOf(lying), 12, tool, lying && lying->prop ? lying->prop->frame : 1};
 	}
 
-	// An empty can is filled first, at least half.
+	// An empty watering can is filled at least half before it is used.
 	static Hint Water(const std::optional<Harvest::Place> &soil, Vec from)
 	{
 		const InventoryItem *can = Tillwick.Item("can");
@@ -129,7 +131,7 @@ namespace Director {
 		return UseTool("can", soil, 16);
 	}
 
-	// On soil that is too dry nothing takes root.
+	// Where to sow. Soil that is too dry is watered first, since nothing takes root there.
 	static Hint Sow(const std::string &seed, Vec from)
 	{
 		if(const auto soil = Harvest::NearestOpenSoilTile(from))
@@ -153,20 +155,20 @@ namespace Director {
 			return TakeSeeds(seed, from);
 		if(const Hint sow = Sow(Has(seed) && Tillwick.active_item_name != food ? seed : food, from))
 			return sow;
-		// Other trees are in the way.
+		// If all soil is taken, trees of other kinds have to go.
 		for(const char *other : {"apple", "orange"})
 			if(const Hint ripe = Gather(other, from, true))
 				return ripe;
 			else if(const auto spent = Harvest::NearestSpentTree(other, from))
 				return UseTool("axe", spent, 1);
-		// No soil is left at all: beside water it never dries.
+		// If there is no soil at all, the hoe makes some beside water, where it never dries.
 		return Has("hoe") ? Hint{"hoe", PlaceOf(Harvest::NearestBank(from)), GROUND, "hoe"} : Hint{};
 	}
 
 	// The programs
 
-	// The first level: Granny wants an apple, and a bear guards the stump with the seeds. Only bees keep it away, and they
-	// sting who carries them until their hive is soaked.
+	// The first level: Granny wants an apple, and a bear guards the stump with the seeds. Only bees keep the bear away,
+	// and they sting whoever carries their hive, until it has been in water.
 	static Hint HelpGranny(Vec from)
 	{
 		constexpr int ASKING = 36;
@@ -200,13 +202,13 @@ namespace Director {
 		return Engine::won || Engine::lost ? Hint{} : granny;
 	}
 
-	// With signs on his mind he can do nothing else.
+	// With signs on his mind Tillwick can do nothing but pay them to a vendor.
 	static Hint PaySigns(Vec from)
 	{
 		return {"vendor", PlaceOf(Things::FindClosest("vendor", from).thing), VENDOR, "circle"};
 	}
 
-	// Beside a loudspeaker signs would stop him again and again. With an orange inside him they don't stick.
+	// Beside a repeater, signs would stop Tillwick again and again. After he has eaten an orange they don't stick.
 	static Hint FetchCoat(Vec poster, Vec from)
 	{
 		constexpr double LOUD = 60;
@@ -216,7 +218,7 @@ namespace Director {
 		return Has("orange-seed") || Fetch("orange", from) ? Grow("orange", from) : Hint{};
 	}
 
-	// A poster that its people see keeps them from what is in their fridge: they throw it out.
+	// Townsfolk who see a poster against a food throw it out of their fridge, so the poster has to go first.
 	static Hint TearPoster(const std::string &food, const fridge &box, Vec from)
 	{
 		for(const sheeple &each : Sheeple::objects)
@@ -230,8 +232,8 @@ namespace Director {
 		return {};
 	}
 
-	// He looks what a fridge wants, grows that and brings it. Once it was thrown out, or if he knows better, he first tears
-	// the posters down.
+	// Tillwick finds out what a fridge wants, grows it and brings it. When his food was thrown out once, or in levels
+	// where he knows better, he first tears the posters down.
 	static Hint FillFridge(Vec from, bool knows_better)
 	{
 		const fridge *hungry = Nearest<fridge>(
@@ -250,7 +252,7 @@ namespace Director {
 		return Grow(food, from);
 	}
 
-	// What clears heads comes from mints that he has eaten.
+	// Breath clears heads. Tillwick gets it by eating mints.
 	static Hint BreatheAt(Vec at, double height, Vec from)
 	{
 		return Has("smoke") ? Hint{"breath", at, height, "smoke3.png"}
@@ -258,10 +260,11 @@ namespace Director {
 							: Fetch(MINT, from);
 	}
 
-	// Growth is sown before he wakes the saucer.
+	// Mints are sown before Tillwick wakes the saucer: their growth will hold it.
 	static Hint SowMints(Vec from) { return Has(MINT) ? Sow(MINT, from) : TakeSeeds(MINT, from); }
 
-	// Granny's head takes six of them. As soon as some grow he eats what he needn't sow: later there is no time for it.
+	// Clearing Granny's head takes six mints. As soon as some grow, Tillwick eats those that he needn't sow: later
+	// there is no time for it.
 	static Hint EatMints(Vec from)
 	{
 		constexpr int BREATHS = 150, TO_SOW = 5;
@@ -272,7 +275,7 @@ namespace Director {
 		return ripe ? ripe : SowMints(from);
 	}
 
-	// Growth holds it, a tool cracks it, breath clears Granny's head, and then she gets an apple.
+	// Growth holds the saucer, a tool cracks its glass, breath clears Granny's head, and then she gets an apple.
 	static Hint FightSaucer(const circle_boss &saucer, Vec from)
 	{
 		using Phase = circle_boss::Phase;
@@ -294,8 +297,7 @@ namespace Director {
 		}
 	}
 
-	// Of a crowd that has come in, who is nearest to where nobody may get. Fruit stops him, or breath if he has signs on
-	// his mind.
+	// Points at whoever of the crowd has come farthest. Fruit stops them, or breath if they have signs on their minds.
 	static Hint MeetWalker(Vec from)
 	{
 		constexpr double INSIDE = 150;
@@ -314,7 +316,7 @@ namespace Director {
 								  : Grow(food, from);
 	}
 
-	// Drones that come along with a crowd stay when it is gone, and until they are ended nothing is won.
+	// Drones that came with a crowd stay when it is gone, and the level can't be won before they are destroyed.
 	static Hint MeetDrone(Vec from)
 	{
 		const drone *nearest = nullptr;
@@ -324,7 +326,7 @@ namespace Director {
 		return nearest ? BreatheAt(nearest->body->Centre(), PERSON, from) : Hint{};
 	}
 
-	// Of his seeds, that of which fewest plants stand: where they never run out one kind would take all the soil.
+	// Of the seeds that Tillwick has, the kind with the fewest plants: otherwise one kind would take all the soil.
 	static std::string ScarceSeed()
 	{
 		std::string scarce;
@@ -341,7 +343,7 @@ namespace Director {
 		return scarce;
 	}
 
-	// He goes to meet them, and sows while there is time.
+	// Tillwick goes to meet the crowd, and sows while there is time.
 	static Hint MeetCrowd(Vec from)
 	{
 		if(const Hint walker = MeetWalker(from))
@@ -380,7 +382,7 @@ namespace Director {
 		ShowHint(Next(Tillwick.body->Centre()));
 	}
 
-	void StartHints()
+	void ResetHints()
 	{
 		granny_timer = {};
 		brings = false;

@@ -1,10 +1,10 @@
 #pragma once
 
-// What the director asks of its hints.
+// What the director's other files ask of the hints.
 namespace Director {
-	void StartHints(); // a level begins or ends
+	void ResetHints(); // a level begins or ends
 	void StartArrow();
 	void BuildHints(int difficulty);
 	void HintStep();
-	bool ApplesExist(); // with him or Granny, on a tree, lying about, or in the air
+	bool ApplesExist(); // with Tillwick or Granny, on a tree, lying about, or in the air
 }

@@ -30,7 +30,7 @@ namespace Director {
 	struct Scene
 	{
 		std::vector<std::function<void()>> beats; // the end of each starts the next; after the last one it is over
-		double way_back = 0;                      // seconds that the camera takes back to him; 0: it is there at once
+		double way_back = 0;                      // seconds of the camera's way back to Tillwick; 0: it jumps there
 		double closing = 1;                       // how slowly the bars go
 		bool of_tabs = false;                     // another tab leads over to somebody else
 	};
@@ -45,13 +45,13 @@ namespace Director {
 	static ActionRef waited_for, later_zoom; // the beat ends with the first
 	static double zoom_before = 0;
 	static Link<Thing> watched;
-	static PropRef focus;      // what the camera follows of him
+	static PropRef focus;      // the prop of `watched` that the camera follows
 	static bool holds = false; // the beat only lasts, for a while or until the player has seen enough
 	static PropRef upper_bar, lower_bar, skip_button;
 	static int tapping = NO_FINGER; // the finger that ends the scene when it is lifted
 	static Linkable self;
 
-	static void Leave(bool at_once = false); // `at_once`: the level needs him
+	static void Leave(bool at_once = false); // `at_once`: the level needs the player
 
 	static void NextBeat()
 	{
@@ -209,7 +209,7 @@ namespace Director {
 		holds = true;
 	}
 
-	// Nobody has to look for somebody who is gone.
+	// Ends the scene if the watched one is gone.
 	static bool Watched()
 	{
 		if(watched && watched->prop)
@@ -248,7 +248,7 @@ namespace Director {
 		PlaceSkipButton();
 	}
 
-	// Where he is by then. The view doesn't hover with a drone.
+	// To where the watched one is by then. The view doesn't hover with a drone.
 	static void Follow(double seconds)
 	{
 		if(!Watched())
@@ -302,13 +302,13 @@ namespace Director {
 		Begin(target, {.beats = {open, follow, Stay}, .way_back = 1.5, .of_tabs = true});
 	}
 
-	// Up with the last of the townsfolk.
+	// The last of the townsfolk ascends.
 	void Ascension(Thing &target)
 	{
 		Begin(target, {.beats = {[] { Open(.1, 80, .1); }, [] { PanToWatched({}, .25); }, Stay}, .closing = .5});
 	}
 
-	// It gives seeds again.
+	// A stump gives seeds again.
 	void DramaticStump(Thing &stump)
 	{
 		const auto look_closer = [] {

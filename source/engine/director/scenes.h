@@ -9,10 +9,10 @@ namespace Director {
 	void DayInTheLifeOf(Thing &target); // the camera stays with it until the player has seen enough
 	void StartScenes();                 // a level begins
 	void SceneStep();
-	void ZoomAfterScene(double zoom); // what he sees once no scene runs, which may be now
+	void ZoomAfterScene(double zoom); // the zoom once no scene runs, which may be now
 
-	// A press while a scene runs, on what it shows: was something there?
+	// A press during a scene, on what the scene shows. Returns whether something was there.
 	bool Press(Vec at);
-	void PressView(Vec at, int finger); // and beside all that
+	void PressView(Vec at, int finger); // a press anywhere else
 	void Release(int finger);
 }

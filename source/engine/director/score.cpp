@@ -10,7 +10,7 @@
 
 #include <map>
 
-// What a level was worth, and the deeds that the store remembers.
+// The score of a level, and the achievements that the store keeps.
 namespace Director {
 	constexpr int FOR_DIFFICULTY = 10'000;
 
@@ -24,7 +24,7 @@ namespace Director {
 		{"boss-circle", 25'000}, {"time", -5}, {"poster", 50}, {"poster-circle", 250}, {"tillwick-death", -500},
 		{"item-apple", 50}, {"item-orange", 100}, {"symbol-circle", -50}, {"symbol-square", -75},
 		{"symbol-triangle", -100}, {"symbol", -50}};
-	static const std::map<std::string, int> for_none{{"tillwick-death", 1000}}; // where each one costs points
+	static const std::map<std::string, int> for_none{{"tillwick-death", 1000}}; // a bonus for none of what costs points
 
 	static int Points(const std::string &key, const std::string &otherwise = "")
 	{
@@ -63,7 +63,7 @@ namespace Director {
 			*total_score += row.total;
 	}
 
-	// Which of the level's achievements a win may earn, judging by what he has packed.
+	// Notes which of the level's achievements a win may earn, judging by what the player has packed.
 	void AchievementsSetup()
 	{
 		due_at_win.clear();

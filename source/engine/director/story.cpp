@@ -162,7 +162,7 @@ namespace Director {
 		return true;
 	}
 
-	// At the start of a level. Whoever lost it and can't have seen why hears it now.
+	// At the start of a level. If the player lost it and can't have seen why, a story tells it now.
 	void IntroStory()
 	{
 		const auto lost_by = [](const std::string &clue) {
@@ -191,7 +191,7 @@ namespace Director {
 	bool StoryLocked() { return TellingStory() && Lists(Record.story_no_input(), stories.front()); }
 	bool StoryShown() { return !Engine::story_layer.Empty() && !Game::HasArg("nohud"); }
 
-	// They may be told another time.
+	// Stories that were stopped may be told another time.
 	void StopStories()
 	{
 		for(const std::string &each : stories)
@@ -227,7 +227,7 @@ namespace Director {
 		{"house-girl-circle", 26}, {"house-girl-yuck", 22}, {"house-girl-yum", 24}, {"turtle", 27}, {"tot", 28},
 		{"drone-army", 29}, {"square-boss", 30}};
 
-	// Faces that he makes under another name.
+	// Moods of Tillwick that have the portrait of another one.
 	static const std::map<std::string, std::string> moods{{"tillwick-wake", "tillwick-worried"},
 		{"tillwick-angry", "tillwick-mad"}, {"tillwick-zombie", "tillwick-circle"}};
 
@@ -369,7 +369,7 @@ namespace Director {
 	static bool MayBeHidden() { return !Game::mobile && Engine::PlayInputAllowed(); }
 	static bool HidesHim() { return MayBeHidden() && HowFarDown() < .5; }
 
-	// He walks on while he reads: the box makes room.
+	// The player may walk on while he reads: the box makes room for Tillwick.
 	static void StepAside()
 	{
 		constexpr double UPPER = .45, LOWER = .72;

@@ -16,13 +16,13 @@ namespace Director {
 	{
 		int wave = 0, waves = 0; // launched, and in all
 		double multiplier = 1;   // of every wave's size
-		int gap = 0, next = 0;   // ticks between waves, and the one after which the next comes
-		int waited = 0;          // ticks from the last one to that
-		int pool = 0;            // what it is made of, from 1
-		std::set<int> used;      // each once, before any comes again
+		int gap = 0, next = 0;   // ticks between waves, and the tick after which the next comes
+		int waited = 0;          // ticks from the last wave to the next
+		int pool = 0;            // the pool that makes up the next wave, from 1
+		std::set<int> used;      // pools that have come: each comes once before any is repeated
 	} swarm;
 
-	// To count from there down to 0, that last second included.
+	// The ticks of a countdown in whole seconds, the one that shows 0 included.
 	static int Ticks(double seconds) { return (int(std::ceil(seconds)) + 1) * Engine::TICKS_A_SECOND - 1; }
 
 	static int NextPool(bool first)

@@ -119,7 +119,7 @@ void Generator::PostSubmapLoad()
 }
 
 namespace {
-	// What is made by rules of its own.
+	// Segments that are built by rules of their own.
 	const std::map<std::string, std::function<void(const Segment &)>> builders{
 		{"forest", [](const Segment &s) { CreateForest(s); }},
 		{"forest-square", [](const Segment &s) { CreateForest(s, "random"); }},
@@ -168,7 +168,7 @@ namespace {
 	}
 }
 
-// The ground cover: woods, meadows, fields, and what is made by hand-written rules.
+// Builds the ground cover of a segment: a wood, a meadow, a field, or one of the builders above.
 void Generator::CreateSegment(const Segment &segment)
 {
 	if(const auto found = builders.find(segment.name); found != builders.end())
@@ -191,7 +191,7 @@ namespace {
 	}
 }
 
-// The maps that stand on the ground cover.
+// Copies the map of a segment onto its ground cover.
 void Generator::CreatePrefabSegment(const Segment &segment)
 {
 	const std::string &name = segment.name;

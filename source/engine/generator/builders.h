@@ -14,7 +14,7 @@ struct Theme
 {
 	TileSet trees, bushes, ferns, logs, stumps, rocks, great_rocks, pebbles, bouquets, flowers, lilies;
 	TileSet blocks, low_blocks, obstacles;    // of cement
-	TileSet ground;                           // empty: as it is
+	TileSet ground;                           // empty: it stays as it is
 	std::vector<std::string> forest_shapes{}; // of its woods; none: an ellipse
 };
 
@@ -42,7 +42,7 @@ struct Stamp
 };
 
 namespace Generator {
-	// What the parts of a level have noted down for those that come after them.
+	// Places that the steps of building have noted for later steps.
 	struct Build
 	{
 		std::vector<Cell> paths;        // footpaths join these
@@ -63,8 +63,9 @@ namespace Generator {
 	void CreateNature(const Segment &segment, bool trees = true, const Theme *theme = nullptr);
 	void CreateScrawny(const Segment &segment);
 	void CreateSwarmField(const Segment &segment);
+	// `a` of `b` cells have a flower.
 	void CreateFlowerField(Segment segment, bool forest_flowers, int a = 2, int b = 3);
-	void CreateFlowerFields(const Segment &segment, int across, int a, int b); // across x across of them
+	void CreateFlowerFields(const Segment &segment, int across, int a, int b); // a grid of fields
 	void AddRocksAndLogs(const Segment &segment);
 	void AddRocksAndPebbles(const Segment &segment, int count);
 	void CreateCement(const Segment &segment);
@@ -74,12 +75,12 @@ namespace Generator {
 	void ClearRadius(Cell at, int across, int down);
 	void ClearRadiusNoObstacle(Cell at, int across, int down);
 	void ClearSquare(int left, int right, int top, int bottom);
-	void ClearSight(); // of what he has to find
-	void OpenCorners(); // between bushes and rocks
+	void ClearSight();  // removes what hides things that the player has to find
+	void OpenCorners(); // removes bushes and rocks that would catch Tillwick
 
 	// Maps that are copied into the level, and things.
 
-	void LoadPrefab(const std::string &name, Cell offset, bool keep_joints = false); // none of that name: one line
+	void LoadPrefab(const std::string &name, Cell offset, bool keep_joints = false); // logs a missing map
 	void CreateGrannyCottage(const Segment &segment);
 	void CreateWaterfall(const Segment &segment);
 	void CreateBearStump(const Segment &segment);
@@ -93,7 +94,7 @@ namespace Generator {
 	void AddThing(const std::string &kind, Cell at, int facing, Marks marks = {});
 	void AddThingInSegment(const std::string &kind, const Segment &segment, int clearance = 1);
 	void AddSegmentThings(const Table &rows, int w, int h, bool dry = false);
-	std::vector<Cell> AvailableTiles(const Segment &window, bool dry = false); // free cells
+	std::vector<Cell> AvailableTiles(const Segment &window, bool dry = false); // free cells; `dry`: without water
 
 	// What runs across the whole level.
 
@@ -110,19 +111,20 @@ namespace Generator {
 
 	// Stamps.
 
+	// The shape "random" fills p of q tiles, "squiggles" are q walks of p steps; others fill what they cover.
 	Stamp CreateStamp(const std::string &shape, int width, int height, const TileSet &set, int p = 1, int q = 2);
 	Stamp PruneStamp(Stamp stamp);                     // breaks up clumps
 	void ScaleStamp(Stamp &stamp, const TileSet &set); // twice as large, lines still one tile thick
 	void ApplyStamp(Stamp &stamp, Cell offset);        // onto what is free
 	void ApplyGroundStamp(Stamp &stamp, Cell offset);
-	void ApplyIsoStamp(Stamp &stamp, Cell offset, const TileSet &ground, bool mark); // turned, over everything
+	void ApplyIsoStamp(Stamp &stamp, Cell offset, const TileSet &ground, bool mark); // laid diagonally, over everything
 	void FillGroundTile(const std::vector<int> &tiles);
 
 	// How the land looks.
 
 	bool IsTheme(const std::string &name);
-	const Theme &FindTheme(const std::string &name); // unknown: one line, and an empty theme
-	const Theme &GetForest();                        // one of the level's, drawn anew
+	const Theme &FindTheme(const std::string &name); // logs an unknown name and returns an empty theme
+	const Theme &GetForest();                        // one of the level's at random
 	const Theme &GetForestFlowers();
 	TileSet Both(TileSet one, const TileSet &other);
 
@@ -136,9 +138,9 @@ namespace Generator {
 	std::vector<Found> FindThings(const std::vector<std::string> &kinds);
 	std::vector<Found> FindStructures(const TileGroup &group);
 
-	// From tile to tile over their edges, round whatever is closed. Rivers, footpaths and tubes run like this, so that
-	// each piece touches the next. Strokes are how many tiles they run in one direction where they have the choice. What
-	// keeps dry goes through water only where there is no other way.
+	// Finds the way of a river, a footpath or a tube: from tile to tile over their edges, so that each piece touches
+	// the next, and round whatever is closed in the grid. `strokes` is how many tiles it runs in one direction where it
+	// has the choice. With `keeps_dry` it goes through water only if there is no other way.
 	struct Strokes
 	{
 		int shortest, longest;

@@ -129,7 +129,7 @@ namespace {
 
 	int NextEven(int row) { return row + (row & 1); }
 
-	// A block or a machine stands in the way.
+	// Puts a block or a machine in the way.
 	void Clutter(Tile tile, const TileSet &obstacles)
 	{
 		const Cell at = Map::StaggerTileToGrid(tile);
@@ -158,7 +158,7 @@ void Generator::CreateBaseMaze(const Segment &segment)
 	for(int x = 3; x <= 5; ++x)
 		for(int y = 3; y <= 5; ++y)
 			restrictions[{x, y}] = {ALL};
-	// Who comes in has to go the long way round.
+	// A wall makes Tillwick go the long way round from the entrance.
 	const int drawn = Chance::Whole(1, 2), side = Record.base_entrance.Or(drawn);
 	for(int y = 5; y <= HEIGHT; ++y)
 		restrictions[{side == 1 ? 2 : 6, y}].insert(side == 1 ? EAST : WEST);

@@ -210,7 +210,7 @@ void Generator::ClearRadiusNoObstacle(Cell at, int across, int down)
 				Map::PreClearTile({w, h});
 }
 
-// What he has to find is seen from afar: no crown, great bush or great rock hides soil, a pond, a stump or a page.
+// The player sees from afar what he has to find: no crown, great bush or great rock hides soil, a pond, a stump or a page.
 void Generator::ClearSight()
 {
 	constexpr int ROWS = 6; // that the highest of them hides

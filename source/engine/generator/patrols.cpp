@@ -27,7 +27,7 @@ namespace {
 		return points;
 	}
 
-	// In front of all things of a kind.
+	// The tiles in front of all things of a kind.
 	std::vector<Tile> Fronts(const std::string &kind)
 	{
 		std::vector<Tile> points;
@@ -54,7 +54,7 @@ namespace {
 		return Fronts(source);
 	}
 
-	// From each point on to the nearest that is left.
+	// Sorts points into a route that always goes on to the nearest one left.
 	std::vector<Tile> SortClosestRoute(std::vector<Tile> points)
 	{
 		std::vector<Tile> route{points.front()};
@@ -74,7 +74,7 @@ namespace {
 
 	bool Joined(Tile a, Tile b) { return a == b || !Map::FindWanderGrid(a, b).empty(); }
 
-	// One of those points from which most others are reached.
+	// One of the points from which most others can be reached.
 	Tile Hub(const std::vector<Tile> &points)
 	{
 		std::vector<std::pair<Tile, int>> hubs;
@@ -93,8 +93,8 @@ namespace {
 		return hubs.empty() ? Tile{} : std::max_element(hubs.begin(), hubs.end(), fewer)->first;
 	}
 
-	// Without what is blocked. One point that is shut off would cost the whole loop, so it moves towards the middle of the
-	// map until it is open.
+	// Leaves out blocked points. A point that is shut off would cost the whole loop, so it moves towards the middle of
+	// the map until it can be reached.
 	std::vector<Tile> Opened(const std::vector<Tile> &route)
 	{
 		constexpr int FARTHEST = 8;

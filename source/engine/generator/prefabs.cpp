@@ -15,7 +15,7 @@
 namespace {
 	using namespace Generator;
 
-	int Even(int row) { return row & ~1; } // so that a map keeps its stagger
+	int Even(int row) { return row & ~1; } // so that a map's rows stay staggered
 
 	void RemoveVendors(MapDocument &document)
 	{
@@ -90,7 +90,7 @@ void Generator::CreateForestStump(const Segment &segment, bool start, bool bare)
 	if(!bare)
 	{
 		CreateNature(segment);
-		// As far as the edge of the wood, or it shuts in who comes without an axe.
+		// Clears a way to the edge of the wood: without an axe, Tillwick would be shut in.
 		ClearSquare(stump.w - 1, stump.w + 2, stump.h - 2, segment.y0 + segment.h);
 	}
 	AddStump(stump);
@@ -99,10 +99,10 @@ void Generator::CreateForestStump(const Segment &segment, bool start, bool bare)
 	AddStartingPoint({stump.w + 1, stump.h + 1});
 }
 
-// A wall of repeaters down the left edge of the map. Where it is not hard, a vendor stands at its top.
+// A wall of repeaters down the left edge of the map. Except on hard, a vendor stands at its top.
 void Generator::CreateRepeaters()
 {
-	constexpr int FREE = 2; // tiles before them: the freed walk down along them
+	constexpr int FREE = 2; // tiles in front of the wall, along which freed townsfolk walk down
 	const int repeater = *Repeaters::sets.at("black").begin();
 	for(int h = 2; h <= Map::tiles_height - 4; h += 2)
 	{
@@ -122,7 +122,7 @@ void Generator::CreateRepeaters()
 	}
 }
 
-// The first thing on a cell stays.
+// A cell keeps the first thing that is put on it.
 void Generator::AddThing(const std::string &kind, Cell at, int facing, Marks marks)
 {
 	at.h = std::clamp(at.h, 3, Map::tiles_height - 3);
@@ -148,7 +148,7 @@ void Generator::AddStartingPoint(Cell at)
 	AddThing("tillwick", at, -1);
 }
 
-// Rather in the middle of the segment than at its edges.
+// Prefers the middle of the segment to its edges.
 void Generator::AddThingInSegment(const std::string &kind, const Segment &segment, int clearance)
 {
 	const int across = util::random_portion(segment.w, .7), down = util::random_portion(segment.h, .7);
@@ -185,7 +185,7 @@ namespace {
 				|| (Effects::Plain() && util::in_table(kind, Record.segment_no_things_mobile_lowfx())));
 	}
 
-	// Opens the view of a thing: what stands below it on the screen stands in front of it.
+	// Removes what hides a thing: whatever stands in front of it is below it on the screen.
 	void ClearView(Cell at, const std::string &mode)
 	{
 		const std::vector<Tile> sight{{0, 0}, {-1, 1}, {1, 1}, {0, 2}, {2, 0}, {2, 2}, {-2, 2}, {0, 4}};
@@ -213,7 +213,7 @@ void Generator::AddSegmentThings(const Table &rows, int w, int h, bool dry)
 		const std::string kind = row[1].Text();
 		if(LeftOut(kind))
 			continue;
-		// Wherever that is: no land is larger than this.
+		// No land is larger than this, whatever number the file has.
 		const auto cells = [&](int column) { return std::clamp(row[column].Whole(), -999, 999); };
 		const int trim_w = cells(10), trim_h = cells(11);
 		const Segment window{"", w - trim_w, h - trim_h, w * (cells(3) - 1) + trim_w, h * (cells(4) - 1) + trim_h};

@@ -14,7 +14,7 @@ namespace {
 	constexpr int RIVER_TRIES = 17, OPEN_CELL_TRIES = 128, SOIL_TRIES = 1024;
 	constexpr Strokes MEANDER{2, 6}; // of rivers and footpaths
 
-	// The river runs through these cells, one after the other. On the sides of the map it reaches the very edge.
+	// Adds a cell that the next river runs through. On the sides of the map, rivers reach the very edge.
 	void AddRiverConnector(Cell at)
 	{
 		at.w = std::clamp(at.w, 1, Map::tiles_width);
@@ -104,7 +104,7 @@ namespace {
 	constexpr int BEST_SOIL = Harvest::SOIL_TILE + Harvest::SOIL_BEST_QUALITY;
 	bool IsSoil(int ground) { return ground > Harvest::SOIL_TILE && ground <= BEST_SOIL; }
 
-	// False where there is soil already.
+	// Lays soil on a cell; false if there is some already.
 	bool LaySoil(Cell at)
 	{
 		Map::PreClearTile(at);
@@ -113,7 +113,7 @@ namespace {
 }
 
 namespace {
-	constexpr int SMOOTH_TRIES = 8, SMOOTH_STEPS = 8; // the latter by the longest stroke
+	constexpr int SMOOTH_TRIES = 8, SMOOTH_STEPS = 8; // the latter is multiplied by the longest stroke
 
 	// The same steps in another order: some of one, then some of the other.
 	std::vector<Tile> Shuffle(Tile from, const Tile (&steps)[2], const int (&counts)[2], Strokes strokes)
@@ -129,8 +129,8 @@ namespace {
 		return way;
 	}
 
-	// Where a way goes in only two directions, it may take their steps in any order and still gets there. Answers such
-	// steps in longer strokes, or none if something stands in the way of all that were tried.
+	// A part of a way that needs only two kinds of steps gets to the same place with them in any order. Returns them in
+	// longer strokes, or nothing if something stood in the way of every order that was tried.
 	std::vector<Tile> Stretch(
 		const Map::Codes<Tile> &grid, const std::vector<Tile> &way, size_t start, int longest, Strokes strokes)
 	{
@@ -195,15 +195,16 @@ std::vector<Tile> Generator::FindWay(const Map::Codes<Tile> &grid, Cell from, Ce
 	return way.empty() ? way : Smooth(dry, way, strokes);
 }
 
-// From the top of one column of segments to the bottom of another.
+// Each river runs from the top of one column of segments to the bottom of another. If the level has several patterns,
+// each has its own river.
 void Generator::SegmentRivers(const Table &rivers, int w)
 {
-	const bool one = Record.segment_pattern_count() > 1;
+	const bool by_pattern = Record.segment_pattern_count() > 1;
 	const auto column = [&](int segment) {
 		return std::clamp(Chance::Whole(w * (segment - 1), w * segment), 1, Map::tiles_width - 1);
 	};
 	for(int i = 1; i <= int(rivers.List().size()); ++i)
-		for(int tries = 0; tries < RIVER_TRIES && (!one || i == pattern_index); ++tries)
+		for(int tries = 0; tries < RIVER_TRIES && (!by_pattern || i == pattern_index); ++tries)
 		{
 			const int top = column(rivers[i][1].Whole()), bottom = column(rivers[i][3].Whole());
 			const int low = Map::tiles_height - 2;
@@ -234,8 +235,8 @@ void Generator::PathRivers(const Table &rivers)
 	}
 }
 
-// Soil in a segment: kind, count, segment column and row. "above-water" lays it beside the river that runs there, and
-// where there is too little river, with a puddle of its own.
+// Lays soil in a segment. The entry is {kind, count, column and row of the segment}. "above-water" lays it beside the
+// river that runs there and, where there is too little river, beside puddles of its own.
 void Generator::AddSoilPatch(const Table &entry, int w, int h)
 {
 	const bool beside_water = entry[1].Text() == "above-water";

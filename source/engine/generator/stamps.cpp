@@ -25,7 +25,7 @@ namespace {
 					stamp.At(column, row) = util::random_set(set);
 	}
 
-	// Some walks that stagger about.
+	// Fills the cells of some random walks.
 	void FillSquiggles(Stamp &stamp, const TileSet &set, int steps, int walks)
 	{
 		for(int walk = 0; walk < walks; ++walk)
@@ -60,7 +60,7 @@ Stamp Generator::CreateStamp(const std::string &shape, int width, int height, co
 	return stamp;
 }
 
-// Of four tiles that stand together, some go.
+// Where three or four tiles stand together in a square, removes some at random.
 Stamp Generator::PruneStamp(Stamp stamp)
 {
 	for(int row = 1; row < stamp.height; ++row)

@@ -17,7 +17,7 @@ namespace {
 	struct TubeRoute
 	{
 		std::vector<Cell> points;
-		bool from_repeater; // others run over everything
+		bool from_repeater; // tubes from chargers run over everything
 		int facing;
 	};
 
@@ -43,7 +43,8 @@ namespace {
 			[&](const Found &a, const Found &b) { return distance(a.at, to) < distance(b.at, to); });
 	}
 
-	// The way into the building around `target` that lies nearest to `source`. Each serves one tube, the last one all.
+	// The way into the building around `target` that lies nearest to `source`. Each serves one tube, but the last one
+	// serves all that remain.
 	std::vector<Cell> ThroughEntryPoint(Cell source, Cell target)
 	{
 		std::vector<Cell> &entries = data.entry_points;
@@ -99,7 +100,7 @@ namespace {
 				return;
 			way.insert(way.end(), leg.begin() + (way.empty() ? 0 : 1), leg.end());
 		}
-		// A way that comes by its goal ends there.
+		// If the way passes its goal, it ends there.
 		const Tile goal = Map::GridToIsoStaggerTile(route.points.back());
 		way.erase(std::find(way.begin(), way.end(), goal) + 1, way.end());
 
@@ -116,14 +117,14 @@ namespace {
 			if(Map::passthruGrid[way[i]] != Map::passthru_ground_tile)
 				Map::PreClearTile(cell);
 		}
-		// A cell shows one piece: the next tubes run beside this one.
+		// A cell can show only one piece, so the next tubes run beside this one.
 		for(size_t i = 1; i + 1 < way.size(); ++i)
 			for(auto *grid : {&Map::tubeGrid, &Map::emptyGrid})
 				grid->Set(way[i], 0);
 		LayTube(way, pieces);
 	}
 
-	// From every repeater straight up to the edge of the map.
+	// Lays a tube from every repeater straight to the edge of the map.
 	void ConnectAwayTubes()
 	{
 		for(const Found &repeater : FindStructures(Map::gids::repeater))

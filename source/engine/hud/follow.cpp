@@ -1,5 +1,5 @@
 #include "engine/hud.h"
-#include "engine/hud/own.h"
+#include "engine/hud/internal.h"
 #include "engine/map/cells.h"
 #include "engine/map/paths.h"
 #include "engine/resources.h"
@@ -10,7 +10,7 @@
 #include <algorithm>
 #include <array>
 
-// An animal that follows the player is sent away: he presses on it and draws arrows from tile to tile.
+// The player can send an animal away that follows Tillwick: he presses on it and draws a path of arrows from tile to tile.
 namespace HUD {
 	constexpr std::size_t MOST_ARROWS = 49;
 	constexpr int MARKER_FRAME = 15, TRAVEL_TIME = 64;
@@ -21,7 +21,7 @@ namespace HUD {
 	{
 		Tile step;
 		int option, head;          // frames
-		std::array<int, 4> before; // the arrow that led here, once the next goes the first, second … way; 0: as it was
+		std::array<int, 4> before; // its frame once the next arrow goes the first, second … way; 0: unchanged
 	};
 	static const std::array<Way, 4> ways{{{{1, 1}, 2, 6, {14, 11, 12, 0}}, {{1, -1}, 4, 8, {13, 9, 0, 12}},
 		{{-1, 1}, 1, 5, {10, 0, 9, 11}}, {{-1, -1}, 3, 7, {0, 10, 13, 14}}}};
@@ -34,8 +34,8 @@ namespace HUD {
 	};
 
 	static Link<Thing> follower;
-	static Tile start, head;
-	static double since = 0;
+	static Tile start, head; // where the animal stands, and where its path ends
+	static double since = 0; // when it was pressed
 	static PropRef marker;
 	static std::array<PropRef, 4> options; // null: not offered
 	static std::vector<Arrow> path;
@@ -119,7 +119,7 @@ namespace HUD {
 		return false;
 	}
 
-	// Back over the last arrow takes it away, back to the start all of them.
+	// Going back over the last arrow removes it, going back to the start removes all of them.
 	void LeadFollower()
 	{
 		const Tile pointer = Map::PhysicsIsoToStaggerGrid(Engine::pointer_in_world);
@@ -147,7 +147,7 @@ namespace HUD {
 			}
 	}
 
-	// It goes the way that was drawn. After a mere tap it stays with him.
+	// The animal goes the way that was drawn. After a mere tap it stays with Tillwick.
 	void ReleaseFollower()
 	{
 		creature *sent = dynamic_cast<creature *>(follower.get());

@@ -1,6 +1,6 @@
 #include "engine/game.h"
 #include "engine/hud.h"
-#include "engine/hud/own.h"
+#include "engine/hud/internal.h"
 #include "engine/keys.h"
 #include "engine/resources.h"
 #include "engine/util.h"
@@ -9,9 +9,10 @@
 
 #include <algorithm>
 
-// At the lower left: which key or button does what, as long as the player wants hints. Beside it his suit.
+// The guide at the lower left: it shows which key or button does what, as long as the player wants hints. Beside it
+// hangs Tillwick's suit.
 namespace HUD {
-	constexpr int PRESSED = 5; // frames further on, the same button is pressed
+	constexpr int PRESSED = 5; // from a button's frame to that of the same button pressed
 	constexpr int KEY = 21, ENTER = 22, SPACE_BAR = 23, MOUSE_BUTTON = 24;
 	constexpr double JUMP_STAMINA = 20;
 
@@ -36,7 +37,7 @@ namespace HUD {
 	static std::vector<Glyph> glyphs; // of the rows, then the two above the item bar
 	static std::vector<PropRef> words;
 	static PropRef guide, suit;
-	static bool pad = false;
+	static bool pad = false; // the guide shows a controller
 	static double suit_offset = 0;
 
 	static double SuitPlace() { return 20 + (Game::hints ? suit_offset : 0); } // from the left edge
@@ -162,7 +163,7 @@ namespace HUD {
 		PlaceItems();
 	}
 
-	// Above the slot whose item it uses; above the other glyph, when one item is for both.
+	// Hangs a glyph above the slot whose item it uses. `height` keeps two glyphs apart that use the same item.
 	static void PlaceOnBar(const Glyph &glyph, const std::string &kind, double height)
 	{
 		const InventoryItem *item = Tillwick.Item(kind);
@@ -209,7 +210,7 @@ namespace HUD {
 			BuildButtonUI();
 	}
 
-	// The suit. A press on it disguises him.
+	// The suit. A press on it disguises Tillwick.
 
 	void BuildSuit()
 	{

@@ -2,7 +2,7 @@
 
 #include "engine/director.h"
 #include "engine/game.h"
-#include "engine/hud/own.h"
+#include "engine/hud/internal.h"
 #include "engine/hud/pads.h"
 #include "engine/hud/story_box.h"
 #include "engine/hud/tabs.h"
@@ -57,7 +57,7 @@ namespace HUD {
 
 	bool Shown() { return visible && !put_away && !Director::hides_hud; }
 
-	// At the edge of the map the view stops, and he may walk beneath what lies on the screen.
+	// At the edge of the map the view stops, so Tillwick may walk beneath the HUD, which then fades.
 	static void LetHimShow()
 	{
 		constexpr double LEFT = .35, CHANGE = .05;
@@ -139,10 +139,10 @@ namespace HUD {
 		CursorScale(1);
 	}
 
-	// With the pointer on him he acts where he stands, else towards it.
+	// With the pointer on himself Tillwick acts where he stands, otherwise towards it.
 	void Aim() { Tillwick.mouse_aim = !TouchingTillwick(Engine::pointer_in_world); }
 
-	// The cursor shows the way that he would aim.
+	// The cursor shows the way in which Tillwick would aim.
 	void TurnCursor()
 	{
 		constexpr double EIGHTH = 45, RADIAN = 57.29577951308232;

@@ -1,7 +1,7 @@
 #include "engine/camera.h"
 #include "engine/game.h"
 #include "engine/hud.h"
-#include "engine/hud/own.h"
+#include "engine/hud/internal.h"
 #include "engine/resources.h"
 #include "heart/tillwick.h"
 #include "junk/effects.h"
@@ -11,7 +11,7 @@
 
 // The row of slots at the bottom of the screen: all that the player has.
 namespace HUD {
-	constexpr int ROW = 20, HELD_LONG = 12; // slots at most; ticks until a held slot means use
+	constexpr int ROW = 20, HELD_LONG = 12; // slots in a row at most; ticks until holding a slot uses its item
 	constexpr double SLOT = 32, EDGE = 22, UNAVAILABLE = .45, FLIGHT = 1;
 
 	struct Slot
@@ -23,7 +23,7 @@ namespace HUD {
 	static std::vector<Slot> slots; // in their order
 	static PropRef bar, left_edge, right_edge;
 	static int rows = 1;
-	static std::string held; // the slot under the pressed button
+	static std::string held; // the item whose slot is being pressed
 	static int held_ticks = 0;
 
 	static Slot *Find(const std::string &kind)
@@ -58,7 +58,7 @@ namespace HUD {
 		bar = left_edge = right_edge = nullptr;
 	}
 
-	// By the rank of its group, and by its own within that.
+	// Slots are sorted by the group of their item, and within it by the item's rank.
 	static std::pair<int, int> Rank(const std::string &kind)
 	{
 		const ItemKind &item = Tillwick.items.at(kind);
@@ -67,8 +67,9 @@ namespace HUD {
 
 	static double SlotScale() { return !touchControls ? 1 : Game::phone ? 1.4 : 1.25; }
 
-	// Fingers find the slots round the buttons in the lower right corner: above them from the right, then down beside them,
-	// and then the same once more round those. Where that would lie over him, a row goes on above and the rest beneath him.
+	// On touch devices the slots lie round the buttons in the lower right corner: above them from the right, then down
+	// beside them, and then the same once more round those. Where that would cover Tillwick, a row goes on above him
+	// and the rest beneath.
 	constexpr int RING = 7, ABOVE = 3;
 	static Vec TouchPlace(int number)
 	{
@@ -177,7 +178,7 @@ namespace HUD {
 	void AddItem(InventoryItem &item, bool is_new, const PropRef &from, Vec at)
 	{
 		if(!bar)
-			return; // he is given things before there is a screen
+			return; // Tillwick is given items before there is a HUD
 		if(!Find(item.name))
 		{
 			AddSlot(item);
@@ -204,7 +205,7 @@ namespace HUD {
 		PlaceItems();
 	}
 
-	// Marks what he holds and what he would eat, and greys what he cannot use now.
+	// Marks what Tillwick holds and what he would eat, and greys what he cannot use now.
 	void ChooseItem(const InventoryItem *item)
 	{
 		static const char *const looks[][3] = {{"hud-item.png", "hud-item-eat.png", "hud-item-select.png"},
@@ -244,7 +245,7 @@ namespace HUD {
 		item_action = !held.empty() && ++held_ticks >= HELD_LONG;
 	}
 
-	// The item in his hands is used, another one goes into them. For that he undresses.
+	// A press on the item in Tillwick's hands uses it. Any other item goes into them, and he takes off his disguise.
 	bool PressItem(const Prop &slot)
 	{
 		const auto hit = std::ranges::find_if(slots, [&](const Slot &each) { return each.back.get() == &slot; });
@@ -269,7 +270,7 @@ namespace HUD {
 		return true;
 	}
 
-	// If he had a bite of the food while its slot was held, what it makes comes into his hands.
+	// If Tillwick took a bite of a food while its slot was held, he takes what that food makes into his hands.
 	void ReleaseItem()
 	{
 		if(!held.empty() && item_ate)

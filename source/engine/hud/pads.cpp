@@ -3,7 +3,7 @@
 #include "engine/camera.h"
 #include "engine/game.h"
 #include "engine/hud.h"
-#include "engine/hud/own.h"
+#include "engine/hud/internal.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
@@ -12,10 +12,10 @@
 
 namespace HUD {
 	constexpr int NONE = -1, REST = 5; // no finger; the frame of a pad that nobody presses
-	constexpr double CORNER = 32;      // so near to one its small button is hit
+	constexpr double CORNER = 32;      // a press this near to a corner hits the small button there
 	constexpr Colour CLEAR{0, 0, 0, 0};
 
-	// By device.
+	// Where the walking pad lies and how far it reaches, by device.
 	struct Reach
 	{
 		Vec home;
@@ -41,11 +41,11 @@ namespace HUD {
 		Vec at, before;
 	} pinch[2];
 	static bool pinch_moved = false;
-	static bool forgot = false; // what was held
+	static bool forgot = false; // the HUD has forgotten what was held
 
 	static Vec Corner(int x, int y) { return {x * Game::worldWidth2, y * Game::worldHeight2}; }
 
-	// The frame for a way, and the step of the eight that it stands for.
+	// Shows the pad pressed in a direction, and returns which of the eight that is.
 	static Vec SetPadIndex(Prop &pad, Vec way)
 	{
 		struct Part
@@ -68,7 +68,7 @@ namespace HUD {
 		return {};
 	}
 
-	// In eight directions, as the map lies.
+	// Tillwick walks in eight directions, which are flattened like the map.
 	static void Steer(Vec at)
 	{
 		const Vec way = at - dpad_prop->location;
@@ -120,7 +120,7 @@ namespace HUD {
 		if(!touchControls)
 			return;
 		constexpr Colour SOFT{.8, .8, .8, .8};
-		Resources::LoadBossSheet(); // they lie there
+		Resources::LoadBossSheet(); // it has the pictures of the pads
 		const bool plain = Effects::Plain();
 		auto pad = [&](const std::string &name, double scale) {
 			const PropRef prop = Resources::Picture(
@@ -213,7 +213,7 @@ namespace HUD {
 			dpad_idx = index;
 			Steer(at);
 		}
-		return distance <= reach.block; // a near miss does nothing at all
+		return distance <= reach.block; // a near miss doesn't reach the world behind the pad
 	}
 
 	static bool PressAimPad(Vec at, int index)
@@ -327,7 +327,7 @@ namespace HUD {
 		return util::InsideRect(at, Vec{Tillwick.x - Tillwick.x_dir, Tillwick.y + 15}, BODY.x, BODY.y);
 	}
 
-	// On him he acts where he stands. Only wide tablets have room for it.
+	// On wide tablets, a finger on the world makes Tillwick act towards it, or where he stands if it is on himself.
 	void Finger(bool pressed, Vec at, int index)
 	{
 		constexpr double WIDE = 1.5, DEAD = 256, DEAD_ROW = 32;

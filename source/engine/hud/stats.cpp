@@ -1,6 +1,6 @@
 #include "engine/game.h"
 #include "engine/hud.h"
-#include "engine/hud/own.h"
+#include "engine/hud/internal.h"
 #include "engine/resources.h"
 #include "heart/tillwick.h"
 #include "junk/effects.h"
@@ -9,7 +9,7 @@
 
 #include <algorithm>
 
-// How he is: health and stamina in the upper left corner, what he has eaten at the right.
+// Tillwick's health and stamina in the upper left corner, and at the right what he has eaten.
 namespace HUD {
 	constexpr int MOUTH = 3;
 	constexpr Vec PLACES[] = {{}, {3, -6}, {3, -34}, {3, 28}}, COUNT_OFFSET{8, -10}; // in the stomach's panel
@@ -91,7 +91,7 @@ namespace HUD {
 	static bool Eaten() { return stomach_stuff.contains(1) || stomach_stuff.contains(2); }
 	double StomachWidth() { return Eaten() ? 48 : 0; }
 
-	// At the lower right, or above the thumb, beside the tabs there.
+	// The stomach hangs at the lower right, or on touch devices at the upper right, beside the tabs there.
 	static void PlaceStomach()
 	{
 		const bool two = stomach_stuff.contains(2);
@@ -156,7 +156,7 @@ namespace HUD {
 			Write(*found->second.count, count);
 	}
 
-	// It slides off the screen.
+	// The food slides off the screen.
 	void RemoveFromStomach(int slot)
 	{
 		const auto found = stomach_stuff.find(slot);
@@ -182,7 +182,7 @@ namespace HUD {
 		stomach_stuff[2].count->location = PLACES[2] + COUNT_OFFSET;
 	}
 
-	// It shows up as soon as the food that made it has gone down.
+	// What Tillwick has in his mouth shows up as soon as the food that made it has gone down.
 	void SetMouthItem(const MouthItem &item)
 	{
 		Engine::animations->After(FLIGHT)->OnEnd(self, [item] { Arrive(item.name, item.amount, MOUTH, false); });

@@ -11,11 +11,11 @@ namespace HUD {
 	void MoveStoryBox(bool low); // while it shows
 	void HideStoryBox();         // it slides away
 	void RemoveStoryBox();       // it is gone at once
-	bool OnStoryBox(Vec at);     // is it to be read there?
+	bool OnStoryBox(Vec at);     // does it cover that place?
 
 	void ResizeStoryBox(int panels); // 1 to 4
 	void DecorateStoryBox(bool straight);
-	void ShowSpeaker(const std::string &name); // puts his portrait where it belongs
+	void ShowSpeaker(const std::string &name); // puts the speaker's portrait where it belongs
 	void ShowPortrait(int frame);
 	void WriteStory(const std::string &page, int shown); // its first characters
 	void StepStoryBox();

@@ -6,7 +6,7 @@
 #include "engine/director/scenes.h"
 #include "engine/game.h"
 #include "engine/hud.h"
-#include "engine/hud/own.h"
+#include "engine/hud/internal.h"
 #include "engine/resources.h"
 #include "engine/util.h"
 #include "heart/drones.h"
@@ -19,7 +19,7 @@
 namespace HUD {
 	constexpr Colour CLEAR{0, 0, 0, 0}, DIM{.4, .4, .4, .4};
 
-	// Who is in the level.
+	// Tabs that show who is in the level.
 
 	enum class Watched { townsfolk, drones, posters };
 	struct WatcherTab
@@ -31,7 +31,7 @@ namespace HUD {
 		int last = 0; // the number of the one watched last
 	};
 	static std::vector<WatcherTab> tabs;
-	static std::size_t round_tab = 0; // where the round through all of them is
+	static std::size_t round_tab = 0; // the tab that NextWatchObjectAll has come to
 	static int round_object = 0;
 
 	static const std::map<std::string, std::string> drone_pictures{{"circle", "drone-circle-red.png"},
@@ -64,7 +64,7 @@ namespace HUD {
 	{
 		if(Record.no_tabs() || Game::HasArg("notabs"))
 			return;
-		std::map<std::string, int> faces; // the last one of a kind lends his
+		std::map<std::string, int> faces; // each kind shows the face of its last person
 		for(const sheeple &each : Sheeple::objects)
 			faces[each.get_watch_kind()] = each.head_showcase_index();
 		for(const auto &[kind, face] : faces)
@@ -102,7 +102,7 @@ namespace HUD {
 		PlaceWatcherTabs();
 	}
 
-	// A shape that was gone once stays dim.
+	// The tab of a drone's shape that was gone once stays dim.
 	void StepTabs()
 	{
 		for(const WatcherTab &tab : tabs)
@@ -204,7 +204,7 @@ namespace HUD {
 	};
 	static std::vector<Keycard> keycards;
 
-	// Under thumbs there is less room for them.
+	// On touch devices there is less room for the cards.
 	static Vec KeycardPlace(std::size_t number)
 	{
 		const Vec corner{Game::worldWidth2, Game::worldHeight2};
@@ -217,7 +217,7 @@ namespace HUD {
 			keycards[i].icon->location = keycards[i].back->location = KeycardPlace(i + 1);
 	}
 
-	// It flies from where it lay to its tab, which then slides in.
+	// The keycard flies from where it lay to its tab, which then slides in.
 	void AnimateKeycardPickup(const std::string &colour, Thing &keycard)
 	{
 		constexpr double FLIGHT = 1.1, FADE = 1, SLIDE = .5, PULSE = 1.5;
@@ -329,7 +329,7 @@ namespace HUD {
 		swarm.what->location = {6.5, girl ? -3. : -4.};
 	}
 
-	// It ticks faster and faster, and blinks in the last quarter.
+	// The clock ticks faster and faster, and blinks in the last quarter.
 	void UpdateSwarmClock(int remaining, int interval)
 	{
 		constexpr int FRAMES = 64, TOP = 65, LATE = 48;
@@ -360,7 +360,7 @@ namespace HUD {
 		swarm = {};
 	}
 
-	// All of them.
+	// All tabs.
 
 	double RightTabsWidth() { return swarm.back ? 52 : keycards.empty() ? 0 : 34; }
 

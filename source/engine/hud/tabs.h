@@ -14,7 +14,7 @@ namespace HUD {
 	void TransferWatcherTabsToDirector(); // a scene hides the HUD, but not them
 	void TransferWatcherTabsToHUD();
 
-	// The wave that comes next, and the time until then. `symbol`: what those townsfolk carry; empty: nothing.
+	// The wave that comes next, and the time until then. `symbol`: what its townsfolk have on their minds; empty: nothing.
 	void BuildSwarmHUD();
 	void ShowNextWave(const std::string &category, const std::string &kind, const std::string &symbol, int members,
 		int wave, int waves);

@@ -13,7 +13,7 @@
 #include "menus/menus.h"
 #include "platform/input.h"
 
-// What the player does in a level: to whom it goes.
+// Passes the player's input in a level on to Tillwick, the camera, the HUD and the director.
 namespace Engine {
 	constexpr double WHEEL_ZOOM = 15;
 
@@ -136,8 +136,8 @@ namespace Engine {
 		HUD::TurnCursor();
 	}
 
-	// Who gets a press: while a scene runs the director; else whoever shows something there, the HUD before the story before
-	// the world. True: it is used up.
+	// Passes a press on: during a scene to the director, otherwise to the HUD, then to the story box, then to the
+	// world. True: the press was used.
 	static bool Press(Vec at, int finger)
 	{
 		if(Director::scene ? Director::Press(at) : HUD::Press(at, finger))
@@ -176,7 +176,7 @@ namespace Engine {
 			Director::PressView(at, finger);
 	}
 
-	// No menu is shown, and yet the level stands still: with fingers, a touch of the world goes on.
+	// The level is paused without a menu. On touch devices, a touch of the world lets it go on.
 	void OnPressPaused(bool pressed)
 	{
 		if(pressed)
@@ -185,7 +185,7 @@ namespace Engine {
 			Resume();
 	}
 
-	// Away from the player is closer to the world.
+	// Turned away from the player, the wheel zooms in.
 	void OnMouseWheel(int direction)
 	{
 		if(Running())

@@ -2,7 +2,7 @@
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/hud.h"
-#include "engine/level/own.h"
+#include "engine/level/internal.h"
 #include "menus/menus.h"
 
 namespace Engine {

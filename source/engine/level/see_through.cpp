@@ -1,7 +1,7 @@
 #include "engine/level/see_through.h"
 
 #include "engine/engine.h"
-#include "engine/level/own.h"
+#include "engine/level/internal.h"
 #include "engine/map.h"
 #include "engine/map/pictures.h"
 #include "heart/tillwick.h"
@@ -14,26 +14,26 @@
 namespace Engine {
 	using Map::Picture;
 
-	// What is left of the colour of what hides somebody. Behind two or three trees he is still seen.
+	// How opaque walls, blocks and trees stay when they hide somebody: even two or three trees don't hide Tillwick.
 	constexpr double OF_WALL = .3, OF_BLOCK = .7, OF_TREE = .22;
 
 	// A picture of the map that somebody is behind, or was.
 	struct Faded
 	{
-		double seen = 1, left = 1; // of its colour: now, and in the end
-		double seconds = 1;        // that its fading takes
-		int asked_for = 0;         // the last tick in which somebody was behind it
+		double seen = 1, least = 1; // how opaque it is now, and in the end
+		double seconds = 1;         // for all of its fading
+		int asked_for = 0;          // the last tick in which somebody was behind it
 	};
 	static std::map<std::pair<Tile, Picture>, Faded> faded;
 	static std::vector<Vec> asking; // the middles of those who have to be seen in this tick
 
-	// What the tiles of a group hide, from the middle of their own. A mirrored one hides the other side.
+	// What the tiles of a group hide, measured from their middle. Mirrored tiles hide the other side.
 	struct Cover
 	{
 		Picture which;
 		const TileGroup &group;
 		Rect hides;
-		double left = OF_TREE;
+		double least = OF_TREE;
 	};
 	constexpr Rect LEFT_EDGE{-32, 0, 0, 44}, RIGHT_EDGE{0, 0, 32, 44}, BOTH_EDGES{-32, 0, 32, 44},
 		BLOCK{-28, 0, 28, 46}, HIGH{-28, 0, 28, 64};
@@ -47,10 +47,10 @@ namespace Engine {
 		{Picture::tall, Map::gids::tall_tree_static, Map::CROWN},
 		{Picture::big, Map::gids::big_tree_static, Map::GREAT_CROWN},
 		{Picture::big, Map::gids::big_bush, Map::GREAT_BUSH},
-		{Picture::big, Map::gids::big_rock, Map::GREAT_ROCK}}; // a small one may lie behind it, in his way
+		{Picture::big, Map::gids::big_rock, Map::GREAT_ROCK}}; // a small rock may lie behind it, in Tillwick's way
 
-	// How much of its colour is to be left. 1: it hides nothing of the body.
-	static double Left(std::span<const Cover> covers, Tile at, Picture which, const Rect &body)
+	// How opaque a picture of the tile may stay. 1: it hides nothing of the body.
+	static double LeastSeen(std::span<const Cover> covers, Tile at, Picture which, const Rect &body)
 	{
 		const auto [frame, flipped, seen] = Map::PictureAt(which, at);
 		const int tile = frame
@@ -70,7 +70,7 @@ namespace Engine {
 		const auto found = std::ranges::find_if(covers, [&](const Cover &each) {
 			return each.which == (structure ? Picture::structure : which) && each.group[tile] && meets(each.hides);
 		});
-		return found == covers.end() ? 1 : found->left;
+		return found == covers.end() ? 1 : found->least;
 	}
 
 	// What has to be seen of somebody who stands there.
@@ -79,19 +79,19 @@ namespace Engine {
 		return {feet.x - half_width, feet.y + 6, feet.x + half_width, feet.y + 42};
 	}
 
-	// One tick of a fading that takes so long.
-	static double Fading(double seen, bool hides, double seconds, double left)
+	// One tick of a fading that takes so many seconds.
+	static double Fading(double seen, bool hides, double seconds, double least)
 	{
-		const double change = (1 - left) / TICKS_A_SECOND / seconds;
-		return hides ? std::max(left, seen - change) : std::min(1., seen + change);
+		const double change = (1 - least) / TICKS_A_SECOND / seconds;
+		return hides ? std::max(least, seen - change) : std::min(1., seen + change);
 	}
 
 	void FadeBeforeHim(Prop &colour, Vec at, Vec size)
 	{
-		constexpr double ONE_LEFT = .35; // it stands by itself
+		constexpr double ALONE = .35; // it may stay more opaque than trees, which stand one behind the other
 		const Vec he = Tillwick.body->Centre();
 		const bool hides = he.y > at.y && Body(he).Meets({at.x - size.x / 2, at.y, at.x + size.x / 2, at.y + size.y});
-		const double seen = Fading(colour.colour.a, hides, 1, ONE_LEFT);
+		const double seen = Fading(colour.colour.a, hides, 1, ALONE);
 		colour.colour = {seen, seen, seen, seen};
 	}
 
@@ -103,9 +103,9 @@ namespace Engine {
 		const Rect body = along ? Body(point, HALF_ALONG) : Body(point);
 		const Tile own = Map::PhysicsIsoToStaggerGrid(point);
 		asking.push_back(body.Centre());
-		auto see = [&](Tile at, Picture which, double left) {
+		auto see = [&](Tile at, Picture which, double least) {
 			Faded &each = faded[{at, which}];
-			each.left = left;
+			each.least = least;
 			each.seconds = seconds;
 			each.asked_for = step;
 		};
@@ -114,32 +114,32 @@ namespace Engine {
 			{
 				const Tile at = own + Tile{aside, down};
 				if(Map::CalculateStructureTilePriority(at) > priority)
-					continue; // it stands behind
+					continue; // the picture stands behind the point
 				for(Picture which : {Picture::structure, Picture::second, Picture::tall, Picture::big})
 				{
-					const double of_wall = Left(walls, at, which, body);
+					const double of_wall = LeastSeen(walls, at, which, body);
 					if(of_wall < 1)
 						see(at, which, of_wall);
-					else if(const double left = tall ? Left(tall_ones, at, which, body) : 1; left < 1)
-						see(at, which, left);
+					else if(const double least = tall ? LeastSeen(tall_ones, at, which, body) : 1; least < 1)
+						see(at, which, least);
 					if(of_wall < 1 && tall) // and what hangs on it
 						see(at, Picture::decoration, of_wall);
 				}
 			}
 	}
 
-	// What nobody has asked for since the last tick comes back.
+	// Pictures that nobody is behind any more come back.
 	void StepSeeThrough()
 	{
 		sprite_layer.shown = std::exchange(asking, {});
 		for(auto each = faded.begin(); each != faded.end();)
 		{
-			auto &[seen, left, seconds, asked_for] = each->second;
+			auto &[seen, least, seconds, asked_for] = each->second;
 			const bool hides = asked_for >= step - 1;
-			seen = Fading(seen, hides, hides ? seconds : std::min(3 * seconds, 1.), left);
-			// It opens quickly at first, and closes quickly in the end.
-			const double whole = (seen - left) / (1 - left);
-			Map::FadePicture(each->first.second, each->first.first, left + (1 - left) * whole * whole * whole);
+			seen = Fading(seen, hides, hides ? seconds : std::min(3 * seconds, 1.), least);
+			// A picture fades quickly at first, and comes back quickly in the end.
+			const double whole = (seen - least) / (1 - least);
+			Map::FadePicture(each->first.second, each->first.first, least + (1 - least) * whole * whole * whole);
 			each = seen < 1 ? std::next(each) : faded.erase(each);
 		}
 	}

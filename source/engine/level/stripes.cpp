@@ -1,5 +1,5 @@
 #include "engine/engine.h"
-#include "engine/level/own.h"
+#include "engine/level/internal.h"
 #include "engine/map/cells.h"
 
 #include <algorithm>
@@ -33,7 +33,7 @@ namespace Engine {
 		last_pass = 0;
 	}
 
-	// With the player at x: were other stripes woken or sent to sleep?
+	// Wakes the stripes around the view and the player, who is at x, and sends others to sleep. Returns whether any changed.
 	bool CheckBufferChange(double x)
 	{
 		if(markers.empty())

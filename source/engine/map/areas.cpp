@@ -3,7 +3,7 @@
 #include "engine/director.h"
 #include "engine/log.h"
 #include "engine/map.h"
-#include "engine/map/own.h"
+#include "engine/map/internal.h"
 #include "engine/map/paths.h"
 #include "heart/drones.h"
 #include "junk/harvest.h"
@@ -153,7 +153,7 @@ namespace Map {
 
 	static double Distance(Tile a, Tile b) { return Vec(a.x - b.x, a.y - b.y).Length(); }
 
-	// To its nearest corner, but no farther than to the loop itself.
+	// The way to the loop's nearest corner, but no farther than to where it meets the loop.
 	std::optional<Route> FindRejoinPath(int waypath, Tile from)
 	{
 		const auto loop = waypaths.find(waypath);
@@ -190,7 +190,7 @@ namespace Map {
 		return nearest;
 	}
 
-	// What is blocked belongs to no area. Of each the outermost tiles are known, and the one nearest to its middle.
+	// Takes blocked tiles out of their areas, then finds the outermost tiles of each area and the one nearest its middle.
 	void CalculateAreaInformation()
 	{
 		for(const MapCell &cell : matrix)

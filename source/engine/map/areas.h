@@ -57,7 +57,7 @@ namespace Map {
 	extern std::vector<SheepleGroup> sheepletiles; // until Clean
 	extern std::vector<InfoObject> info_objects;   // until Clean
 
-	void WipeActivation(int number);              // it happens once
+	void WipeActivation(int number);              // removes it from the map: each happens once
 	void PassInfoObject(Thing &thing, Cell cell); // the map's notes on that cell
 
 	// Adds a loop to be made by IntegrateWaypoints.
@@ -79,6 +79,6 @@ namespace Map {
 	std::optional<NearestThing> FindClosestThingAlongPath(const std::string &kind, int waypath);
 
 	std::optional<Route> GetAreaSearchPath(Vec from); // through its middle and corners; nothing outside any area
-	std::vector<Tile> AreaCenterList();
-	std::vector<Tile> CornerEdgeList();
+	std::vector<Tile> AreaCenterList();               // the middle of each area
+	std::vector<Tile> CornerEdgeList();               // a round near the corners of the map
 }

@@ -1,11 +1,11 @@
 #include "engine/map.h"
 #include "engine/map/damage.h"
-#include "engine/map/own.h"
+#include "engine/map/internal.h"
 #include "engine/map/paths.h"
+#include "engine/map/shapes.h"
 #include "junk/effects.h"
 
-// What blocks, from the tiles of the level: a body in the world where things move, and its twins in those that views and
-// throws are asked of.
+// Makes bodies from the level's tiles: one in the world where things move, and twins in those that block views and throws.
 namespace Map {
 	const std::vector<Vec> left_thick_wall{{-25, 3.5}, {7, -12.5}, bottom_iso, left_iso};
 	const std::vector<Vec> right_thick_wall{{-7, -12.5}, {25, 3.5}, right_iso, bottom_iso};
@@ -43,7 +43,7 @@ namespace Map {
 	struct Block
 	{
 		std::vector<Vec> outline;
-		int code; // on the grids of ways
+		int code; // for the grids of paths.h
 		Filter filter{full_block, filter_mask_walls};
 		bool low = false, walkers_only = false;
 	};
@@ -215,7 +215,7 @@ namespace Map {
 		AddTwins(body, "tree_static", trunk, stops_throws);
 	}
 
-	// Round all over: in a dent between its circles he would hang.
+	// A rock that is round all over: Tillwick would get stuck in a dent between its circles.
 	static void AddBigRock(const MapCell &cell)
 	{
 		std::vector<Shape> shapes;

@@ -24,7 +24,7 @@ struct MapDocument
 	std::vector<Layer> layers;
 };
 
-// For who builds a level: the generator and the map itself. All of it until `LoadMap` is over.
+// Shared by those who build a level, the generator and the map itself. All of it is there until `LoadMap` is over.
 namespace Map {
 	constexpr std::uint32_t MIRRORED = 0x80000000, NOTHING_QUEUED = 0xFFFFFFFF;
 
@@ -51,7 +51,8 @@ namespace Map {
 	{
 		bool keep_joints = false; // walls that join others stay
 	};
-	// Copies it into the level, its first cell one right and below of the offset. What lies outside the map is lost.
+	// Copies a map into the level. Its first cell comes one to the right of the offset and one below it; what lies
+	// outside the level is lost.
 	void LoadTMX(const MapDocument &document, Cell offset, LoadOptions options = {});
 	void ClearForPrefab(const MapDocument &document, Cell offset, LoadOptions options = {});
 	void TemporaryPassthru(const MapDocument &document, Cell offset);
@@ -72,8 +73,8 @@ namespace Map {
 	};
 	extern StructureQueue structureBuilder1, structureBuilder2;
 	bool PreTestTile(Cell at);                         // is nothing queued there?
-	void PreClearTile(Cell at);                        // nothing any more
-	std::optional<int> StructureBuilder1Tile(Cell at); // its number among the structures
+	void PreClearTile(Cell at);                        // takes back what is queued there
+	std::optional<int> StructureBuilder1Tile(Cell at); // the number of the queued structure
 
 	void AddMatrixTube(MapCell &cell, int order, int tube);
 	extern int tube_count;
@@ -81,6 +82,6 @@ namespace Map {
 	// What the generator marks and searches; dropped by Clean.
 	extern Codes<Tile> builderGrid, obstacleGrid, floorGrid, tubeGrid, passthruGrid, emptyGrid;
 
-	// A cell of a square stamp that is laid diagonally.
+	// Where a cell of a square stamp comes to lie when the stamp is laid diagonally.
 	Cell SquareCoordToIsoTile(int i, int j, int width, int height, Cell offset = {});
 }

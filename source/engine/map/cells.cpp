@@ -1,7 +1,7 @@
 #include "engine/map/cells.h"
 
 #include "engine/map.h"
-#include "engine/map/own.h"
+#include "engine/map/internal.h"
 
 #include <algorithm>
 #include <cmath>

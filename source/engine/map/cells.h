@@ -27,8 +27,8 @@ struct MapCell
 	int tall = 0, big = 0, bush = 0, flower = 0;
 	bool left_wall = false, right_wall = false; // a thin wall along the lower left or lower right edge
 	int activation = 0;                         // what happens when Tillwick steps here
-	std::map<int, int> tubes;                   // by tube: its how-manieth cell this is
-	Link<Thing> charger, fridge;                // fed by a tube that ends here; opening from here
+	std::map<int, int> tubes;                   // by tube: which of its cells this is, from 1
+	Link<Thing> charger, fridge;                // a charger that a tube feeds from here; a fridge that opens to here
 	double damage = 0;                          // all that the cell has ever taken
 
 	// The poster on its wall.
@@ -75,11 +75,11 @@ namespace Map {
 
 	// For one level: NewGame and LoadMap set all of it.
 
-	inline int tiles_width = 0, tiles_height = 0; // W and H
+	inline int tiles_width = 0, tiles_height = 0; // in cells
 	inline double x_across = 0, y_across = 0;     // the map in world units
 	inline int starting_patch = 1;                // which of the player's starts
 	inline Vec starting_coords{32, -60};
-	inline double unboundary_y_bottom = 0; // below the camera's reach
+	inline double unboundary_y_bottom = 0; // how far the level goes on below the camera's reach
 
 	// Where the level ends; whatever falls below y_bottom is gone.
 	struct Boundaries
@@ -104,7 +104,7 @@ namespace Map {
 	extern std::vector<Vec> ressurrection_areas;                  // where the player may come back
 	extern std::map<std::string, std::vector<GroundCell>> spawns; // by kind: "jungle", "harvest", "city"
 
-	// From one way to name a place to another.
+	// Conversions between the ways to name a place.
 
 	Tile GridToIsoStaggerTile(Cell cell);
 	Cell StaggerTileToGrid(Tile tile); // {0, 0}, which no map has, for a corner between tiles
@@ -166,14 +166,15 @@ namespace Map {
 
 	void AddSpawn(Tile at, int marker); // 86 "jungle", 87 "harvest", 88 "city"
 
-	// Which stands in front: the lower on the screen, the lower the priority. Near a thin wall it changes more slowly.
+	// Drawing priority: what stands lower on the screen has a lower one and is in front. Near a thin wall the priority
+	// changes more slowly.
 
-	constexpr double PART = 1. / 64; // from one part of a body to the next: nothing beside it comes between them
+	constexpr double PART = 1. / 64; // between parts of one body, so close that nothing beside it comes between
 	double IsoGridPriority(Vec point);
-	double CalculateStructureTilePriority(Tile tile); // of whatever is drawn for that row
+	double CalculateStructureTilePriority(Tile tile); // of the pictures in that row
 	void CalculateIsometricPriority(Thing &thing);    // by its body; notes where it stands as well
 	void CalculateIsometricPriorityXY(Thing &thing, Vec point, double offset = 0);
 	void CalculateIsometricPriorityXYProp(Prop &prop, Vec point, double offset = 0);
-	void ExtraIsometricPriority(Thing &thing); // in front of the low block that it stands on
+	void ExtraIsometricPriority(Thing &thing); // puts it in front of the low block that it stands on
 	void MarkThinWall(Tile tile);              // for the rest of the level
 }

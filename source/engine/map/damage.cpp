@@ -4,7 +4,7 @@
 #include "engine/camera.h"
 #include "engine/events.h"
 #include "engine/map.h"
-#include "engine/map/own.h"
+#include "engine/map/internal.h"
 #include "engine/map/paths.h"
 #include "junk/blasts.h"
 #include "junk/doors.h"
@@ -52,7 +52,7 @@ namespace Map {
 		return bodies;
 	}
 
-	// Notes the hit on the cell under the body. The cell, when it gives way.
+	// Adds the hit to the cell under the body, and returns the cell if it gives way.
 	static MapCell *Break(const BodyRef &body, double amount, bool quiet)
 	{
 		constexpr double SHAKE = 100;

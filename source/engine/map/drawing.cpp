@@ -1,7 +1,7 @@
 #include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/map.h"
-#include "engine/map/own.h"
+#include "engine/map/internal.h"
 #include "engine/map/pictures.h"
 #include "engine/map/water.h"
 #include "engine/resources.h"
@@ -25,13 +25,13 @@ namespace Map {
 	static const Sheet ground_sheet{groundTiles, 0}, structure_sheet{structureTiles, 16}, tall_sheet{tallTiles, 48},
 		big_sheet{bigTiles, 48};
 
-	constexpr int ROWS_ABOVE = int(background_image_y) / tilePixelHeightHalf; // where else the sky is
+	constexpr int ROWS_ABOVE = int(background_image_y) / tilePixelHeightHalf; // above the map, where the sky usually is
 
 	// A grid with its prop. Stored rows count from below.
 	struct Drawing
 	{
 		const Sheet &sheet;
-		bool among_sprites; // row by row, as what stands there
+		bool among_sprites; // its rows are sorted in among the sprites
 		double priority;
 		Vec aside{};
 		PropRef prop{};
@@ -128,7 +128,7 @@ namespace Map {
 					.Remove(std::exchange(each->prop, nullptr));
 	}
 
-	// One of so many: the same place always draws the same.
+	// Chooses one of `count` at random, but always the same for the same place.
 	static std::size_t Lot(Tile at, std::size_t count)
 	{
 		std::uint32_t mix = at.x * 0x9E3779B1u ^ at.y * 0x85EBCA77u;
@@ -136,7 +136,7 @@ namespace Map {
 		return (mix >> 16) % count;
 	}
 
-	// Open ground is more lively when its tiles take turns.
+	// Open ground looks livelier when its tiles take turns.
 	static int Variant(Tile at, int tile)
 	{
 		const auto found = Resources::ground.variants.find(tile);
@@ -187,7 +187,7 @@ namespace Map {
 		}
 	}
 
-	// Where four of its tiles meet, a path has no hole.
+	// Closes the hole that a path would have where four of its tiles meet.
 	void JoinFootpaths()
 	{
 		constexpr Tile around[] = {{}, {1, 1}, {-1, 1}, {0, 2}};

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-// What a fixture is, and what it touches. Two touch only when each one's mask holds the other's category.
+// Categories of shapes, and masks of what they touch. Two shapes touch only when each one's mask has the other's category.
 enum : std::uint16_t {
 	full_cylinder = 1,    // Tillwick, townsfolk, creatures, low drones
 	low_cylinder = 2,     // small loose things: seeds, fruit, pots; logs
@@ -43,7 +43,7 @@ enum : std::uint16_t {
 	filter_helper_full_blocks = full_block,
 	filter_helper_full_world = filter_helper_full_cylinders | filter_helper_full_blocks,
 
-	// What somebody touches.
+	// Masks: what each sort of body touches.
 	filter_mask_none = 0,
 	filter_mask_any = 0xFFFF,
 	filter_mask_full = filter_helper_all_world,

@@ -3,8 +3,8 @@
 #include <initializer_list>
 #include <vector>
 
-// The tiles that make something: gids::left_wall[8] is true. A number counts within its sheet: structures unless said.
-// Where a tile stands in several groups, whoever asks decides by the order in which he asks.
+// The tiles of a kind: gids::left_wall[8] is true. A number counts within its sheet, which is that of the structures
+// unless said otherwise. If a tile is in several groups, the order in which the caller asks decides.
 class TileGroup
 {
 public:

@@ -6,7 +6,7 @@
 #include "engine/map.h"
 #include "engine/map/areas.h"
 #include "engine/map/building.h"
-#include "engine/map/own.h"
+#include "engine/map/internal.h"
 #include "engine/map/water.h"
 #include "engine/util.h"
 #include "heart/sheeple.h"
@@ -20,7 +20,7 @@
 
 // Copies drawn maps into the level, layer by layer.
 namespace Map {
-	// As the names of layers say it. What is drawn for hard holds for whatever is harder.
+	// The difficulties in the names of layers. What is drawn for hard holds for whatever is harder.
 	static constexpr const char *DIFFICULTY[] = {"", "Easy", "Med", "Hard"};
 	static bool Holds(int difficulty) { return difficulty == std::min(Engine::difficulty, Game::HARD); }
 
@@ -89,7 +89,7 @@ namespace Map {
 			});
 		}
 
-		// Every marker. A mirrored one is none.
+		// Every marker. Mirrored tiles don't count as markers.
 		template<class Each> void ForMarkers(Each each) const
 		{
 			ForTiles(things_sheet, [&](Cell at, int marker, int orientation) {
@@ -107,7 +107,7 @@ namespace Map {
 		}
 	};
 
-	// Grass on a drawing stands for the meadow of the level.
+	// Grass on a drawn map stands for the level's own ground.
 	static void LoadGround(const Loading &load)
 	{
 		load.ForTiles(ground_sheet, [](Cell at, int tile, int orientation) {
@@ -273,7 +273,7 @@ namespace Map {
 		load.ForMarkers([](Cell at, int marker) { keycardGrid.Set(at, marker); });
 	}
 
-	// A loop for this difficulty and the harder ones.
+	// A patrol for this difficulty and harder ones.
 	static void LoadWaypoints(const Loading &load)
 	{
 		if(ParseWaypointsLayer(load.layer.name).difficulty.value_or(Game::EASY) > Engine::difficulty)
@@ -337,11 +337,11 @@ namespace Map {
 		}
 	}
 
-	// The first row that a name matches is the one. All others mean nothing here.
+	// What to do with a layer, by its name: the first row that matches counts. Layers with other names are ignored.
 	struct LayerKind
 	{
 		const char *name;
-		bool begins; // more may follow
+		bool begins; // the layer's name may go on
 		void (*load)(const Loading &);
 	};
 	constexpr LayerKind kinds[] = {
@@ -416,7 +416,7 @@ namespace Map {
 			}
 	}
 
-	// Makes room for it: whatever was queued where it will stand goes, and nothing else is put there.
+	// Makes room for a map: removes what was queued where it will stand, and keeps everything else away.
 	void ClearForPrefab(const MapDocument &document, Cell offset, LoadOptions options)
 	{
 		static const std::set<std::string> footprint{"Ground", "Structures", "Structures2", "Things", "Prefab"};

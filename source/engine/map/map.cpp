@@ -8,7 +8,7 @@
 #include "engine/game.h"
 #include "engine/generator.h"
 #include "engine/map/building.h"
-#include "engine/map/own.h"
+#include "engine/map/internal.h"
 #include "junk/effects.h"
 
 #include <stdexcept>
@@ -48,7 +48,7 @@ namespace Map {
 		return Record.starting_patch();
 	}
 
-	// Of a level that is built anew each time.
+	// The size of a level that is generated.
 	static void ReadSize()
 	{
 		const Table &grid = Record.segment_grid(), &segment = Record.segment_size();
@@ -80,7 +80,7 @@ namespace Map {
 				grid.Set({x, y}, completely_blocked);
 	}
 
-	// Everything open but the edges, and nothing anywhere.
+	// An empty map: everything is open except the edges.
 	static void MakeEmptyMap()
 	{
 		matrix.resize(std::size_t(tiles_width) * tiles_height);
@@ -108,7 +108,7 @@ namespace Map {
 		right |= gids::right_wall[tile];
 	}
 
-	// Against the sky, cubes look other than among their like.
+	// In the top row, against the sky, some cubes have another picture.
 	static int TopRow(int tile) { return tile == 2 ? 32 : tile == 33 ? 38 : tile; }
 
 	static void BuildFirst(MapCell &cell, std::uint32_t gid)
@@ -164,7 +164,7 @@ namespace Map {
 		}
 	}
 
-	// Each game of the level keeps to the stripe that its marker stands in.
+	// Each minigame of the level keeps to the stripe in which its marker stands.
 	static void FindMinigameZones()
 	{
 		if(!has_buffer_markers)
@@ -181,7 +181,7 @@ namespace Map {
 		find(minigame_markers.city_xy, minigame_markers.city_zone);
 	}
 
-	// A piece for levels that is looked at by itself stands in a meadow.
+	// A small piece of land that is looked at by itself gets a meadow around it.
 	static Cell MeadowAround(const MapDocument &document)
 	{
 		constexpr int NARROWEST_LEVEL = 20;

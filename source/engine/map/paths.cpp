@@ -116,7 +116,7 @@ namespace Map {
 		return route;
 	}
 
-	// Nobody stands on a corner between tiles: a way to or from one leads to a tile beside it.
+	// Nobody can stand on a corner between tiles, so a way to or from a corner uses the tile beside it.
 	static Tile OnTile(Tile at) { return StaggerTileToGrid(at) == Cell{} ? Tile{at.x - 1, at.y} : at; }
 
 	// Opens a blocked tile while it lasts.
@@ -152,7 +152,7 @@ namespace Map {
 	Route FindPathGrid(Tile from, Tile to) { return Search(pathGrid, WALK, OnTile(from), OnTile(to)); }
 	Route FindWanderGrid(Tile from, Tile to) { return Search(wanderGrid, WALK, OnTile(from), OnTile(to)); }
 
-	// Whoever leans on something solid stands on a closed tile, whose middle is inside of it. This is the nearest open
+	// Whoever leans on something solid stands on a blocked tile, whose middle is inside that. This is the nearest open
 	// tile to which he can step back.
 	static Tile OpenBeside(Vec from)
 	{

@@ -2,11 +2,12 @@
 
 #include "engine/map/cells.h"
 
-// A way over the map, from its first tile to its last; `Map::CellCoords` tells the tiles.
+// Ways over the map, and what can be seen or hit from where. A route leads from its first tile to its last;
+// `Map::CellCoords` turns its addresses into tiles.
 using Route = std::vector<CellAddr>;
 
 namespace Map {
-	// What a tile is for those who move. Thin walls stand on its lower edges.
+	// What blocks the way on a tile. Thin walls stand on its lower edges.
 	enum collide_mask {
 		completely_blocked,
 		empty_space,
@@ -15,11 +16,11 @@ namespace Map {
 		dual_thin_wall,
 	};
 	extern Codes<Tile> pathGrid;   // for drones
-	extern Codes<Tile> wanderGrid; // for who walks: low things are in his way as well
+	extern Codes<Tile> wanderGrid; // for those who walk: low things block them as well
 
 	int PathTile(Tile at);
 	int WanderTile(Tile at);
-	void SetPathTile(Tile at, int code); // in both
+	void SetPathTile(Tile at, int code); // in both grids
 	void SetWanderTile(Tile at, int code);
 	void CumulatePathTile(Tile at, int code, bool wander_only = false); // adds a wall to what stands there
 
@@ -34,9 +35,9 @@ namespace Map {
 
 	std::optional<Route> FindPath(Vec from, Vec to); // for drones; nothing: nobody can stand on the goal
 	Route FindPathGrid(Tile from, Tile to);
-	Route FindWanderPath(Vec from, Vec to); // for who walks; it may start where nobody can stand
+	Route FindWanderPath(Vec from, Vec to); // for those who walk; it may start where nobody can stand
 	Route FindWanderGrid(Tile from, Tile to);
-	// Over any grid. Its ends may be opened for the search.
+	// Over any grid. A blocked start is opened for the search, and with `unblock_end` a blocked end as well.
 	Route GridFinderPath(Codes<Tile> &grid, const Moves &moves, Vec from, Vec to, bool unblock_end = false,
 		const CodeGrid *dread = nullptr);
 

@@ -3,6 +3,6 @@
 #include "engine/map/cells.h"
 
 namespace Map {
-	// Does a step lead on over such a grid, as those in paths.h are? Thin walls and corners stop it.
+	// Whether one can take a step on a grid such as those in paths.h. Thin walls and corners stop it.
 	bool CanStep(const Codes<Tile> &grid, Tile step, Tile from);
 }

@@ -3,7 +3,7 @@
 #include "engine/campaign.h"
 #include "engine/engine.h"
 #include "engine/map.h"
-#include "engine/map/own.h"
+#include "engine/map/internal.h"
 #include "engine/map/paths.h"
 #include "engine/util.h"
 #include "junk/crate.h"
@@ -17,7 +17,7 @@ namespace Map {
 	std::set<CellAddr> wind;
 	std::vector<Factory> factories;
 
-	static int wind_timer = 0, wind_stop_timer = 0; // when it rises, and when it calms down
+	static int wind_timer = 0, wind_stop_timer = 0; // the ticks after which the wind rises, and calms down
 	static int factory_timer = 0, factory_speed, factory_restart;
 	static std::size_t current_factory = 0;
 
@@ -71,7 +71,7 @@ namespace Map {
 		return flow;
 	}
 
-	// Its style follows from the ground that is there; dry ground becomes deep water.
+	// The water's style follows from the ground that is there; dry ground becomes deep water.
 	void AddWaterTile(Tile at, const std::string &direction)
 	{
 		const CellAddr address = CellAddress(at);
@@ -119,7 +119,7 @@ namespace Map {
 
 	bool HasWaterTile(Cell cell) { return WaterTile(GridToIsoStaggerTile(cell)); }
 
-	// Rather one at the same height than the very nearest, unless that one is much nearer.
+	// Prefers water at the same height to the very nearest, unless that is much nearer.
 	std::optional<Vec> NearestWaterTile(Vec from)
 	{
 		constexpr double FAR = 200;
@@ -147,7 +147,7 @@ namespace Map {
 				nearest = at;
 		};
 		for(const auto &[address, cell] : water)
-			if(!cell.rapid) // there it takes him along
+			if(!cell.rapid) // rapids carry Tillwick away
 				offer(StaggerGridToIsoPoint(cell.stagger));
 		for(const MapCell &cell : matrix)
 			if(cell.structure && gids::water_source[*cell.structure])
@@ -193,7 +193,7 @@ namespace Map {
 	static void RunBelts()
 	{
 		constexpr Tiles falling{242, 245},
-			rising{273, 276}; // from the right to the left, and from the left to the right
+			rising{273, 276}; // belts that run down from right to left, and up from left to right
 		for(const auto &[address, belt] : belts)
 		{
 			const bool back = belt.direction == "up-left" || belt.direction == "up-right";

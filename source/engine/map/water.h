@@ -11,11 +11,11 @@ struct Water
 	std::string style;              // "blue", "light", "patch", "sky", "deep"; belts are "dark"
 	bool fast = false, rapid = false;
 	int current = 0;          // its ground tile at the start
-	std::optional<int> slosh; // handed down from upstream
+	std::optional<int> slosh; // the picture handed down from upstream
 	Tile stagger;
 };
 
-// Drops crates of its tile, one after the other with all others.
+// Drops crates that look like its tile. All factories take turns.
 struct Factory
 {
 	Tile at;
@@ -28,7 +28,7 @@ namespace Map {
 	extern std::map<CellAddr, int> interactives; // cells that hurt (149) or kill (150)
 	extern std::set<CellAddr> wind;              // where it blows
 	inline double wind_strength = 0;             // 0 to 5
-	inline int wind_direction = 1;               // or 2
+	inline int wind_direction = 1;               // 1 or 2
 	extern std::vector<Factory> factories;
 	inline bool factory_on = true;
 
@@ -39,11 +39,11 @@ namespace Map {
 	const Water *WaterTile(Tile at); // null: dry
 	double WaterDepth(Vec at);       // 0 on land and at the shore, 1 a few steps from it
 	std::optional<Vec> NearestWaterTile(Vec from);
-	std::optional<Vec> WhereCansFill(Vec from); // there he stands in a river, or against a sink
-	void Rivers();                              // one step of their flow
-	void StillWaterUpdate();
+	std::optional<Vec> WhereCansFill(Vec from); // the nearest place where Tillwick can fill a watering can
+	void Rivers();                              // moves all rivers on by one step
+	void StillWaterUpdate();                    // draws the water that doesn't flow
 
-	// Carries the thing along, hurts it where the cell does, and sets its `water` and `belt`. After its priority was
-	// worked out.
+	// Carries the thing along, hurts it where the cell does, and sets its `water` and `belt`. Where it stands must be
+	// known: work out its drawing priority first.
 	void WaterFlow(Thing &thing);
 }

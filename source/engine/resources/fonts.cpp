@@ -23,7 +23,7 @@ namespace Resources {
 		for(const auto &[name, other] : {std::pair("ubuntu", "amiga"), {"amiga", "ubuntu"}})
 			if(!fonts[name])
 				fonts[name] = fonts[other];
-		// What these or a language's own font may lack, and the few Chinese words that every language shows.
+		// Spare fonts have letters that the others lack, and the few Chinese words that every language shows.
 		spare_fonts.clear();
 		for(const char *file : {"fonts/NotoSans-Regular.ttf", "fonts/NotoSansSC-some.otf"})
 			if(const FontRef font = LoadFont(file))
@@ -54,7 +54,7 @@ namespace Resources {
 		SetFont("bitmap-black", LoadBitmapFont("art/fonts/bitmap-font-black.png", "0123456789-/"));
 	}
 
-	// Clear where it is missing: menus are measured by their pictures.
+	// A missing image becomes a transparent one, since menus are measured by their pictures.
 	static DeckRef MenuImage(const std::string &file)
 	{
 		const TextureRef texture = LoadTexture("art/menu/" + file + ".png");

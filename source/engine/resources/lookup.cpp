@@ -13,7 +13,7 @@
 // Gives props their pictures by name.
 namespace Resources {
 
-	// Each is named once: some ask on every tick.
+	// Logs each missing picture only once: some are asked for on every tick.
 	static void Miss(const char *complaint, std::string_view name)
 	{
 		static std::set<std::string> named;

@@ -33,7 +33,7 @@ namespace Resources {
 		return frame;
 	}
 
-	// Where a picture is drawn round its prop: as large as it is, its middle at half its way into the whole.
+	// Where a picture is drawn round its prop: in its own size, and moved aside by half its place in the untrimmed picture.
 	static Rect Place(const AtlasFrame &frame)
 	{
 		const auto &[x, y, width, height] = frame.spriteColorRect;
@@ -138,7 +138,7 @@ namespace Resources {
 	void LoadBossSheet() { LoadOnce(boss, "art/sheets/boss-tiles"); }
 	void LoadScenerySheet() { LoadOnce(scenery, "art/sheets/scenery-tiles"); }
 
-	// Of each atlas first its image, then what lies where in it; at last the large tiles.
+	// Loads each atlas in two parts, its image and the table of what lies in it; the last part are the large tiles.
 	bool LoadSheets(int part)
 	{
 		static constexpr const char *PATHS[] = {

@@ -3,7 +3,7 @@
 #include "engine/resources.h"
 
 namespace Resources {
-	// Loading, in this order; each false: there is more of it to do, call again.
+	// Called in this order while the game loads. False: there is more to do, call again.
 	void LoadGameFonts();
 	inline constexpr int SHEET_PARTS = 7;
 	bool LoadSheets(int part); // 1 to SHEET_PARTS

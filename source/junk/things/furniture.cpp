@@ -4,6 +4,7 @@
 #include "engine/map.h"
 #include "engine/map/damage.h"
 #include "engine/map/paths.h"
+#include "engine/map/shapes.h"
 #include "engine/resources.h"
 #include "heart/tillwick.h"
 #include "junk/things.h"

@@ -6,7 +6,7 @@
 // What the parts of the HUD ask only of each other.
 namespace HUD {
 	TextRef Count(Vec at, double scale, const PropRef &parent); // a small number beside something
-	void Write(Text &count, int amount);                        // negative: without end
+	void Write(Text &count, int amount);                        // a negative amount is endless
 
 	void BuildItems();
 	void PlaceItems();
@@ -16,21 +16,22 @@ namespace HUD {
 	PropRef ItemSlot(const std::string &kind);             // null: no such slot
 	double BarHeight();
 	int ItemCount();
-	bool PressItem(const Prop &slot); // can he use it?
+	bool PressItem(const Prop &slot); // returns whether its item can be used
 	void ReleaseItem();
 
 	void BuildStats();
 	void PlaceStats();
 	void WipeStats();
-	double StomachWidth(); // what it takes of the edge
+	double StomachWidth(); // how much of the edge it covers
 
 	void StepTabs();
 	void PlaceTabs();
 	void WipeTabs();
 	double RightTabsWidth(); // of the keycards or the next wave, at the upper right
 
-	bool ShowsPad(); // a controller's buttons, and not keys
-	// Writes on the key or button for an action what stands there. Its frame; `other_button`: if it has none of its own.
+	bool ShowsPad(); // whether the HUD shows a controller's buttons instead of keys
+	// Writes the label of the key or button for an action, and returns the frame of its picture. `other_button` is the
+	// frame for buttons without a picture of their own.
 	int WriteKey(Text &label, const std::string &action, int other_button);
 	void BuildSuit();
 	void StepGuide();
@@ -38,14 +39,14 @@ namespace HUD {
 	void WipeGuide();
 	double GuideWidth(); // with the suit, at the lower left
 
-	// An animal that he sends away.
+	// An animal that the player sends away.
 	bool PickFollower(); // is one under the pointer?
-	void LeadFollower(); // to where the pointer is now
+	void LeadFollower(); // draws its path on to where the pointer is
 	void ReleaseFollower();
 	void ForgetFollower();
 	void StepFollower();
 
 	void WipeStoryBox();
 
-	extern Linkable self; // whoever listens for the HUD
+	extern Linkable self; // owns the HUD's action listeners
 }
