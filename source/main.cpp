@@ -12,7 +12,7 @@
 #include <filesystem>
 #include <thread>
 
-// Whatever goes wrong in there ends in the error log. In development the game then goes on.
+// Runs one part of the frame. An exception in it is logged; a release then quits, in development the game goes on.
 template<class Work> static void Guarded(Work work)
 {
 	try
@@ -25,7 +25,7 @@ template<class Work> static void Guarded(Work work)
 	}
 }
 
-// False: the player closed the window.
+// False once the player has closed the window.
 static bool TakeInput()
 {
 	bool stay = true;
@@ -33,11 +33,11 @@ static bool TakeInput()
 	return stay;
 }
 
-// Simulation steps come at their own pace, frames as fast as the display shows them.
+// The main loop: runs all simulation steps that are due, then draws a frame.
 static void Run()
 {
-	static constexpr int MOST_STEPS = 5; // time that was lost is not caught up with
-	static constexpr double NEARLY = 0.2;
+	static constexpr int MOST_STEPS = 5;  // per frame; time lost beyond that is dropped, not caught up with
+	static constexpr double NEARLY = 0.2; // of a step
 	using Clock = std::chrono::steady_clock;
 	Clock::time_point last = Clock::now();
 	double due = 0;
@@ -45,7 +45,7 @@ static void Run()
 	{
 		const Clock::time_point now = Clock::now();
 		const double passed = std::chrono::duration<double>(now - std::exchange(last, now)).count();
-		// A display of the same pace shows every step once, although clocks tremble.
+		// A display with the pace of the simulation shows each step exactly once, although the measured times vary.
 		const bool even = std::abs(passed - Shell::pace) < NEARLY * Shell::pace;
 		due = std::min(due + (even ? 1 : passed / Shell::pace), double(MOST_STEPS));
 		if(due < 1)
@@ -58,21 +58,21 @@ static void Run()
 		Guarded(Shell::Draw);
 		Window::ShowPicture();
 	}
-	if(Menus::active && Menus::current == "settings") // what he was changing is kept
+	if(Menus::active && Menus::current == "settings") // or the changes there would be lost
 		Guarded(Menus::SaveSettings);
 	Game::Exit();
 }
 
-int main(int count, char **words)
+int main(int count, char **arguments)
 {
 	std::setvbuf(stdout, nullptr, _IONBF, 0);
 	Trace::CatchCrashes([](const std::string &what) { onGameError(what, Trace::Here()); });
-	if(char *folder = SDL_GetBasePath())
+	if(char *folder = SDL_GetBasePath()) // where the game's files are, beside the program
 	{
-		std::error_code stays;
-		std::filesystem::current_path(folder, stays);
+		std::error_code ignored;
+		std::filesystem::current_path(folder, ignored);
 		SDL_free(folder);
 	}
-	Guarded([=] { Game::Start({words + 1, words + count}); });
+	Guarded([=] { Game::Start({arguments + 1, arguments + count}); });
 	Run();
 }

@@ -14,8 +14,9 @@
 
 #include <algorithm>
 
-// Somebody who knows only what the arrow shows him: a picture, and a place.
+// How the bot plays when it only knows what the hint arrow shows: a picture and a place.
 
+// Is this the place that the arrow shows?
 static bool Shown(Vec at) { return (at - *Director::hint.at).Length() < 6; }
 
 static bool EndDrone(Player &player)
@@ -33,7 +34,7 @@ static bool EndDrone(Player &player)
 	return false;
 }
 
-// To whom he brings something, or breathes at.
+// Brings something to a person, or breathes smoke at a brainwashed one.
 static bool MeetPerson(Player &player, const std::string &item)
 {
 	constexpr double BREATHES = 150, THROWS = 60, TOUCHES = 6;
@@ -50,7 +51,7 @@ static bool MeetPerson(Player &player, const std::string &item)
 	return false;
 }
 
-// Without food he has a look at what it wants.
+// Without food, only looks what the fridge wants.
 static bool VisitFridge(Player &player, const std::string &food)
 {
 	constexpr double BEFORE_IT = 5;
@@ -67,7 +68,7 @@ static bool VisitFridge(Player &player, const std::string &food)
 	return false;
 }
 
-// The arrow stands over its crown.
+// The arrow points at the crown of a tree, not at its foot.
 static std::optional<Tile> TreeShown()
 {
 	for(const auto &[tile, tree] : Harvest::plant_tiles)
@@ -76,7 +77,7 @@ static std::optional<Tile> TreeShown()
 	return {};
 }
 
-// It rots there, and its seeds take root. Squirrels are as quick, so he throws some together.
+// Throws fruit onto the soil, where it rots and its seeds take root. Squirrels steal some, so it throws several.
 static void ThrowOnSoil(Player &player, const std::string &food, Tile soil)
 {
 	constexpr double ASIDE = 60;
@@ -91,7 +92,7 @@ static void ThrowOnSoil(Player &player, const std::string &food, Tile soil)
 	player.Until([&] { return !Harvest::FreeSoil(soil); }, ROTS);
 }
 
-// That one, or another dead one that he gets at.
+// Fells the tree that is shown, or another dead one that can be reached.
 static void FellTree(Player &player, Tile shown)
 {
 	constexpr double NEAR = 60;
@@ -104,7 +105,7 @@ static void FellTree(Player &player, Tile shown)
 	std::ranges::any_of(dead, [&](Tile each) { return player.Fell(each); });
 }
 
-// Before a drone gets to him he has breath for it.
+// Eats growth in time, to have smoke when a drone comes.
 static bool Arm(Player &player)
 {
 	constexpr double COMES = 450;

@@ -20,7 +20,8 @@
 
 using Phase = circle_boss::Phase;
 
-// Growth holds it, tools crack it, smoke clears its captive's head, an apple ends it, and the level is won.
+// Growth catches the saucer, tools crack its dome, smoke clears the captive's head and an apple ends the fight. Then
+// the level is won.
 TEST(Bosses, TheSaucerFallsToFourLessons)
 {
 	Play game(10);
@@ -67,7 +68,7 @@ TEST(Bosses, TheSaucerFallsToFourLessons)
 	EXPECT_TRUE(game.Until([] { return Engine::won; }, 1500));
 }
 
-// Whoever works on a late phase begins with it, or has it hurt until then.
+// For development, the arguments `boss` and `auto` lead straight to a later phase of the fight.
 TEST(Bosses, AnyPhaseCanBeTheFirst)
 {
 	constexpr const char *PHASES[]{"full", "stuck", "glass", "clear", "apple", "convert", "ascend", "explode"};
@@ -94,7 +95,7 @@ TEST(Bosses, AnyPhaseCanBeTheFirst)
 	Game::args.clear();
 }
 
-// A tool counts for whoever touches it from behind.
+// A tool damages the dome only if Tillwick touches it from behind.
 TEST(Bosses, TheDomeIsStruckFromBehind)
 {
 	constexpr double TOUCHES = 46, BESIDE = 60;
@@ -119,7 +120,8 @@ TEST(Bosses, TheDomeIsStruckFromBehind)
 	Game::args.clear();
 }
 
-// Its bolts, its hull and its blasts spare the machines that take circles.
+// The saucer's shots, hull and explosions spare the vending machines for circles. Otherwise Tillwick couldn't get rid
+// of his symbols.
 TEST(Bosses, WhoeverIsFullOfCirclesCanPay)
 {
 	constexpr int SECONDS = 20;
@@ -151,7 +153,7 @@ TEST(Bosses, WhoeverIsFullOfCirclesCanPay)
 	player.Act();
 	for(int i = 0; i < 10 * ANOTHER; ++i)
 	{
-		if(i % ANOTHER == 0) // she goes on spitting
+		if(i % ANOTHER == 0) // the captive in the saucer goes on spitting symbols
 			Symbols::New("circle", Tillwick.body->Centre());
 		player.Wait([] { return false; }, 1);
 	}
@@ -162,7 +164,7 @@ TEST(Bosses, WhoeverIsFullOfCirclesCanPay)
 	Game::args.clear();
 }
 
-// Eight cubes wake up, gather, laugh, and form one shape after the other.
+// Eight cubes wake up, gather, laugh, and form one shape after another.
 TEST(Bosses, EightCubesMakeOneFace)
 {
 	StartProgram();
@@ -172,7 +174,7 @@ TEST(Bosses, EightCubesMakeOneFace)
 	ASSERT_TRUE(brain);
 	ASSERT_EQ(brain->state, square_brain::State::sleep);
 	for(const Link<square_boss> &each : brain->cubes)
-		each->Enter(square_boss::State::drain); // each has been seen
+		each->Enter(square_boss::State::drain); // as if Tillwick had seen each of them
 	brain->activate_matrix(1, 11);
 	ASSERT_TRUE(game.Until([&] { return brain->state == square_brain::State::laugh; }, 600));
 	EXPECT_LT((brain->cubes[0]->body->Centre() - brain->cubes[1]->body->Centre()).Length(), 60)
@@ -184,11 +186,11 @@ TEST(Bosses, EightCubesMakeOneFace)
 	EXPECT_EQ(brain->cubes[4]->health, before - 2);
 }
 
-// Whoever walks up the path of light stones sees all eight boxes, whole, from the first moment to the last.
+// On the way up the path, all eight cubes are in full view from the first moment to the last.
 TEST(Bosses, EverythingInTheHallIsInView)
 {
-	constexpr double HALF = 40; // of a cube's picture
-	constexpr int GLIDES = 30;  // ticks that the camera needs
+	constexpr double HALF = 40; // half the size of a cube's picture
+	constexpr int GLIDES = 30;  // ticks in which the camera gets there
 	StartProgram();
 	Player player(Campaign::BonusLevel());
 	player.careful = false;
@@ -217,7 +219,7 @@ TEST(Bosses, EverythingInTheHallIsInView)
 		player.WalkUntil(
 			teaser, [=] { return std::optional(end); }, 4000);
 	}
-	catch(Player::Disturbed) // he has walked into them
+	catch(Player::Disturbed) // the cubes have caught Tillwick
 	{}
 	EXPECT_TRUE(player.Wait(teaser, 600));
 	EXPECT_EQ(Menus::current, "cutframe");

@@ -25,9 +25,11 @@ TEST_F(Cameras, ShowAllAnchorsWithinTheBounds)
 		Vec at;
 		double scale;
 	} const cases[] = {
-		{false, {}, {0, 0}, 100 / 180.}, {true, {}, {400, 0}, 1000 / 640.},
+		{false, {}, {0, 0}, 100 / 180.},
+		{true, {}, {400, 0}, 1000 / 640.},
 		{false, Rect{-50, -500, 1000, 500}, {-50 + 320 * 100 / 180., 0}, 100 / 180.},
-		{true, Rect{-100, -90, 2000, 90}, {220, 0}, .5}, // less than is asked for: nearer, from the left edge on
+		// The bounds are smaller than the view that shows both, so the camera comes nearer.
+		{true, Rect{-100, -90, 2000, 90}, {220, 0}, .5},
 	};
 	Add(place, Rect::Around({200, 200}));
 	for(const auto &each : cases)
@@ -47,7 +49,7 @@ TEST_F(Cameras, ShowAllAnchorsWithinTheBounds)
 	}
 }
 
-// What it follows is eased in the same step, whoever began first.
+// The camera moves after everything else in a step, whichever was started first.
 TEST_F(Cameras, StepAfterAllElseAndOnlyPartOfTheWay)
 {
 	ActionRef root = Action::Root();

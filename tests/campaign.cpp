@@ -5,7 +5,7 @@
 #include "menus/level_map.h"
 #include "menus/levels.h"
 
-// A word that nobody reads would take a level's goal away without a sound.
+// A misspelt setting would silently take away a level's goal.
 TEST(Campaign, RecordsSayOnlyWhatIsRead)
 {
 	StartProgram();
@@ -17,7 +17,7 @@ TEST(Campaign, RecordsSayOnlyWhatIsRead)
 	EXPECT_EQ(AnySetting::Unclear(wrong), (TextList{"1", "items", "song", "swarm_easy", "win_convert_sheeples"}));
 }
 
-// The form for the difficulty and the device counts before the plain one.
+// A setting for the difficulty or the device takes precedence over the plain one.
 TEST(Campaign, GradedSettings)
 {
 	StartProgram();
@@ -40,11 +40,11 @@ TEST(Campaign, GradedSettings)
 	EXPECT_EQ(Record.swarm_waves.Of(record, Game::HARD), 12) << "the usual one is graded, too";
 }
 
-// Whoever makes a new level is told here what it lacks.
+// Tells everything that a new level still lacks.
 TEST(Campaign, EveryLevelHasNameAndPlace)
 {
 	StartProgram();
-	Resources::LoadBossSheet(); // one of those on the map
+	Resources::LoadBossSheet(); // the map shows a boss
 	LevelMap::Build(1);
 	for(int level = 1; level <= Campaign::BonusLevel(); ++level)
 	{

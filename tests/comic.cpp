@@ -10,7 +10,8 @@
 #include "menus/comic.h"
 #include "platform/layer.h"
 
-// A page that lies in a level fills the screen, is read to its end or hurried on, and gives the level back.
+// A page of the comic that Tillwick finds in a level fills the screen until it has been read or skipped. Then the level
+// goes on.
 TEST(Comic, ReadInALevel)
 {
 	Play game("field");
@@ -20,13 +21,13 @@ TEST(Comic, ReadInALevel)
 	EXPECT_TRUE(Engine::Paused());
 	EXPECT_TRUE(Campaign::comics.contains(2));
 	ASSERT_TRUE(game.Until([] { return Comic.Standing() == 1; }, 60));
-	EXPECT_TRUE(game.Until([] { return Comic.Standing() == 2; }, 30 * 15)); // nobody touches anything
+	EXPECT_TRUE(game.Until([] { return Comic.Standing() == 2; }, 30 * 15)); // without any input
 
-	game.Press("r"); // all its words at once; it waits
+	game.Press("r"); // shows all words of the panel at once; the panel waits
 	game.Ticks(30 * 5);
 	EXPECT_EQ(Comic.Standing(), 2);
-	game.Press("r"); // falls
-	game.Press("r"); // is in its place
+	game.Press("r"); // the next panel begins to fall
+	game.Press("r"); // and is in its place at once
 	game.Ticks(2);
 	EXPECT_EQ(Comic.Standing(), 3);
 	for(int presses = 0; presses < 40 && !Comic.AllDone(); ++presses)
@@ -43,7 +44,7 @@ TEST(Comic, ReadInALevel)
 	game.Press("up");
 	game.Ticks(40);
 
-	// A press on a panel enlarges it, the next one puts it back.
+	// A click on a panel enlarges it, the next click puts it back.
 	const Viewport &view = Game::menu_viewport;
 	const Vec panel_2{70, 67}, part{.5 + panel_2.x / view.units.x, .5 - panel_2.y / view.units.y};
 	game.Point({view.left + view.width * part.x, view.top + view.height * part.y});
@@ -61,7 +62,7 @@ TEST(Comic, ReadInALevel)
 	EXPECT_TRUE(game.Until([] { return Engine::PlayInputAllowed(); }, 30));
 }
 
-// Whoever paints a page wants to see all of it at once.
+// For development, `all_panel` shows the whole page at once.
 TEST(Comic, WholePageAtOnce)
 {
 	Play game("field");
@@ -74,7 +75,7 @@ TEST(Comic, WholePageAtOnce)
 	EXPECT_EQ(Comic.Arrived(), 7);
 }
 
-// Also those that no level of this episode holds.
+// This includes the pages that no level of this episode contains.
 TEST(Comic, EveryPageCanBeReadToItsEnd)
 {
 	Play game(1);
@@ -90,7 +91,7 @@ TEST(Comic, EveryPageCanBeReadToItsEnd)
 		for(int presses = 0; presses < 60 && !Comic.AllDone(); ++presses)
 		{
 			game.Press("enter");
-			game.Ticks(25); // what moves in it may move
+			game.Ticks(25); // gives moving parts some time
 		}
 		EXPECT_TRUE(Comic.AllDone()) << page;
 		EXPECT_EQ(Comic.Arrived(), int(comic_book::pages[page - 1].panels.size())) << page;
@@ -109,7 +110,7 @@ static int Seen(const char *button)
 	return seen;
 }
 
-// The gallery shows and opens what was found, and nothing else.
+// The gallery shows only the pages that were found, and opens no others.
 TEST(Comic, Gallery)
 {
 	Play game(2);
@@ -119,7 +120,7 @@ TEST(Comic, Gallery)
 	Campaign::comics = {2};
 	ASSERT_TRUE(Menus::Show("pages"));
 	game.Ticks(30);
-	game.Press("enter"); // page 1 is missing
+	game.Press("enter"); // page 1 hasn't been found
 	game.Ticks(30);
 	EXPECT_EQ(Menus::current, "pages");
 	EXPECT_EQ(Seen("page"), 1);
@@ -140,7 +141,7 @@ TEST(Comic, Gallery)
 	Campaign::comics.clear();
 }
 
-// After the bonus level there is no more to play, only to look forward to.
+// The teaser after the bonus level leads to the credits and back to the menu.
 TEST(Comic, Teaser)
 {
 	StartProgram();
@@ -159,7 +160,7 @@ TEST(Comic, Teaser)
 	EXPECT_EQ(Menus::current, "cutframe");
 	game.Ticks(40);
 
-	// Played once more, the level can be paused and goes on.
+	// When played again, the bonus level can be paused and continued.
 	Menus::Hide();
 	game.Ticks(40);
 	Engine::NewGame(Campaign::BonusLevel());

@@ -30,7 +30,7 @@ TEST_F(Meadow, HiveKeepsItsSwarm)
 		EXPECT_LT((each->body->Centre() - here).Length(), 130);
 }
 
-// What wins an animal over: smoke that he blew, food that he threw, water.
+// Animals follow Tillwick if he waters them or throws them the right food.
 TEST_F(Meadow, AnimalsFollowWhoIsGoodToThem)
 {
 	Tillwick.Warp(here);
@@ -62,7 +62,7 @@ TEST_F(Meadow, AnimalsFollowWhoIsGoodToThem)
 	}
 }
 
-// Food that he threw wins them also when they fetch it from the ground.
+// Thrown food also wins animals over when they find it on the ground later.
 TEST_F(Meadow, HisFoodIsNotForgotten)
 {
 	for(const auto &[animal, meal] : {std::pair{"squirrel", "apple-seed"}, {"cub", "apple"}})
@@ -91,7 +91,7 @@ TEST_F(Meadow, DecoyIsHisForTheTaking)
 TEST_F(Meadow, ButterflyFallsAndIsGone)
 {
 	Link<Thing> link = Things::New("butterfly", 1, here);
-	link->prop->frame = 3; // in the middle of a beat
+	link->prop->frame = 3; // in the middle of a wing beat
 	link->harm(10, "laser");
 	EXPECT_EQ(link->prop->frame, 1) << "the dead one has one picture";
 	game.Ticks(128);
@@ -101,7 +101,7 @@ TEST_F(Meadow, ButterflyFallsAndIsGone)
 	EXPECT_FALSE(link);
 }
 
-// It has him under its nose, and makes off the other way.
+// A squirrel that is almost caught runs away from Tillwick.
 TEST_F(Meadow, SquirrelRunsFromHim)
 {
 	creature &shy = Put<creature>("squirrel", here + Vec(30, 0));
@@ -112,12 +112,12 @@ TEST_F(Meadow, SquirrelRunsFromHim)
 			return shy.run_n != Vec();
 		},
 		150));
-	const Vec him = Tillwick.body->Centre(), away = shy.body->Centre() - him;
+	const Vec place = Tillwick.body->Centre(), away = shy.body->Centre() - place;
 	game.Ticks(6);
-	EXPECT_GT((shy.body->Centre() - him).Length(), away.Length() + 10);
+	EXPECT_GT((shy.body->Centre() - place).Length(), away.Length() + 10);
 }
 
-// A bear lets nobody near but who carries a hive.
+// The bear kills Tillwick unless he carries a hive.
 TEST_F(Meadow, BearCatchesHim)
 {
 	for(bool honey : {true, false})
@@ -130,7 +130,7 @@ TEST_F(Meadow, BearCatchesHim)
 	}
 }
 
-// For its young it comes from afar, and the farther it has to run the faster.
+// A bear comes from far away to protect its cub, and the farther it has to run, the faster it is.
 TEST_F(Meadow, BearProtectsItsYoung)
 {
 	Tillwick.Warp(here);

@@ -20,14 +20,14 @@
 
 #include <fmt/core.h>
 
-// Whatever he does can be broken off at any moment, and then he stands there as if he had never begun.
+// Anything that Tillwick does can be interrupted at any moment. Afterwards he must be as if he had never begun.
 
 namespace {
 	struct Deed
 	{
-		std::string name, items, key; // the last item is in his hands
-		int lasts;                    // ticks
-		std::string before_him = "";  // a thing that he walks against
+		std::string name, items, key; // `items`: the last one is in his hand
+		int lasts;                    // in ticks
+		std::string before_him = "";  // a thing for him to walk against
 	};
 	const Deed deeds[]{{"eats", "apple", "e", 46}, {"eats with smoke in his mouth", "growth-seed,smoke", "e", 46},
 		{"throws", "apple", "enter", 24}, {"sows", "apple-seed", "enter", 24}, {"waters", "can", "enter", 26},
@@ -68,7 +68,8 @@ namespace {
 		game.Ticks(1);
 	}
 
-	// All that can be told of him, line by line. Places breathe with him, but for the root.
+	// Describes Tillwick completely, line by line. Only the place of his root is included, since the other parts move
+	// as he breathes.
 	std::string Look()
 	{
 		std::string look;
@@ -90,7 +91,7 @@ namespace {
 		return look;
 	}
 
-	// How he looks who has only just taken something.
+	// What he looks like when he has only taken an item into his hand.
 	std::map<std::string, std::string> Fresh()
 	{
 		std::map<std::string, std::string> looks;
@@ -145,8 +146,7 @@ TEST(Deeds, LeaveNothingBehind)
 			}
 }
 
-// A click lasts a tenth of a second, or less. What is thrown from the hand goes once, to where it was clicked, though the
-// pointer moves on.
+// Even a short click throws the item once, to the place that was clicked, although the pointer moves on.
 TEST(Deeds, AClickThrowsToWhereItPoints)
 {
 	for(const std::string kind : {"apple", "orange", "apple-seed", "orange-seed", "growth-seed", "flower", "package"})
@@ -161,7 +161,7 @@ TEST(Deeds, AClickThrowsToWhereItPoints)
 				game.Mouse(false);
 				game.Ticks(1);
 				game.PointAt(Tillwick.body->Centre() + Vec{-90. * side, 30});
-				std::map<Thing *, double> thrown; // how far each was towards the click
+				std::map<Thing *, double> thrown; // how far each one got towards the click
 				for(int tick = 0; tick < 40; ++tick)
 				{
 					game.Ticks(1);
@@ -174,7 +174,7 @@ TEST(Deeds, AClickThrowsToWhereItPoints)
 			}
 }
 
-// Whoever clicks at a drone breathes at it.
+// A click on a drone breathes smoke at it.
 TEST(Deeds, AClickBreathes)
 {
 	Play game("field");
@@ -189,7 +189,7 @@ TEST(Deeds, AClickBreathes)
 	EXPECT_TRUE(game.Until(breathed, 12));
 }
 
-// A machine may stand so close that a click on it is one on him.
+// A vending machine can be so close that a click on it also hits Tillwick.
 TEST(Deeds, AClickPaysRightBesideHim)
 {
 	Play game("field");
@@ -201,7 +201,7 @@ TEST(Deeds, AClickPaysRightBesideHim)
 	game.Mouse(false);
 }
 
-// The same with sticks, keys and fingers: where each aimed last, there the apple goes.
+// With every device, the apple flies to where it aimed last.
 TEST(Deeds, ATapThrowsWithEveryDevice)
 {
 	struct Device
@@ -246,8 +246,8 @@ TEST(Deeds, ATapThrowsWithEveryDevice)
 	}
 }
 
-// Seeds come down in the middle of the soil that he clicks, or that he finds by himself up to 128 away; those that grow
-// in pots fly into one up to 40 away.
+// Seeds land in the middle of the soil that was clicked or, without a click, of soil up to 128 away. Seeds that grow in
+// pots fly into a pot up to 40 away.
 TEST(Deeds, SeedsFlyToTheirSoil)
 {
 	for(const std::string kind : {"apple-seed", "growth-seed"})
@@ -285,7 +285,7 @@ TEST(Deeds, SeedsFlyToTheirSoil)
 	}
 }
 
-// A held key sows every bed once.
+// While the key is held, each bed gets a single seed.
 TEST(Deeds, ABedGetsOneSeed)
 {
 	Play game("field");
@@ -302,7 +302,7 @@ TEST(Deeds, ABedGetsOneSeed)
 	EXPECT_TRUE(game.Until([&] { return Harvest::plant_tiles.size() == beds.size(); }, 200));
 }
 
-// Fruit that has flown to soil lies there like any other: struck, it rolls a little.
+// Fruit that was thrown onto soil can still be pushed, but it doesn't roll far.
 TEST(Deeds, FruitStaysNearItsSoil)
 {
 	Play game("field");
@@ -319,7 +319,7 @@ TEST(Deeds, FruitStaysNearItsSoil)
 	EXPECT_LT((apple->body->Centre() - soil).Length(), 80);
 }
 
-// A mint goes into his mouth only where he himself is clicked.
+// A click next to Tillwick sows a growth seed; only a click on him eats it.
 TEST(Deeds, SeedsForTheSoilBesideHimAreNotEaten)
 {
 	for(const bool beside : {true, false})
@@ -327,9 +327,9 @@ TEST(Deeds, SeedsForTheSoilBesideHimAreNotEaten)
 		Play game("field");
 		Tillwick.Warp({640, -400});
 		Begin(game, "growth-seed");
-		const Vec him = Tillwick.prop->WorldLocation(), soil = him + Vec{14, 8};
+		const Vec here = Tillwick.prop->WorldLocation(), soil = here + Vec{14, 8};
 		ASSERT_EQ(Harvest::ShovelSoil(soil), "soil");
-		game.PointAt(beside ? soil : him);
+		game.PointAt(beside ? soil : here);
 		game.Mouse(true);
 		game.Ticks(3);
 		game.Mouse(false);
@@ -337,7 +337,7 @@ TEST(Deeds, SeedsForTheSoilBesideHimAreNotEaten)
 	}
 }
 
-// A click tills the ground beside him that he points at, on whichever side it lies, with one stroke. Water goes a little
+// A click tills the ground beside Tillwick on whichever side it is, with a single stroke. The can reaches a little
 // farther.
 TEST(Deeds, ToolsWorkWhereHePoints)
 {
@@ -349,7 +349,7 @@ TEST(Deeds, ToolsWorkWhereHePoints)
 			Play game("field");
 			Begin(game, tool);
 			Tillwick.Warp(Map::StaggerGridToIsoPoint({21, 25}));
-			game.Ticks(60); // the camera comes after him
+			game.Ticks(60); // until the camera has followed him
 			const Vec there = Tillwick.body->Centre() + away;
 			const Tile tile = Map::PhysicsIsoToStaggerGrid(there);
 			if(tool == "can")
@@ -364,7 +364,7 @@ TEST(Deeds, ToolsWorkWhereHePoints)
 		}
 }
 
-// Trees fall from either side, also from a little above and below, and from right beside them.
+// The axe fells trees on either side, also a little above and below him, or right beside him.
 TEST(Deeds, AnAxeFellsWhatStandsBeforeHim)
 {
 	for(const Vec from : {Vec{-30, 2}, Vec{30, 2}, Vec{-30, 12}, Vec{30, -8}, Vec{-17, 4}, Vec{17, 4}})
@@ -383,7 +383,7 @@ TEST(Deeds, AnAxeFellsWhatStandsBeforeHim)
 	}
 }
 
-// Whatever he takes while he bites, he has eaten first, and doesn't chew what came into his hands meanwhile.
+// If Tillwick takes another item while he is eating, he first finishes his bite, with the old food in his hand.
 TEST(Deeds, HeSwallowsBeforeHeHoldsSomethingElse)
 {
 	struct Other
@@ -430,7 +430,7 @@ TEST(Deeds, HeSwallowsBeforeHeHoldsSomethingElse)
 		}
 }
 
-// At the vending machine, too, his hands are free again for what they held.
+// After paying at a vending machine, Tillwick holds the same item as before.
 TEST(Deeds, WhoHasPaidHoldsWhatHeHeldBefore)
 {
 	for(const std::string held : {"apple", ""})
@@ -449,9 +449,9 @@ TEST(Deeds, WhoHasPaidHoldsWhatHeHeldBefore)
 	}
 }
 
-static constexpr int BUSH = 249; // one that blocks the way
+static constexpr int BUSH = 249; // a bush that blocks the way
 
-// What is round leads him past.
+// Tillwick slides past round obstacles.
 TEST(Deeds, HeSlidesPastABush)
 {
 	Play game("field");
@@ -463,7 +463,7 @@ TEST(Deeds, HeSlidesPastABush)
 	EXPECT_GT(Tillwick.body->Centre().x, here.x + 100);
 }
 
-// A bush beside the stump doesn't lead him away from what it gives him.
+// He doesn't slide past a stump that is about to give him something, even if there is a bush beside it.
 TEST(Deeds, HeWaitsForTheGift)
 {
 	Play game("field");
@@ -477,7 +477,8 @@ TEST(Deeds, HeWaitsForTheGift)
 	EXPECT_TRUE(Tillwick.Item(gift)) << gift;
 }
 
-// A held button breathes on and on; the pauses are the meals. The last seed stays in his hand, to be sown.
+// While the button is held, he goes on breathing smoke and eats more seeds in between. The last seed is kept for
+// sowing.
 TEST(Deeds, SmokeLastsAsLongAsTheSeeds)
 {
 	for(const bool by_pointer : {true, false})
@@ -500,8 +501,8 @@ TEST(Deeds, SmokeLastsAsLongAsTheSeeds)
 	}
 }
 
-// Whoever turns to a poster and stays before it has it off. Whoever runs against it, or up to it, stays, though the wall
-// slants.
+// Tillwick tears down a poster if he turns towards it and stays there, or keeps running against its wall. He doesn't
+// slide along the slanting wall meanwhile.
 TEST(Deeds, PostersComeOffBeforeHim)
 {
 	constexpr int TO_TEAR = 24;
@@ -529,11 +530,11 @@ TEST(Deeds, PostersComeOffBeforeHim)
 	EXPECT_GT(torn, 4);
 }
 
-// He runs against the sink with it.
+// Tillwick fills the can by running against a sink.
 TEST(Deeds, ACanFillsAtTheSink)
 {
 	Play game(3);
-	Game::invisible = true; // for whoever lives there
+	Game::invisible = true; // so that the people who live there leave him alone
 	const Vec sink = *Map::WhereCansFill(Tillwick.body->Centre());
 	Tillwick.Warp(sink + Vec(20, -50));
 	game.Ticks(2);

@@ -18,7 +18,7 @@
 #include "junk/posters.h"
 #include "junk/things.h"
 
-// Two apples left, a house girl and a drone freed, a sign taken, nobody dead.
+// Everything that happened in a level counts in its score. A level without deaths earns a bonus.
 TEST(Director, AddsUpTheLevel)
 {
 	const struct
@@ -43,7 +43,8 @@ TEST(Director, AddsUpTheLevel)
 	}
 }
 
-// What he had at the checkpoint he has again after a retry, and he starts there; another level knows nothing of it.
+// After a retry, Tillwick starts at the checkpoint with the items that he had there. Another level ignores the
+// checkpoint.
 TEST(Director, CheckpointOutlivesARetry)
 {
 	constexpr int LEVEL = 10;
@@ -74,7 +75,7 @@ TEST(Director, CheckpointOutlivesARetry)
 	EXPECT_FALSE(Director::checkpoint);
 }
 
-// Whom the bear has caught the arrow leads to the hive that keeps it away, and then to the stump.
+// After the bear has caught Tillwick, the arrow leads to the hive that keeps it away, and then to the stump.
 TEST(Director, HintsLeadTheWay)
 {
 	Play game(1);
@@ -106,7 +107,7 @@ TEST(Director, HintsLeadTheWay)
 	EXPECT_EQ(Director::hint.subject, "stump") << "on easy there is no hive";
 }
 
-// Nothing is lost as long as the last apple flies, though no soil is left.
+// Without free soil the level is lost, but not while the last apple is still in the air.
 TEST(Director, LastAppleMayFly)
 {
 	Play game(1);
@@ -125,20 +126,21 @@ TEST(Director, LastAppleMayFly)
 	EXPECT_TRUE(Engine::lost);
 }
 
-// What is out of view it shows from the edge of the screen, turned towards it. To another thing it glides.
+// If something is out of view, the arrow stands at the edge of the screen and points towards it. It glides from one
+// thing to the next.
 TEST(Director, HintsStandAtTheEdge)
 {
 	Play game(2);
 	game.Ticks(2);
 	Director::StopStories();
-	const Vec he = Tillwick.body->Centre(), edge{Game::worldWidth2 - 96, Game::worldHeight2 - 64};
+	const Vec here = Tillwick.body->Centre(), edge{Game::worldWidth2 - 96, Game::worldHeight2 - 64};
 	const struct
 	{
 		Vec way, arrow;
 		double rotation;
 	} cases[] = {{{-1, 1}, {-edge.x, edge.y}, 315}, {{1, 1}, edge, 225}, {{1, -1}, {edge.x, -edge.y}, 135},
 		{{-1, -1}, {-edge.x, -edge.y}, 45}};
-	const auto show = [&](const std::string &subject, Vec way) { Director::ShowHint({subject, he + way * 900}); };
+	const auto show = [&](const std::string &subject, Vec way) { Director::ShowHint({subject, here + way * 900}); };
 	for(const auto &each : cases)
 	{
 		Director::HideHints();
@@ -150,8 +152,8 @@ TEST(Director, HintsStandAtTheEdge)
 	EXPECT_EQ(Director::hint_prop->location, cases[3].arrow + Vec(0, 2));
 }
 
-// What the fridge wants, seeds, soil, fruit, the fridge; the posters, once it was thrown out. While they eat there is
-// nothing to show.
+// The arrow shows each step in turn: what the fridge wants, seeds, soil, fruit, the fridge again, and the posters if
+// the food was thrown out. While the people are eating there is nothing to show.
 TEST(Director, HintsTeachTheTrade)
 {
 	constexpr int ENOUGH = 40;
@@ -194,7 +196,8 @@ TEST(Director, HintsTeachTheTrade)
 	EXPECT_FALSE(Director::hint);
 }
 
-// Beside a loudspeaker nobody tears a poster before its signs have got him, unless he has an orange to eat.
+// Near a repeater, symbols catch Tillwick before he has torn down a poster, unless he eats an orange. So the arrow
+// leads to the oranges first.
 TEST(Director, HintsLeadPastLoudspeakers)
 {
 	constexpr int ENOUGH = 40;
@@ -226,7 +229,8 @@ TEST(Director, HintsLeadPastLoudspeakers)
 	EXPECT_EQ(shown(), "poster");
 }
 
-// Before a crowd the arrow shows who is about to get through. If he does, the next try begins with what went wrong.
+// In a level with a crowd, the arrow shows the person who is about to get through. If that happens, the next attempt
+// begins with an explanation.
 TEST(Director, HintsWarnOfACrowd)
 {
 	constexpr int LEVEL = 5;
@@ -245,7 +249,7 @@ TEST(Director, HintsWarnOfACrowd)
 	EXPECT_EQ(Director::CurrentStory(), "lost-repeater");
 }
 
-// Drones that came with a crowd keep the level from being won, so then the arrow leads to them.
+// A drone that came with the crowd keeps the level from being won, so the arrow leads to it.
 TEST(Director, HintsShowTheLastDrones)
 {
 	Play game(8);
@@ -260,7 +264,7 @@ TEST(Director, HintsShowTheLastDrones)
 	EXPECT_LT((*Director::hint.at - last->body->Centre()).Length(), 20);
 }
 
-// The same for whoever led a man into the falls.
+// The next attempt also explains when a townsman fell down the waterfall.
 TEST(Director, TellsWhoWentOverTheFalls)
 {
 	constexpr int LEVEL = 2;
@@ -271,7 +275,7 @@ TEST(Director, TellsWhoWentOverTheFalls)
 	EXPECT_EQ(Director::CurrentStory(), "lost-falls");
 }
 
-// On hard a single sign ends the level, whatever is being told. Then he knows what it was.
+// On hard a single symbol loses the level, even during a story. The next attempt explains that, too.
 TEST(Director, TellsWhoTookASign)
 {
 	constexpr int LEVEL = 3, READS = 300;
@@ -287,7 +291,7 @@ TEST(Director, TellsWhoTookASign)
 	EXPECT_EQ(Director::CurrentStory(), "lost-one-sign");
 }
 
-// The camera shows the stump between black bars, and comes back to him.
+// The camera shows the stump between black bars, and returns to Tillwick.
 TEST(Director, SceneShowsTheStump)
 {
 	Play game(2);
@@ -308,7 +312,7 @@ TEST(Director, SceneShowsTheStump)
 	EXPECT_TRUE(seen(Tillwick));
 }
 
-// Nobody waters with an empty can: the arrow leads to the sink first, and then to the dry tree.
+// If the can is empty, the arrow leads to the sink before it shows the dry tree.
 TEST(Director, HintsFillTheCan)
 {
 	Play game(3);

@@ -15,7 +15,7 @@
 #include <filesystem>
 #include <set>
 
-// A window of 640 by 360 that nobody sees, and layers on it: (0, 0) is in its middle.
+// Draws layers into a hidden window of 640 by 360, where (0, 0) is in the middle.
 struct Drawing : testing::Test
 {
 	static void SetUpTestSuite()
@@ -53,7 +53,7 @@ struct Drawing : testing::Test
 	}
 	void Frame() { Frame({&layer}); }
 
-	// What was drawn at a point, each channel from 0 to 9, as "904".
+	// The colour at a point as three digits for red, green and blue, from "000" to "999".
 	std::string At(Vec point) const
 	{
 		const Colour c = picture.At(int(320 + std::floor(point.x)), int(179 - std::floor(point.y)));
@@ -108,7 +108,7 @@ TEST_F(Drawing, WhoStandsInFront)
 	EXPECT_EQ(layer.Pick({0, 0}), red) << "neither the hidden nor the empty";
 }
 
-// A sheet of two cells, turned, mirrored, cut and seen through a camera.
+// Draws a cell of a sheet rotated, mirrored, clipped and through a camera.
 TEST_F(Drawing, CellsAreTurnedMirroredAndCut)
 {
 	Image sheet(20, 10, {1, 0, 0, 1});
@@ -127,7 +127,7 @@ TEST_F(Drawing, CellsAreTurnedMirroredAndCut)
 	EXPECT_EQ(At({-3, 0}) + At({3, 0}), "090900") << "counter-clockwise";
 	prop->rotation = 0;
 	prop->scale = {1, -1};
-	prop->clip = Rect{-5, -1, 0, 5}; // in its own space: the left half and a bit of the red
+	prop->clip = Rect{-5, -1, 0, 5}; // the left half, down to a little of the red part
 	Frame();
 	EXPECT_EQ(At({-3, -3}) + At({-3, .5}) + At({-3, 3}) + At({3, -3}), "090900000000");
 
@@ -135,7 +135,7 @@ TEST_F(Drawing, CellsAreTurnedMirroredAndCut)
 	prop->clip.reset();
 	layer.camera = std::make_shared<Prop>();
 	layer.camera->location = {100, 0};
-	layer.camera->scale = {.5, .5}; // twice as near
+	layer.camera->scale = {.5, .5}; // shows everything twice as large
 	layer.parallax = {.5, 1};
 	Frame();
 	EXPECT_EQ(At({-100, 7}) + At({-100, -7}), "090900");
@@ -175,7 +175,7 @@ TEST_F(Drawing, TilesLieInTheirCellsAndAmongTheSprites)
 	Frame();
 	EXPECT_EQ(At({25, 15}), "090");
 
-	ground->location = {0, -205}; // below the window, into which the upper tile still reaches
+	ground->location = {0, -205}; // below the window, but the upper tile reaches into it
 	ground->grid->row_priorities.clear();
 	Frame();
 	EXPECT_EQ(At({25, -178}), "090");
@@ -197,7 +197,7 @@ TEST_F(Drawing, CodeDrawsInItsOwnSpaceOnlyWhenSeen)
 		++calls;
 		pen.Box({-10, 0, 0, 10});
 		pen.colour = {0, 1, 1, 1};
-		pen.Fan({{0, 0}, {10, 0}, {10, 10}, {5, 2}, {0, 10}}); // a notch in its upper edge
+		pen.Fan({{0, 0}, {10, 0}, {10, 10}, {5, 2}, {0, 10}}); // with a notch in its upper edge
 	};
 	layer.Insert(prop);
 	Frame();
@@ -206,7 +206,7 @@ TEST_F(Drawing, CodeDrawsInItsOwnSpaceOnlyWhenSeen)
 	Frame();
 	EXPECT_EQ(calls, 1);
 
-	// A slanting edge has pixels that are neither in nor out.
+	// The edge of a slanting line has pixels of several shades.
 	prop->location = {};
 	prop->draw = [](Pen &pen) { pen.Line({-8, -8}, {8, -3}); };
 	Frame();
@@ -252,11 +252,11 @@ TEST_F(Drawing, OwnShaderOrTheStandardOne)
 	EXPECT_EQ(At({0, 0}), "900");
 }
 
-// A painted picture comes to the screen as blocks or, where the card can't read them, unpacked part by part.
+// Compressed pictures look the same whether the graphics card reads the blocks or gets them unpacked part by part.
 TEST_F(Drawing, PackedPicturesLookTheSameEverywhere)
 {
 	const std::string file = (std::filesystem::temp_directory_path() / fmt::format("packed-{}", getpid())).string();
-	Image painted(256, 128); // 64 by 32 units, in cells of 16 with a colour each; blue comes first in what is packed
+	Image painted(256, 128); // 64 by 32 units, in cells of 16 with a colour each; SaveBlocks expects blue first
 	for(int y = 0; y < painted.height; ++y)
 		for(int x = 0; x < painted.width; ++x)
 		{
@@ -287,7 +287,7 @@ TEST_F(Drawing, PackedPicturesLookTheSameEverywhere)
 	std::filesystem::remove(file + ".bc7");
 }
 
-// Neither a vanishing window nor a place that is no number stops the game.
+// Neither a window without size nor a place that is NaN stops the game.
 TEST_F(Drawing, ImpossiblePlacesDrawNothing)
 {
 	const PropRef band = Add({1, 0, 0, 1}, {20, 20});

@@ -23,7 +23,7 @@ struct Sky : testing::Test
 	void Hide() { Tillwick.Warp(Map::GridToIsoStaggerPoint({2, 4})); }
 };
 
-// Round its loop again and again; blown off it, it comes back.
+// A drone flies round its loop again and again, and returns to it after being pushed away.
 TEST(Drones, PatrolsItsLoop)
 {
 	Play game(3);
@@ -49,8 +49,8 @@ TEST(Drones, PatrolsItsLoop)
 	}
 }
 
-// However far one looks, they don't see into the gardens of the saucer's base: neither where he begins, nor where he goes
-// on after a death.
+// However far the player zooms out, the drones don't see Tillwick in the gardens of the saucer's base, neither at the
+// start nor after a death.
 TEST(Drones, LeaveHisGardensAlone)
 {
 	constexpr int A_MINUTE = 1800;
@@ -66,8 +66,8 @@ TEST(Drones, LeaveHisGardensAlone)
 	}
 }
 
-// Before each gate of the base their round leads over a bed. What grows there ends whoever comes, grows again from what
-// it flings off, and leaves some for him.
+// Before each gate of the base, the drones' round leads over a bed. Growth that is planted there destroys them,
+// recovers, and leaves some seeds for Tillwick.
 TEST(Drones, FlyIntoWhatGrowsOnTheirRound)
 {
 	constexpr int ROUNDS = 1800, ON_THE_FIELD = 2;
@@ -80,7 +80,7 @@ TEST(Drones, FlyIntoWhatGrowsOnTheirRound)
 	EXPECT_EQ(beds, 3);
 	ASSERT_TRUE(game.Until([] { return Drones::objects.Size() == ON_THE_FIELD; }, ROUNDS));
 
-	game.Ticks(30); // until they lie
+	game.Ticks(30); // until the seeds have fallen
 	Thing *flung = nullptr;
 	for(Thing *each : Things::OfKind("growth-seed"))
 		if(!each->height)
@@ -91,7 +91,7 @@ TEST(Drones, FlyIntoWhatGrowsOnTheirRound)
 	EXPECT_TRUE(game.Until([&] { return Tillwick.Item("growth-seed")->amount > before; }, 10));
 }
 
-// With an orange in him the player sees where they are going to fly, and may choose other effects meanwhile.
+// After eating an orange, the player sees where the drones are going to fly, whatever the level of effects.
 TEST(Drones, ShowTheirWaysWhateverTheEffects)
 {
 	Play game(3);
@@ -112,11 +112,11 @@ TEST(Drones, ShowTheirWaysWhateverTheEffects)
 	EXPECT_TRUE(until(drone::Plan::loop));
 }
 
-// It sees him before it, tells the others, shoots, and goes home when he is gone.
+// A drone that sees Tillwick calls the others and shoots, and goes back to its round when he is gone.
 TEST_F(Sky, ChasesAndCalls)
 {
 	drone &guard = New("circle"), &friendly = New("square", {700, -100});
-	Tillwick.Warp(here + Vec(70, 0)); // so near that it looks at once, before it flies off
+	Tillwick.Warp(here + Vec(70, 0)); // so near that it sees him before it flies off
 	guard.aim = {1, 0};
 	ASSERT_TRUE(game.Until([&] { return guard.goal == drone::Goal::pursuit; }, 60));
 	EXPECT_TRUE(guard.attack);
@@ -130,12 +130,12 @@ TEST_F(Sky, ChasesAndCalls)
 	EXPECT_TRUE(game.Until([&] { return guard.goal == drone::Goal::random; }, 2000)) << "it has no loop";
 }
 
-// Thirteen shots, then a pause.
+// After thirteen shots a drone pauses.
 TEST_F(Sky, ShootsInBursts)
 {
 	drone &gunner = New("circle");
 	Tillwick.Warp(here + Vec(60, 0));
-	std::vector<int> shots; // each costs more than a tick of flight
+	std::vector<int> shots; // recognised by the energy they cost
 	for(int i = 0; i < 400 && shots.size() < 14; ++i)
 	{
 		Tillwick.health = tillwick::starting_health;
@@ -175,7 +175,7 @@ TEST_F(Sky, BreaksInItsOwnWay)
 	}
 	EXPECT_EQ(Drones::objects.Size(), 0);
 
-	// Thrown off by a cactus, a square whirls about and then flies on; one that is to die does.
+	// A cactus throws a square drone into a spin, which it survives unless it was to die.
 	for(bool death : {false, true})
 	{
 		const Link<drone> thrown = &New("square");
@@ -189,7 +189,7 @@ TEST_F(Sky, BreaksInItsOwnWay)
 	}
 }
 
-// A soul that he throws is deadly for both.
+// A soul that Tillwick throws destroys the drone and itself.
 TEST_F(Sky, DiesOfASoul)
 {
 	Hide();
@@ -202,7 +202,7 @@ TEST_F(Sky, DiesOfASoul)
 	EXPECT_FALSE(thrown);
 }
 
-// Empty, it sinks to the ground; a charger in reach wakes it up again.
+// A drone without energy sinks to the ground. A charger nearby wakes it up again.
 TEST_F(Sky, SleepsUntilCharged)
 {
 	Hide();

@@ -20,7 +20,7 @@ static std::size_t MemoryInUse() { return __sanitizer_get_current_allocated_byte
 static std::size_t MemoryInUse() { return mallinfo2().uordblks; }
 #endif
 
-// Remembers what happens to it.
+// A thing that records what happens to it.
 struct probe : Thing
 {
 	std::string heard;
@@ -75,7 +75,7 @@ TEST(Engine, StripesAroundViewAndPlayerAreAwake)
 	}
 }
 
-// A thinker's turn that is not used is lost.
+// Thinkers take turns. The turn of an inactive one isn't given to another.
 TEST(Engine, ThinkersTakeTurns)
 {
 	Play game("field");
@@ -124,9 +124,9 @@ TEST(Engine, PausedAndStepped)
 		EXPECT_EQ(Engine::step, 10 + i);
 		EXPECT_TRUE(Engine::Paused());
 	}
-	game.Press("escape"); // over a paused level it opens the menu
+	game.Press("escape"); // opens the menu over a paused level
 	game.Steps(40);
-	game.Press("escape"); // and closes it again
+	game.Press("escape"); // closes it again
 	game.Ticks(5);
 	EXPECT_GT(Engine::step, 13);
 }
@@ -155,7 +155,7 @@ TEST(Engine, WallsBeforeHimFadeAndComeBack)
 	EXPECT_EQ(seen(), 1);
 }
 
-// Whatever is tall lets him be seen behind it, and nothing that he stands before fades.
+// Tall things fade when Tillwick is behind them, and only then.
 TEST(Engine, NothingHidesHim)
 {
 	Play game("field");
@@ -168,8 +168,8 @@ TEST(Engine, NothingHidesHim)
 		const char *name;
 		Picture which;
 		int frame;
-		double behind; // where he stands
-		double left;   // of its colour, about
+		double behind; // how far behind the thing he stands
+		double left;   // the opacity that remains, roughly
 	} cases[] = {{"a wardrobe", Picture::structure, 52, 20, .7}, {"a wall", Picture::structure, 8, 1, .3},
 		{"a fridge", Picture::structure, 126, 20, .3}, {"a vendor", Picture::tall, Map::tall_sheet_first + 7, 20, .3},
 		{"a tree", Picture::tall, Map::tall_sheet_first + 10, 60, .3},
@@ -205,7 +205,7 @@ TEST(Camera, ZoomsWhileAKeyIsHeld)
 	game.Ticks(1);
 	EXPECT_EQ(Camera::zoom, 180);
 	game.Key("=", true);
-	game.Key("-", false); // the other one is still held
+	game.Key("-", false); // "=" is still held
 	game.Ticks(10);
 	EXPECT_EQ(Camera::zoom, 150);
 	game.Key("=", false);
@@ -229,7 +229,7 @@ TEST(Camera, ShakesForTenTicks)
 	EXPECT_EQ(Camera::shake, 0);
 }
 
-// The view follows him when he leaves its middle, and only then.
+// The view follows Tillwick only when he leaves its middle.
 TEST(Camera, FollowsLoosely)
 {
 	Play game("field");
@@ -250,7 +250,7 @@ TEST(Camera, AWiderWindowShowsNothingBeyondTheWorld)
 	const Vec before{Game::screenWidth, Game::screenHeight};
 	Input::Resize({600, 600});
 	Tillwick.body->Move({Map::boundaries.x_left + 150, Tillwick.body->Centre().y});
-	game.Ticks(150); // the view has come to rest
+	game.Ticks(150); // until the view has come to rest
 	Input::Resize({1800, 600});
 	game.Ticks(1);
 	EXPECT_GE(Engine::visible_world_left_x, Map::boundaries.x_left);
@@ -281,7 +281,7 @@ TEST(Dialog, BubblesEndWithTheirTime)
 	EXPECT_FALSE(health->prop->visible);
 }
 
-// Whatever a level makes goes with it.
+// Everything that a level allocates is freed with it.
 TEST(Engine, LevelsLeaveNoMemoryBehind)
 {
 	auto play = [](int times) {
@@ -296,7 +296,7 @@ TEST(Engine, LevelsLeaveNoMemoryBehind)
 	EXPECT_LT(after, before + 20'000);
 }
 
-// It opens in the menus as well.
+// The console can also be opened in the menus.
 TEST(Console, MakesNothingWithoutALevel)
 {
 	StartProgram();

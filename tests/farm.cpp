@@ -10,7 +10,7 @@
 
 #include <gtest/gtest.h>
 
-// Flowers beside it leave good soil alone.
+// Flowers never take the place of good soil.
 TEST(Land, AllSoilOfTheFirstLevelTakesSeeds)
 {
 	for(int seed = 1; seed <= 8; ++seed)
@@ -21,7 +21,7 @@ TEST(Land, AllSoilOfTheFirstLevelTakesSeeds)
 	}
 }
 
-// The field has eight cells of soil and a pond.
+// The map "field" has eight cells of soil and a pond.
 struct Farm : testing::Test
 {
 	Play game{"field"};
@@ -102,7 +102,7 @@ TEST_F(Farm, TooMuchSoilCostsTheOldest)
 	EXPECT_TRUE(Harvest::soil_tiles.contains(Map::PhysicsIsoToStaggerGrid(made[1])));
 }
 
-// A cell bears plants up to a cost of 10; what is gone makes room, however it went.
+// A cell has room for plants up to a total cost of 10. A plant that is removed in any way makes room again.
 TEST_F(Farm, PlantsShareACell)
 {
 	std::vector<Thing *> crop;
@@ -122,7 +122,7 @@ TEST_F(Farm, PlantsShareACell)
 
 	ASSERT_TRUE(Harvest::AddPlantTile(bed, "apple"));
 	EXPECT_FALSE(Harvest::CanPlantCell(bed, "wheat"));
-	Harvest::HarmTile(bed); // a laser
+	Harvest::HarmTile(bed); // as a laser does
 	EXPECT_TRUE(Harvest::plant_tiles.empty());
 	EXPECT_TRUE(Harvest::CanPlantCell(bed, "apple"));
 	EXPECT_TRUE(Harvest::NearestOpenSoilTile(there, 1));
@@ -134,7 +134,7 @@ TEST_F(Farm, SeedsTakeRootOrVanish)
 	{
 		const char *kind;
 		Vec at;
-		int least, most; // ticks
+		int least, most; // in ticks
 		bool roots;
 	} cases[] = {
 		{"apple-seed", there, 48, 48, true},
@@ -171,7 +171,7 @@ TEST_F(Farm, TreeGrowsOnlyOnWetSoilAndBearsFruit)
 	Watered(1);
 	EXPECT_EQ(Tree().state, 16);
 
-	// From now on it needs no water.
+	// A grown tree needs no more water.
 	Soil().water = 0;
 	ASSERT_TRUE(game.Until([&] { return !Tree().growlist.empty(); }, 100));
 	const int born = Engine::step;
@@ -184,7 +184,7 @@ TEST_F(Farm, TreeGrowsOnlyOnWetSoilAndBearsFruit)
 	EXPECT_GT(fallen->height->z, 15);
 }
 
-// Its last fruit fallen, a tree withers picture by picture.
+// When its last fruit has fallen, a tree withers step by step.
 TEST_F(Farm, SpentTreeWithers)
 {
 	GrowTree("apple");
@@ -217,7 +217,7 @@ TEST_F(Farm, FruitRotsIntoSeeds)
 	EXPECT_EQ(Things::OfKind("apple-seed").size(), 5u);
 }
 
-// Where many lie already, of whatever kind, only struck fruit leaves more.
+// If many seeds lie around already, only fruit that was struck leaves more.
 TEST_F(Farm, SeedsDontOverrunTheLand)
 {
 	const Vec meadow = there + Vec(0, 200);
@@ -251,7 +251,7 @@ TEST_F(Farm, GrowthPlantClimbsAndIsPicked)
 	EXPECT_EQ(plant.buds(), 2);
 	EXPECT_EQ(picked, 8);
 
-	Tillwick.Warp(there + Vec(60, 0)); // it flings them only when somebody sees it
+	Tillwick.Warp(there + Vec(60, 0)); // the plant throws seeds only if it is in view
 	game.Ticks(30);
 	Link<Thing> link = &plant;
 	plant.harm(150, "axe");
@@ -270,14 +270,14 @@ TEST_F(Farm, ShovelLeadsWaterOn)
 	EXPECT_EQ(Harvest::DigWater(at, 1), "water");
 	EXPECT_EQ(Harvest::DigWater(there, 1), "") << "far from the pond";
 
-	// Soil beside it never dries.
+	// Soil beside water never dries.
 	const Tile beside = shore + Tile{-1, 1};
 	ASSERT_EQ(Harvest::ShovelSoil(Map::StaggerGridToIsoPoint(beside)), "soil");
 	EXPECT_TRUE(Harvest::DepleteSoil(beside, 500));
 	EXPECT_EQ(Harvest::soil_tiles.at(beside).water, Harvest::WATER_MAX);
 }
 
-// All by keys: he makes soil, sows, waters, shakes the tree, eats, and sows again.
+// Does everything by keys: makes soil, sows, waters, shakes the tree, eats, and sows again.
 TEST_F(Farm, ALifeOnTheLand)
 {
 	Tillwick.Warp(there + Vec(160, 100));
@@ -308,7 +308,7 @@ TEST_F(Farm, ALifeOnTheLand)
 	ASSERT_TRUE(game.Until([&] { return !tree.growlist.empty() && tree.growlist[0].size == 16; }, 200));
 	Tillwick.EquipItem();
 
-	// He walks into it until something falls, takes what he finds, and eats.
+	// Walks against the tree until something falls, and picks it up.
 	auto walk = [&](const std::function<Vec()> &to, const std::function<bool()> &done) {
 		const bool arrived = game.Until(
 			[&] {

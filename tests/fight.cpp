@@ -22,23 +22,23 @@ using Phase = circle_boss::Phase;
 
 static constexpr int HARD = 3;
 static constexpr double FAR_AWAY = 1e9;
-static constexpr double NOOK = -310; // beyond it he has nowhere to run
+static constexpr double NOOK = -310; // above this line there is no room to run
 
 static circle_boss *Boss() { return dynamic_cast<circle_boss *>(Things::FindFirst("circle-boss")); }
 static bool Is(Phase phase) { return Boss() && Boss()->phase == phase; }
 
-// What he remembers of it.
+// What the bot remembers of the fight.
 static Vec way;
 static int last_shot = -1000, quiet_until = 0;
 
-// It has a rhythm: after each burst it cools and charges, and it needs a while when it has lost something.
+// The saucer has a rhythm: it has to cool and charge after each burst, and needs a while after it was damaged.
 static void NoteShots()
 {
 	constexpr int LIFE = 128, BURST = 4;
 	constexpr int CRACKED = 112, OPENED = 525;
 	static Phase before{};
 	const circle_boss *boss = Boss();
-	if(!boss || last_shot > Engine::step) // another one
+	if(!boss || last_shot > Engine::step) // another fight
 		last_shot = -1000, quiet_until = 0;
 	if(!boss)
 		return;
@@ -56,7 +56,7 @@ static void NoteShots()
 									   : 60);
 }
 
-// For how many ticks it won't fire.
+// For how many ticks the saucer isn't going to fire.
 static int Quiet()
 {
 	constexpr int BURST = 4;
@@ -65,6 +65,8 @@ static int Quiet()
 
 // Dodging
 
+// Goes on for a tick in the best of nine directions. That depends on what a place is `worth`, and on shots, symbols and
+// the hull of the saucer, which are to be dodged.
 static void Dance(Player &player, const std::function<double(Vec)> &worth)
 {
 	NoteShots();
@@ -114,7 +116,7 @@ static void Dance(Player &player, const std::function<double(Vec)> &worth)
 					value -= thing.harm * (1.5 - double(t) / AHEAD);
 					break;
 				}
-		for(int soon = 0; fires && soon < 12; soon += 3) // those to come are aimed at where he is by then
+		for(int soon = 0; fires && soon < 12; soon += 3) // the next shots will be aimed at where the bot is then
 		{
 			const Vec line = here + pace * soon - hull, flight = line * (12.5 / std::max(1., line.Length()));
 			for(int t = soon + 1; t <= soon + 30; ++t)
@@ -137,7 +139,7 @@ static void Dance(Player &player, const std::function<double(Vec)> &worth)
 	player.Tick();
 }
 
-// He stays in the middle of the field if he can.
+// Keeps a distance from the saucer, but stays near the middle of the field.
 static void KeepAway(Player &player, circle_boss &boss, double distance)
 {
 	const Vec hull = boss.body->Centre(), middle{1400, -540};
@@ -145,6 +147,7 @@ static void KeepAway(Player &player, circle_boss &boss, double distance)
 		player, [&](Vec at) { return -std::abs((at - hull).Length() - distance) * .5 - (at - middle).Length() * .1; });
 }
 
+// Runs to a place, dodging on the way.
 static void Approach(Player &player, Vec goal)
 {
 	constexpr double CLOSE = 30;
@@ -154,7 +157,7 @@ static void Approach(Player &player, Vec goal)
 		Dance(player, [&](Vec at) { return -(at - goal).Length() * 1.3; });
 }
 
-// One after the other, while he runs.
+// Eats while running, until it is enough.
 static void Munch(Player &player, const std::string &kind, const std::function<bool()> &enough)
 {
 	constexpr int PATIENCE = 500;
@@ -170,11 +173,11 @@ static void Munch(Player &player, const std::string &kind, const std::function<b
 	player.Say(fmt::format("has eaten {}: health {:.0f}, {} puffs", kind, Tillwick.health, player.Has("smoke")));
 }
 
-// Where he gets one, by running into it: from a plant, from the ground, or from a stump.
+// Where to get one by walking there: at a plant, on the ground, or at a stump.
 static std::optional<Vec> Source(const std::string &kind, double reach = FAR_AWAY)
 {
 	constexpr int RIPE = 16, BUDS = 4;
-	constexpr double WAITS = 60; // at a stump
+	constexpr double WAITS = 60; // the time that a stump takes, as a distance
 	std::optional<Vec> nearest;
 	const auto consider = [&](const Body &body, double dislike = 0) {
 		const double far = (body.Centre() - Player::Here()).Length() + dislike;
@@ -210,7 +213,7 @@ static bool Gather(Player &player, const std::string &kind, int amount)
 		const auto at = Source(kind);
 		if(!at)
 			KeepAway(player, *Boss(), 220);
-		else if(Tillwick.stump) // it is on its way to him
+		else if(Tillwick.stump) // the stump's gift is on its way
 			Dance(player, [&](Vec place) { return -std::max(0., (place - *at).Length() - 30) * 10; });
 		else
 		{
@@ -225,7 +228,7 @@ static bool Gather(Player &player, const std::string &kind, int amount)
 
 // The fight
 
-// In the corner before the field he grows what he needs: seeds to sow and to breathe smoke from, and apples.
+// In the corner before the field the bot grows what it needs: growth seeds to sow and to eat for smoke, and apples.
 static void Prepare(Player &player)
 {
 	constexpr double NEAR = 200;
@@ -251,7 +254,7 @@ static void Prepare(Player &player)
 	const bool seeds = player.Has("smoke") + 25 * player.Has("growth-seed") >= puffs + 25 * SEEDS;
 	const bool apples = player.Has("apple") >= APPLES || !bears;
 	for(const auto &[kind, enough] : {std::pair("growth-seed", seeds), {"apple", apples}})
-		if(!enough && Source(kind, NEAR)) // only from here: on the field it would come
+		if(!enough && Source(kind, NEAR)) // the saucer comes as soon as somebody is on the field
 		{
 			const int had = player.Has(kind);
 			player.Choose("");
@@ -268,7 +271,7 @@ static void Prepare(Player &player)
 	player.WalkTo(field, 6, 600);
 }
 
-// So that it follows him over the plant.
+// Runs so that the saucer follows over the plant.
 static void Lure(Player &player, circle_boss &boss, Vec plant)
 {
 	constexpr double BEHIND = 250;
@@ -286,7 +289,7 @@ static void SowThere(Player &player, circle_boss &boss, Vec soil)
 	constexpr double THROWS = 110, BESIDE = 60;
 	if(!player.Choose("growth-seed"))
 		return KeepAway(player, boss, 220);
-	if(boss.phase == Phase::intro) // as long as it lands he has time
+	if(boss.phase == Phase::intro) // it can't shoot while it is landing
 		return void(player.Sow("growth-seed", Map::PhysicsIsoToStaggerGrid(soil)));
 	if((player.Here() - soil).Length() < THROWS)
 		player.Act(soil);
@@ -295,10 +298,10 @@ static void SowThere(Player &player, circle_boss &boss, Vec soil)
 	Dance(player, [&](Vec at) { return -std::abs((at - soil).Length() - BESIDE) * .8; });
 }
 
-// Growth holds it.
+// Catches the saucer with growth.
 static void Plant(Player &player, circle_boss &boss)
 {
-	constexpr double FIELD = -620; // where it begins
+	constexpr double FIELD = -620; // the lower edge of the field
 	const Vec hull = boss.body->Centre();
 	std::optional<Vec> plant;
 	for(growth &each : Things::All<growth>())
@@ -313,7 +316,7 @@ static void Plant(Player &player, circle_boss &boss)
 	soil && soil->at.y >= FIELD ? SowThere(player, boss, soil->at) : KeepAway(player, boss, 220);
 }
 
-// From behind, as long as its gun cools.
+// Strikes the saucer from behind while its gun cools.
 static void Strike(Player &player, circle_boss &boss)
 {
 	constexpr double TOUCHES = 66, ASIDE = 40, ROUND = 75, BEHIND = 24, WAITS = 150;
@@ -340,15 +343,16 @@ static void Strike(Player &player, circle_boss &boss)
 	}
 	player.Choose(player.Has("hoe") ? "hoe" : player.Has("axe") ? "axe" : "shovel");
 	player.Hold("enter", from.Length() < TOUCHES && from.y > 0);
-	// Round its hull.
+	// Walks round the hull.
 	player.Steer(from.y < 0 && std::abs(from.x) < ROUND ? hull + Vec(side * ROUND, BEHIND) : spot);
 	player.Tick();
 }
 
-// Near it and at rest, as long as it does not fire: what he breathes out drifts along with him.
+// Breathes smoke at the saucer from near by. The bot stands still for that, since smoke drifts along with whoever
+// breathes it out.
 static void Breathe(Player &player, circle_boss &boss)
 {
-	constexpr double REACH = 88, TOO_NEAR = 60; // from farther away most of it drifts past
+	constexpr double REACH = 88, TOO_NEAR = 60; // from farther away most of the smoke misses
 	constexpr int STARTS = 16, FLIES = 12;
 	static int begun = 0;
 	if(!player.Has("smoke"))
@@ -375,10 +379,10 @@ static void Breathe(Player &player, circle_boss &boss)
 		player.LetGo();
 }
 
-// He runs up to it between two bursts.
+// Runs up to the saucer between two bursts and throws an apple.
 static void Feed(Player &player, circle_boss &boss)
 {
-	constexpr double REACH = 82, WAITS = 130; // farther, the apple falls short
+	constexpr double REACH = 82, WAITS = 130; // farther away, the apple falls short
 	constexpr int THROWS = 24;
 	if(!player.Has("apple") && !Gather(player, "apple", 1))
 		return;

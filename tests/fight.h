@@ -2,6 +2,6 @@
 
 class Player;
 
-// One deed towards beating the saucer: in its base, on its field.
-void Saucer(Player &player);       // by somebody who knows it
-void FollowAdvice(Player &player); // by somebody who only does what the arrow says
+// One step towards beating the saucer, both in its base and on its field.
+void Saucer(Player &player);       // knows how
+void FollowAdvice(Player &player); // only does what the hint arrow shows

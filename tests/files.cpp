@@ -74,7 +74,7 @@ struct Folder : testing::Test
 	~Folder() { std::filesystem::remove_all(path); }
 };
 
-// Somebody pulls the plug while the game saves, again and again.
+// Kills a program again and again while it is saving.
 TEST_F(Folder, KilledWhileSavingLeavesAWholeFile)
 {
 	const std::string file = path + "/progress", first(300000, 'a'), second(200000, 'b');
@@ -112,14 +112,14 @@ TEST_F(Folder, FailuresAreTold)
 	EXPECT_EQ(Files::ReadLines(path + "/a.broken-2"), (std::vector<std::string>{"one", "", "two"}));
 }
 
-// What is seen of a packed picture comes in strips, each out of several pieces, with the rim repeated.
+// Parts of compressed pictures arrive in strips, put together from several pieces, with a border that repeats the edge.
 TEST_F(Folder, PartsOfPackedPicturesAreAsPainted)
 {
 	Image painted(1100, 600);
 	for(int y = 0; y < painted.height; ++y)
 		for(int x = 0; x < painted.width; ++x)
 		{
-			// One colour on the left of each block, two on the right: they need both ways in which blocks are stored.
+			// Blocks with one colour on the left and two on the right need both ways of storing a block.
 			const unsigned colours = unsigned(y / 4 * 1000 + x / 4) * 2654435761u;
 			const unsigned colour = colours >> (x % 4 < 2 ? 0 : 3 + y % 2 * 4);
 			std::uint8_t *pixel = &painted.pixels[std::size_t(y * painted.width + x) * 4];
@@ -145,7 +145,7 @@ TEST_F(Folder, PartsOfPackedPicturesAreAsPainted)
 					const std::uint8_t *is = &strip.pixels[std::size_t(y * strip.width + x) * 4];
 					const std::uint8_t *was = &painted.pixels[std::size_t(from_y * painted.width + from_x) * 4];
 					for(const auto &[red, blue] :
-						{std::pair(0, 2), {1, 1}, {2, 0}, {3, 3}}) // blue comes first in what is packed
+						{std::pair(0, 2), {1, 1}, {2, 0}, {3, 3}}) // SaveBlocks expects blue first
 						worst = std::max(worst, std::abs(is[red] - was[blue]));
 				}
 		});

@@ -17,7 +17,7 @@
 
 using namespace std::string_literals;
 
-// Whatever a file holds: it is read, or one line names it and says why it is not.
+// Whatever is in a file, it is either read, or one line of output names it and says what is wrong.
 namespace {
 	std::mt19937 chance(7);
 	int Any(std::size_t most) { return int(chance() % std::max<std::size_t>(most, 1)); }
@@ -41,7 +41,7 @@ namespace {
 		return data;
 	}
 
-	// Makes the sums of a damaged PNG right again, or none would get beyond them.
+	// Corrects the checksums of a damaged PNG. Otherwise no file would get past them.
 	void Mend(std::string &png)
 	{
 		for(std::size_t at = 8; at + 12 <= png.size();)
@@ -62,7 +62,7 @@ namespace {
 		const char *name;
 		std::string good;
 		int rounds;
-		std::function<bool(const std::string &path)> read; // false: refused
+		std::function<bool(const std::string &path)> read; // false if the file was refused
 	};
 
 	bool ReadPicture(const std::string &path)

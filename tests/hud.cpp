@@ -13,7 +13,7 @@
 #include "platform/input.h"
 #include "platform/table.h"
 
-// No level ends by itself before the player has done anything.
+// No level is won or lost before the player has done anything.
 TEST(Director, EveryLevelGoesOn)
 {
 	StartProgram();
@@ -25,7 +25,8 @@ TEST(Director, EveryLevelGoesOn)
 	}
 }
 
-// What a level asks for, what happens in it, and how it ends. Two townsfolk and a drone live there, and no child.
+// Each case sets the rules of a level, lets something happen, and says how the level ends. Two townsfolk and a drone
+// live there, but no child.
 TEST(Director, WinsAndLosesByItsRules)
 {
 	enum Ending { goes_on, won, lost };
@@ -36,7 +37,7 @@ TEST(Director, WinsAndLosesByItsRules)
 	{
 		const char *what;
 		std::vector<const char *> rules;
-		const char *swarm; // how it is lost to one
+		const char *swarm; // the condition under which a crowd wins
 		std::function<void()> happens;
 		Ending ending;
 	} cases[] = {
@@ -70,7 +71,7 @@ TEST(Director, WinsAndLosesByItsRules)
 	}
 }
 
-// A tab shows somebody of its kind; then the player has his view and his keys again.
+// A click on a tab moves the camera to such a person. Then the view and the controls return to the player.
 TEST(HUD, TabLeadsToATownsperson)
 {
 	Play game(3);
@@ -91,7 +92,8 @@ TEST(HUD, TabLeadsToATownsperson)
 
 static void Touch(Input::Touch kind, Vec at) { Input::TouchScreen(kind, 4, Engine::hud_layer.ToWindow(at)); }
 
-// The pad leads into the eight directions of the map; a near miss does nothing, not even an action. One tap is one jump.
+// The touch pad steers in eight directions. Touching it in the middle or just beside it does nothing at all. A tap on
+// the jump button makes a single jump.
 TEST(HUD, FingersSteer)
 {
 	StartProgram();
@@ -128,8 +130,8 @@ TEST(HUD, FingersSteer)
 	HUD::touchControls = false;
 }
 
-// Scenes and menus end what is held. A thumb that lies on the pad afterwards steers, whenever it came there; one that was
-// lifted meanwhile doesn't.
+// Scenes and menus release all input. Afterwards a thumb on the touch pad steers again, whether it was there before or
+// not, and one that was lifted meanwhile doesn't.
 TEST(HUD, ThumbSteersOnAfterAPause)
 {
 	StartProgram();
@@ -165,7 +167,7 @@ TEST(HUD, ThumbSteersOnAfterAPause)
 	HUD::touchControls = false;
 }
 
-// He draws a way on the ground, and the animal goes there instead of after him.
+// The player draws a path on the ground, and the animal follows that instead of Tillwick.
 TEST(HUD, FollowerIsSentAway)
 {
 	Play game("field");

@@ -62,7 +62,8 @@ TEST(Land, NoHouseTakesTillwickFromHisStump)
 			}
 }
 
-// Whoever has signs on his mind and pays where others shop gets more of them than he can give away.
+// There must be a vending machine where nobody else shops. At the others, Tillwick catches more symbols than he can
+// give away.
 TEST(Land, HasAMachineWhereNobodyShops)
 {
 	for(int level : {3, 4, 6, 7})
@@ -76,7 +77,7 @@ TEST(Land, HasAMachineWhereNobodyShops)
 		}
 }
 
-// The rapids carry him to the side of the land, where only the cliff leads on.
+// The rapids carry Tillwick to the side of the land, where only the cliff leads on.
 TEST(Land, ShutsNobodyInBelowTheRapids)
 {
 	for(int seed : {13, 19, 35})
@@ -89,7 +90,7 @@ TEST(Land, ShutsNobodyInBelowTheRapids)
 	}
 }
 
-// What a record names and nobody has may be the level's goal, so the level can't be won.
+// A level whose record names something unknown can't be won, since that might have been its goal.
 TEST(Land, MissesWhatNobodyHas)
 {
 	Play game(3);
@@ -109,7 +110,7 @@ TEST(Land, MissesWhatNobodyHas)
 	}
 }
 
-// Between the upper rim and what grows there nobody is caught.
+// Tillwick can't get stuck between the upper edge of the land and what grows there.
 TEST(Land, HeRunsAlongItsUpperRim)
 {
 	for(int seed : {1, 2, 3})

@@ -15,7 +15,7 @@
 
 #include <set>
 
-// All that there is a file for, English first.
+// All languages that have a file, English first.
 static std::vector<std::string> Spoken()
 {
 	StartProgram();
@@ -33,7 +33,7 @@ static std::string File(const std::string &kind, const std::string &language)
 	return "lang/comics/" + kind + " - " + language + ".txt";
 }
 
-// What a file speaks of: the order of its pages and speakers, by story, page of the comic book, or word.
+// What a file contains: for each story, page or word, the order of its pages and speakers.
 static std::map<std::string, std::string> Outline(const std::string &kind, const std::string &language)
 {
 	std::map<std::string, std::string> outline;
@@ -57,10 +57,10 @@ static std::map<std::string, std::string> Outline(const std::string &kind, const
 	return outline;
 }
 
-// Whoever changes an English text finds here which languages have to follow.
+// When an English text changes, this tells which translations have to follow.
 TEST(Languages, SayWhatEnglishSays)
 {
-	// Made of others, said in English only, or left as they are by most.
+	// Words that are built from others, used only in English, or left in English by most languages.
 	static const std::set<std::string> optional{"VASK", "KA", "TILLWICK", "TILL", "WICK", "T2", "DUSKMARROW", "ANDROID",
 		"HELP", "Level", "Comic", "Page", "FAKE A BUG", "SUBMIT LOGS", "CLEAR LOGS"};
 	static const std::set<std::string> looks{"FONT_FILE", "FONT_YOFF", "FONT_SCALE", "HUD_OFFSET", "KEEP_CASE",
@@ -90,7 +90,7 @@ static void Pick(const std::string &language)
 	ASSERT_EQ(Game::language, language);
 }
 
-// What neither this font nor one of those that help out can write.
+// The characters that neither a font nor one of the spare fonts contains.
 static std::set<char32_t> Missing(const FontRef &font, const std::string &words)
 {
 	std::set<char32_t> missing;
@@ -117,7 +117,7 @@ TEST(Languages, HaveAllTheirLetters)
 	Pick("English");
 }
 
-// What is seen, in pixels of the window.
+// A text and its place in the window, in pixels.
 struct Mark
 {
 	std::string words;
@@ -141,8 +141,8 @@ static Mark Written(const Layer &layer, const Text &text)
 	return {text.words, InWindow(layer, text, ink)};
 }
 
-// Nothing is cut off by the window, reaches over its button or panel, lies on other words, or lacks letters because it was
-// written before the language changed.
+// Complains about texts that are cut off by the window, wider than their button or panel, on top of other texts, or
+// lacking letters because they were written before the language changed.
 static void LookAt(const std::string &screen, const std::vector<Layer *> &layers)
 {
 	static std::set<std::string> told;
@@ -172,7 +172,7 @@ static void LookAt(const std::string &screen, const std::vector<Layer *> &layers
 		const Rect &place = marks[i].place;
 		if(place.Empty())
 			continue;
-		const bool number = marks[i].words.size() < 3; // on a map, which goes on beyond the window
+		const bool number = marks[i].words.size() < 3; // numbers stand on the map, which continues outside the window
 		if(!number
 			&& (place.left < window.left || place.right > window.right || place.bottom < window.bottom
 				|| place.top > window.top))
@@ -203,7 +203,7 @@ static void Open(Play &game, const std::string &screen)
 
 TEST(Languages, FitTheMenus)
 {
-	constexpr int SCROLLED = 120; // ticks until the map of the levels stands
+	constexpr int SCROLLED = 120; // ticks until the level map has come to rest
 	for(const std::string &language : Spoken())
 	{
 		Play game(2);
@@ -228,10 +228,10 @@ TEST(Languages, FitTheMenus)
 	Pick("English");
 }
 
-// A story stands beside who speaks, in its box, and all of it in letters of one size.
+// Stories fit into their box, beside the face of the speaker, and all have the same letter size.
 TEST(Languages, FitTheStoryBox)
 {
-	constexpr int LONG = 200; // ticks after which the next letter is due
+	constexpr int LONG = 200; // more ticks than the next letter takes
 	constexpr double LETTERS = .22;
 	Play game("field");
 	game.Ticks(1);
@@ -274,7 +274,7 @@ TEST(Languages, FitTheStoryBox)
 	Pick("English");
 }
 
-// The page with the longest line: where that has room, all have.
+// The page with the longest line, which decides whether all pages fit.
 static int WidestPage(const std::string &language)
 {
 	std::size_t longest = 0;
@@ -292,7 +292,7 @@ static int WidestPage(const std::string &language)
 	return int(std::ranges::find(comic_book::pages, widest, &comic_book::Plan::key) - comic_book::pages.begin()) + 1;
 }
 
-// Under its panel while that is in front, and when the player looks at the panel again.
+// The texts fit under their panels, both while reading and when the player looks at a panel again.
 TEST(Languages, FitTheComicBook)
 {
 	for(const std::string &language : Spoken())

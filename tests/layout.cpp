@@ -16,7 +16,7 @@
 #include <algorithm>
 #include <cmath>
 
-// What lies on the screen, on every device and in windows of every shape.
+// Checks what is on the screen, on every device and in windows of several shapes.
 namespace {
 	struct Device
 	{
@@ -26,7 +26,7 @@ namespace {
 	constexpr Device devices[] = {{"desktop", false, false}, {"tablet", true, false}, {"phone", true, true}};
 	constexpr Vec windows[] = {{1280, 720}, {1440, 900}, {1024, 768}, {2560, 1080}};
 
-	// The program runs on that device for a while.
+	// Makes the program believe that it runs on another device, until this object is destroyed.
 	struct Runs_On
 	{
 		Runs_On(const Device &device, Vec window)
@@ -47,14 +47,14 @@ namespace {
 		}
 	};
 
-	// A square picture of something round has empty corners.
+	// A part of the HUD. The picture of something round is a square with empty corners.
 	struct Piece
 	{
 		std::string name;
 		Rect place;
 		bool round;
 
-		double Depth(Vec at) const // how deep inside it a point lies
+		double Depth(Vec at) const // how far inside the piece a point is
 		{
 			if(round)
 				return place.Width() / 2 - (at - place.Centre()).Length();
@@ -82,14 +82,14 @@ namespace {
 		};
 		Engine::hud_layer.ForAll([&](const Prop &prop) {
 			if(&prop != Director::hint_prop.get() && &prop != Director::subject_prop.get() && !prop.place_prop
-				&& !(prop.parent && prop.parent->layer)) // what stands on another piece
+				&& !(prop.parent && prop.parent->layer)) // ignores what is attached to another piece
 				add(prop, prop.tag);
 		});
 		Engine::story_layer.ForAll([&](const Prop &prop) { add(prop, "story"); });
 		return pieces;
 	}
 
-	// Looked at in a grid of points, each two units from the next.
+	// Compares the two pieces at points two units apart.
 	bool Overlap(const Piece &a, const Piece &b)
 	{
 		constexpr double DEEP = 1.5;
@@ -113,7 +113,7 @@ namespace {
 
 static void ExpectOrder(const std::vector<Piece> &pieces)
 {
-	constexpr double HANGS_OUT = 8; // tabs do
+	constexpr double HANGS_OUT = 8; // tabs stick out of the screen
 	const Vec half{Game::worldWidth2, Game::worldHeight2};
 	for(std::size_t i = 0; i < pieces.size(); ++i)
 	{
@@ -129,7 +129,7 @@ static void ExpectOrder(const std::vector<Piece> &pieces)
 	}
 }
 
-// Nothing lies on something else or over him, and nothing is cut off.
+// No two parts of the HUD overlap, none covers Tillwick, and none is cut off.
 TEST(Layout, EverythingHasItsOwnPlace)
 {
 	for(const Device &device : devices)
@@ -158,7 +158,7 @@ TEST(Layout, EverythingHasItsOwnPlace)
 			}
 }
 
-// A press on something does what that is for, though somebody talks.
+// A click or a touch always does what the picture there is for, even during a story.
 TEST(Layout, PressCountsForWhatIsDrawnThere)
 {
 	for(const Device &device : devices)
@@ -213,7 +213,7 @@ TEST(Layout, PressCountsForWhatIsDrawnThere)
 }
 
 namespace {
-	// Has a tablet, and nothing but fingers.
+	// A bot that plays with its fingers on a tablet.
 	struct Toucher : Player
 	{
 		using Player::Player;
@@ -260,7 +260,8 @@ namespace {
 			const Vec left = toward - Here();
 			const Vec way{std::abs(left.x) > ACROSS ? std::copysign(1., left.x) : 0.,
 				std::abs(left.y) > UP ? std::copysign(1., left.y) : 0.};
-			if(way == Vec() || (touched.contains(thumb) && !HUD::dpad.active)) // a scene made him let go
+			// The game has released the thumb, for instance in a scene.
+			if(way == Vec() || (touched.contains(thumb) && !HUD::dpad.active))
 				return Lift(thumb);
 			Put(thumb, Vec{84 - Game::worldWidth2, 74 - Game::worldHeight2} + util::unit(way) * PUSH);
 		}
@@ -271,7 +272,7 @@ namespace {
 			else
 				Hold("enter", true);
 		}
-		// An item need not be put away before something else is taken.
+		// There is no way to put an item away, and no need for it.
 		bool Choose(const std::string &kind) override
 		{
 			constexpr int TRIES = 5;
@@ -305,7 +306,7 @@ namespace {
 	};
 }
 
-// A whole level, without a key and without a pointer.
+// A level can be won by touch alone.
 TEST(Layout, LevelIsWonByTouch)
 {
 	const Runs_On program(devices[1], {1280, 720});

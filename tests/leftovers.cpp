@@ -9,7 +9,7 @@
 
 #include <random>
 
-// What is counted stands there, and what stands there is known to the engine.
+// Checks that all counts are right, and that the engine knows every thing.
 static void ExpectOrder()
 {
 	std::map<std::string, int> counted;
@@ -30,7 +30,7 @@ static void ExpectOrder()
 		ASSERT_TRUE(Harvest::soil_tiles.contains(tile));
 }
 
-// Somebody who knows nothing plays several levels, some of them again: he presses keys at random and has all tools.
+// Plays several levels with all tools and random keys, some of them twice.
 TEST(Leftovers, NothingIsLeftBehind)
 {
 	const char *const keys[] = {"w", "a", "s", "d", "space", "enter", "e"};

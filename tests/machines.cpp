@@ -29,7 +29,7 @@ struct Kitchen : testing::Test
 	const Vec here = Map::GridToIsoStaggerPoint(cell);
 };
 
-// Food lies in rows, every other one shorter.
+// Food lies in the fridge in rows, and every other row is shorter.
 TEST_F(Kitchen, FridgeStacksWhatItWants)
 {
 	struct
@@ -73,7 +73,7 @@ TEST_F(Kitchen, VendorPaysForSixteen)
 	game.Ticks(1);
 	EXPECT_TRUE(Things::FindFirst("package"));
 
-	// A sign of its shape goes in, with the fewest effects as with all; another one bursts on it.
+	// A vending machine accepts symbols of its own shape, whatever the level of effects. Other symbols burst on it.
 	for(const int effects : {3, 1})
 	{
 		Effects::level = effects;
@@ -88,7 +88,7 @@ TEST_F(Kitchen, VendorPaysForSixteen)
 	}
 }
 
-// Three souls' worth: the packet runs over the cells, the machine at the end has it all.
+// All energy that a repeater has gathered runs through a tube, cell by cell, to the machine at its end.
 TEST_F(Kitchen, EnergyRunsThroughTubes)
 {
 	struct taker : Thing
@@ -120,7 +120,7 @@ TEST_F(Kitchen, EnergyRunsThroughTubes)
 	EXPECT_EQ(end.when, start + 20);
 }
 
-// Torn without a pause it is gone with the twentieth pull; let alone it pastes itself up again.
+// Twenty pulls without a pause tear a poster down. If it is left alone, it pastes itself up again.
 TEST_F(Kitchen, PostersAreTornAndHeal)
 {
 	MapCell &front = Map::Matrix(cell);
@@ -153,7 +153,7 @@ struct thirsty : Thing
 	}
 };
 
-// Five shots are in a battery. Tubes fill it again.
+// A battery has the energy for five shots. Tubes charge it again.
 TEST_F(Kitchen, BatteryRunsOut)
 {
 	charger &battery = As<charger>(*Things::New("charger-battery", 1, here));
@@ -172,7 +172,7 @@ TEST_F(Kitchen, BatteryRunsOut)
 	EXPECT_FALSE(Things::FindFirst("charger"));
 }
 
-// Where a machine was blown up nobody sees through and nothing flies past, though one can walk there.
+// A machine that was blown up still blocks views and shots, but one can walk there.
 TEST_F(Kitchen, BlownUpMachinesStillHide)
 {
 	const auto free = [](auto cast, Vec at) { return cast(at - Vec(60, 0), at + Vec(60, 0)); };
@@ -186,7 +186,7 @@ TEST_F(Kitchen, BlownUpMachinesStillHide)
 	}
 }
 
-// With the last one that is switched off the factory blows up.
+// The factory explodes when its last charger is switched off.
 TEST_F(Kitchen, LastSwitchStopsTheFactory)
 {
 	charger *both[] = {As<charger>(Things::New("charger-protect", 1, here)),
@@ -205,7 +205,7 @@ TEST_F(Kitchen, LastSwitchStopsTheFactory)
 	EXPECT_FALSE(both[0]->switched_on) << "only on hard";
 }
 
-// A drone comes out and flies to its place; then the energy is gone.
+// The garage sends a drone to its place; then it has no energy left.
 TEST_F(Kitchen, GarageLetsADroneOut)
 {
 	garage &shed = As<garage>(*Things::New("garage", 1, here));
@@ -248,7 +248,7 @@ TEST_F(Kitchen, PodBreaksAndGives)
 	EXPECT_EQ(Tillwick.Item("orange-seed")->amount, had + 1);
 }
 
-// What stands there goes first, then the soil.
+// The beam first destroys the plant, then the soil.
 TEST_F(Kitchen, BeamPavesTheLand)
 {
 	const Tile bed = Harvest::soil_tiles.begin()->first;

@@ -24,7 +24,7 @@ static std::string PrintedBy(const std::function<void()> &action)
 	return testing::internal::GetCapturedStdout();
 }
 
-// Whatever is drawn can be played at every difficulty, and nothing in it is amiss.
+// Every drawn map can be played at every difficulty, and has no faults.
 TEST(Map, EveryDrawingLoadsWithoutComplaint)
 {
 	StartProgram();
@@ -33,14 +33,14 @@ TEST(Map, EveryDrawingLoadsWithoutComplaint)
 		const std::string name = file.substr(0, file.rfind('.'));
 		if(!file.ends_with(".tbl") || name == "level-data" || name == "themes" || name.starts_with("quadrant")
 			|| name.starts_with("for-a-test"))
-			continue; // no map to play: the level map lies here, too, and what other tests have drawn
+			continue; // not a playable map: either the level map, or made by another test
 		for(int difficulty = Game::EASY; difficulty <= Game::DIFFICULTIES; ++difficulty)
 			EXPECT_EQ(PrintedBy([&] { Play game(name, 5, difficulty); }), "")
 				<< name << " at difficulty " << difficulty;
 	}
 }
 
-// A map made for one test. It stands among the others while the test runs.
+// A map that exists only during one test.
 class Drawn
 {
 public:
@@ -77,7 +77,7 @@ public:
 		Files::Save(PATH, WriteTable(document));
 		return NAME;
 	}
-	// Tests run side by side: each program has a map of its own.
+	// Tests run side by side, so each program needs a map of its own.
 	static inline const std::string NAME = fmt::format("for-a-test-{}", getpid()), PATH = "maps/" + NAME + ".tbl";
 
 private:
@@ -109,14 +109,14 @@ TEST(Map, PlacesTurnIntoEachOther)
 	for(const auto &each : cases)
 		EXPECT_EQ(Map::PhysicsIsoToStaggerGrid(each.point), each.tile) << each.point.x << ", " << each.point.y;
 
-	// What is written beyond the map is lost, and does not reach the next who looks there.
+	// Whatever is written outside the map must not appear somewhere else.
 	Map::Matrix(Cell{0, 1}).structure = 5;
 	Map::Matrix(Tile{2, 1}).structure = 5;
 	EXPECT_FALSE(Map::Matrix(Cell{0, 1}).structure);
 	EXPECT_FALSE(Map::MatrixStructure(Tile{1, 1}));
 }
 
-// The lower on the screen, the further in front; but behind a thin wall everybody stays behind it.
+// Whoever is lower on the screen is in front, except that nobody comes in front of a thin wall from behind it.
 TEST(Map, PriorityNearThinWalls)
 {
 	Play game("field");
@@ -160,7 +160,7 @@ TEST(Map, LayerNames)
 	}
 }
 
-// Packed cells are the same as listed ones; whatever is wrong with them, one line tells where.
+// Compressed cells are read like plain ones. If something is wrong with them, one line says where.
 TEST(Map, DocumentsAreReadOrRefused)
 {
 	std::string bytes;
@@ -206,7 +206,7 @@ TEST(Map, DocumentsAreReadOrRefused)
 	}
 }
 
-// The forms for one difficulty come after everything else, wherever they stand.
+// Layers for some difficulties are applied last, wherever they are in the file.
 TEST(Map, DifficultyAddsAndTakesAway)
 {
 	const Cell first{10, 10}, second{12, 10};
@@ -223,7 +223,7 @@ TEST(Map, DifficultyAddsAndTakesAway)
 	}
 }
 
-// Each wall stands on its edge: for bodies, views, throws and whoever looks for a way.
+// A wall stands on one edge of its cell, and there it stops bodies, views, shots and routes.
 TEST(Map, ThinWallsStandOnTheirEdge)
 {
 	const Cell cell{10, 10};
@@ -257,7 +257,7 @@ TEST(Map, ThinWallsStandOnTheirEdge)
 	}
 }
 
-// A room with one open edge: the way out leads through it, and not along the corners of the walls.
+// The way out of a room leads through its one open edge, and not along the corners of the walls.
 TEST(Map, WaysGoRoundThinWalls)
 {
 	const Cell inside{10, 10};
@@ -276,7 +276,7 @@ TEST(Map, WaysGoRoundThinWalls)
 	}
 }
 
-// Squeezed against a rock one still finds the way out, and the rock stays where it is.
+// Somebody pressed against a rock still finds a way out, and the rock doesn't move.
 TEST(Map, WayOutOfABlockedTile)
 {
 	Play game("field");
@@ -311,7 +311,7 @@ TEST(Map, BrokenWallsOpenTheWay)
 	Map::DamageWall(wall);
 }
 
-// He slides round what is round, from its front and its back.
+// Tillwick slides round a round obstacle, whether he comes from the front or from behind.
 TEST(Map, NobodyHangsAtRocksAndBushes)
 {
 	const Cell bush{6, 10}, rock{16, 10};
@@ -330,7 +330,7 @@ TEST(Map, NobodyHangsAtRocksAndBushes)
 			}
 }
 
-// A row of water cells hands its pictures downstream, and carries what floats in it.
+// The river's animation moves downstream from cell to cell, and so does anything that floats.
 TEST(Map, RiversFlow)
 {
 	const std::uint32_t light = 330, downstream = Map::THINGS + 77;
@@ -364,7 +364,7 @@ TEST(Map, RiversFlow)
 	EXPECT_NEAR(speed.x / speed.y, -2, .01) << "along the diamond's edge";
 }
 
-// The longest way over the largest map takes no time that anybody would notice.
+// Finding the longest route on the largest map takes too little time to be noticed.
 TEST(Map, WayAcrossALargeMapIsFast)
 {
 	Drawn map(60, 130);
@@ -375,7 +375,7 @@ TEST(Map, WayAcrossALargeMapIsFast)
 	map.Layer("Structures", cubes).Save();
 	Play game(Drawn::NAME);
 	Route route;
-	double fastest = 1e9; // others use the processor as well
+	double fastest = 1e9; // the fastest attempt counts, since other programs may be running
 	for(int i = 0; i < 20; ++i)
 	{
 		const auto begin = std::chrono::steady_clock::now();
@@ -387,7 +387,7 @@ TEST(Map, WayAcrossALargeMapIsFast)
 	EXPECT_LT(fastest, 5) << "it is a quarter of a millisecond when nobody checks every access";
 }
 
-// A level that cannot be read ends in one line that says why, and the next one starts as if nothing had been.
+// If a level can't be read, one line says why, and the next level starts as if nothing had happened.
 TEST(Map, MissingMapStopsOnlyItsLevel)
 {
 	StartProgram();
@@ -405,7 +405,7 @@ TEST(Map, MissingMapStopsOnlyItsLevel)
 	EXPECT_TRUE(Engine::Running());
 }
 
-// Whatever a damaged file says, the level plays or is refused with the file's name.
+// With a damaged file, the level either works or is refused with the name of the file.
 TEST(Map, DamagedDocumentsDoNoHarm)
 {
 	StartProgram();
@@ -422,7 +422,7 @@ TEST(Map, DamagedDocumentsDoNoHarm)
 			std::string text = good[any(good.size())];
 			for(int j = 0; j < 8; ++j)
 			{
-				// Mostly another number in the place of one, so that the file can still be read.
+				// Mostly replaces one number by another, so that the file can still be read.
 				const std::size_t end = text.find_first_of(",}", any(text.size()));
 				const std::size_t begin = text.find_last_not_of("0123456789", end - 1) + 1;
 				if(any(50) == 0)
@@ -448,7 +448,8 @@ TEST(Map, DamagedDocumentsDoNoHarm)
 	EXPECT_LT(refused, TRIES);
 }
 
-// Two corners make a loop there and back; who strays finds back to it, and an area is searched from corner to corner.
+// A loop of two corners goes there and back. A drone that has left its loop finds back to it. An area is searched from
+// corner to corner.
 TEST(Map, PatrolsAndAreas)
 {
 	const std::uint32_t first = Map::THINGS + 25, second = Map::THINGS + 26, drone = Map::THINGS + 102;

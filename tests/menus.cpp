@@ -21,7 +21,7 @@
 #include "platform/layer.h"
 #include "platform/table.h"
 
-// The way through the game by keys alone: won, on, lost, again.
+// Leads through the whole game by keys: a level is won, the next one begins, is lost, and begins again.
 TEST(Menus, AfterALevel)
 {
 	Play game(2, 3, 3);
@@ -30,7 +30,7 @@ TEST(Menus, AfterALevel)
 	game.Ticks(30);
 	EXPECT_EQ(Menus::current, "end");
 	EXPECT_TRUE(Campaign::IsUnlocked(3));
-	for(const char *next : {"chalk", "levels"}) // the score, and the map with the next one chosen
+	for(const char *next : {"chalk", "levels"}) // the score, then the map with the next level selected
 	{
 		game.Press("enter");
 		game.Ticks(30);
@@ -40,7 +40,8 @@ TEST(Menus, AfterALevel)
 	game.Press("enter");
 	game.Ticks(40);
 	EXPECT_EQ(Menus::current, "shack");
-	for(const char *key : {"enter", "right", "enter", "right", "enter", "down", "enter"}) // a seed and two tools
+	// Selects a seed and two tools.
+	for(const char *key : {"enter", "right", "enter", "right", "enter", "down", "enter"})
 		game.Press(key);
 	game.Ticks(40);
 	EXPECT_EQ(Engine::level, 3);
@@ -59,7 +60,7 @@ TEST(Menus, AfterALevel)
 	EXPECT_TRUE(HUD::Shown());
 }
 
-// However many there are of a thing, each line ends on its row and all together on the score.
+// However much there is to count, each line ends with its own sum, and the total is the score.
 TEST(Menus, ChalksUpTheScore)
 {
 	Play game(2, 3, 3);
@@ -88,12 +89,12 @@ TEST(Menus, ChalksUpTheScore)
 	EXPECT_EQ(Menus::current, "levels");
 }
 
-// After a loss he can go back to the shed. What was chosen there is still chosen.
+// After losing, the player can return to the shed. What was packed is still selected.
 TEST(Menus, FromALossToTheShed)
 {
 	Play game(7);
 	game.Ticks(20);
-	Shack.seed_selects[1] = true; // and no tool, which this level allows
+	Shack.seed_selects[1] = true; // without a tool, which this level allows
 	Tillwick.Die();
 	EXPECT_TRUE(game.Until([] { return Menus::active; }, 90));
 	game.Ticks(30);
@@ -112,7 +113,7 @@ TEST(Menus, FromALossToTheShed)
 	EXPECT_EQ(Tillwick.items["apple-seed"].amount, 0);
 }
 
-// The last level leads on to the bonus level, by way of the score.
+// After the last level, the score leads on to the bonus level.
 TEST(Menus, BonusLevelFollowsTheLast)
 {
 	StartProgram();
@@ -130,7 +131,7 @@ TEST(Menus, BonusLevelFollowsTheLast)
 	EXPECT_FALSE(Engine::Paused());
 }
 
-// On a first run the first island must wake up before it can be chosen; the others stay locked.
+// On the first start, the first island can be chosen only after it has woken up. The others stay locked.
 TEST(Menus, IslandsTurn)
 {
 	Play game(2);
@@ -151,10 +152,10 @@ TEST(Menus, IslandsTurn)
 	EXPECT_EQ(Quadrants.current_quadrant, 0);
 	game.Ticks(30);
 	EXPECT_EQ(Quadrants.current_quadrant, 2);
-	game.Press("enter"); // locked
+	game.Press("enter"); // this island is locked
 	game.Ticks(30);
 	EXPECT_EQ(Menus::current, "quadrants");
-	for(const Vec at : {Vec(100, 360), Vec(640, 360)}) // back to the first by the pointer, and onto it
+	for(const Vec at : {Vec(100, 360), Vec(640, 360)}) // moves the pointer back to the first island
 	{
 		game.Point(at);
 		game.Mouse(true);
@@ -164,7 +165,7 @@ TEST(Menus, IslandsTurn)
 	EXPECT_EQ(Menus::current, "levels");
 }
 
-// The pointer finds the buttons where they are drawn, whatever the window.
+// The buttons can be clicked where they are drawn, in windows of every shape.
 TEST(Menus, PointerResumesTheLevel)
 {
 	Play game(2);
@@ -190,7 +191,7 @@ static void OpenSettings(Play &game)
 	game.Ticks(30);
 }
 
-// Whatever the player sets is there after the next start. A broken file is put aside and changes nothing.
+// Settings survive a restart. A broken file is put aside and changes nothing.
 TEST(Menus, SettingsOutliveTheProgram)
 {
 	StartProgram();
@@ -204,7 +205,7 @@ TEST(Menus, SettingsOutliveTheProgram)
 
 	Play game(2, 5, 3);
 	OpenSettings(game);
-	for(const char *key : {"enter", "right", "down", "left"}) // normal, and the music a little softer
+	for(const char *key : {"enter", "right", "down", "left"}) // selects normal, and lowers the music a little
 		game.Press(key);
 	game.Press("escape");
 	game.Ticks(30);
@@ -218,7 +219,7 @@ TEST(Menus, SettingsOutliveTheProgram)
 	EXPECT_FALSE(Game::story);
 	EXPECT_EQ(LoadTable(file).table["pet"].Text(), "cat");
 
-	// The level starts again, since it was begun on hard.
+	// The level starts again, since the difficulty has changed.
 	game.Press("escape");
 	game.Ticks(2);
 	EXPECT_EQ(Engine::difficulty, 2);
@@ -234,7 +235,7 @@ TEST(Menus, SettingsOutliveTheProgram)
 	Audio::music_on = false;
 }
 
-// Hard has no hints. Whoever only had a look at it gets back what he had.
+// Hard has no hints. Whoever goes back to another difficulty gets the former setting back.
 TEST(Menus, HardGivesTheHintsBack)
 {
 	Play game(2);
@@ -251,7 +252,7 @@ TEST(Menus, HardGivesTheHintsBack)
 	}
 }
 
-// Every page can be reached from the table and left again, by keys and by the pointer.
+// Every page can be opened from the main menu and left again, with keys and with the mouse.
 TEST(Menus, ThereAndBack)
 {
 	StartProgram();
@@ -274,7 +275,7 @@ TEST(Menus, ThereAndBack)
 				game.Press("escape");
 			else
 			{
-				game.Point({5, 5}); // the round button in the corner
+				game.Point({5, 5}); // clicks the round button in the corner
 				game.Mouse(true);
 				game.Mouse(false);
 			}
@@ -284,10 +285,10 @@ TEST(Menus, ThereAndBack)
 	}
 }
 
-// The shed may still be on its way out when he presses play.
+// The player can press "play" while the shed is still sliding out.
 TEST(Menus, StartsAgainRightAfterTheShed)
 {
-	constexpr int ARRIVED = 20; // ticks
+	constexpr int ARRIVED = 20; // in ticks
 	Play game(2);
 	game.Ticks(20);
 	game.Press("escape");
@@ -305,7 +306,7 @@ TEST(Menus, StartsAgainRightAfterTheShed)
 	EXPECT_EQ(Engine::difficulty, Game::HARD);
 }
 
-// On the map only levels that were reached can be chosen.
+// On the map, only levels that have been reached can be selected.
 TEST(Menus, ChoosesALevel)
 {
 	StartProgram();
@@ -321,13 +322,13 @@ TEST(Menus, ChoosesALevel)
 	ASSERT_TRUE(Menus::Show("levels"));
 	game.Ticks(30);
 	game.Press("right");
-	game.Press("enter"); // the third is locked
+	game.Press("enter"); // the third level is locked
 	game.Ticks(10);
 	EXPECT_EQ(Menus::current, "levels");
 	EXPECT_TRUE(Menus::active);
 	game.Press("left");
 	game.Ticks(90);
-	game.Point({610, 350}); // the map has moved to the second
+	game.Point({610, 350}); // the map has moved on to the second level
 	game.Mouse(true);
 	game.Mouse(false);
 	game.Ticks(30);
@@ -342,7 +343,7 @@ TEST(Menus, ChoosesALevel)
 		game.Press("left");
 	game.Press("enter");
 	game.Ticks(40);
-	EXPECT_EQ(Menus::current, "shack"); // it has been won before
+	EXPECT_EQ(Menus::current, "shack"); // the level has been won before
 	game.Press("enter");
 	game.Ticks(40);
 	EXPECT_FALSE(Menus::active);
@@ -352,14 +353,15 @@ TEST(Menus, ChoosesALevel)
 	Campaign::LoadProgress();
 }
 
-// What was won is celebrated while the level stands still; then the map looks at the next one.
+// A victory is celebrated while the level stands still. Then the map shows the next level.
 TEST(Menus, MapCelebrates)
 {
 	Play game(1);
-	Menus::current.clear(); // else the map would lead back to the screen that was the last one
+	Menus::current.clear(); // otherwise the map would lead back to the last screen
 	game.Ticks(20);
 	Game::args["boss"] = "escape";
-	Things::Make<circle_boss>(Tillwick.body->Centre() + Vec(200, 0), true); // it has Granny, and the level is won
+	// The saucer has taken Granny, which wins the level.
+	Things::Make<circle_boss>(Tillwick.body->Centre() + Vec(200, 0), true);
 	Game::args.erase("boss");
 	game.Ticks(40);
 	const int step = Engine::step;
@@ -373,7 +375,7 @@ TEST(Menus, MapCelebrates)
 	EXPECT_FALSE(home());
 	EXPECT_TRUE(game.Until(home, 30 * 40)) << "it never gets there";
 	EXPECT_EQ(Engine::step, step);
-	for(const char *screen : {"quadrants", "main", "levels"}) // and there is a way back, but not into the level
+	for(const char *screen : {"quadrants", "main", "levels"}) // there is a way back, but not into the level
 	{
 		game.Press("escape");
 		game.Ticks(30);
@@ -381,7 +383,7 @@ TEST(Menus, MapCelebrates)
 	}
 }
 
-// The second island wakes up when it is seen for the first time, and then leads to its own map.
+// The second island wakes up when it is first seen. Then it leads to its own map.
 TEST(Menus, SecondIslandWakesUp)
 {
 	Play game(1);
@@ -407,7 +409,7 @@ TEST(Menus, SecondIslandWakesUp)
 	Quadrants.SetQuadrant(1);
 }
 
-// The stick goes one step at a time, however many times it reports.
+// Holding the stick selects only the next button, however often the stick reports.
 TEST(Menus, PadChangesTheSettings)
 {
 	Play game(2);

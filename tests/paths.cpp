@@ -4,7 +4,7 @@
 
 #include <string>
 
-// '#' is closed; the way leads from 'a' to 'b'.
+// Cells marked '#' can't be entered. The route leads from 'a' to 'b'.
 static std::string Draw(std::vector<std::string> rows, const Moves &moves)
 {
 	CodeGrid grid;

@@ -50,7 +50,7 @@ void StartProgram(Vec window, const std::string &saved)
 	static const struct Saved
 	{
 		std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("tillwick-{}", getpid());
-		Saved() { std::filesystem::remove_all(folder); } // of an older program with the same number
+		Saved() { std::filesystem::remove_all(folder); } // left by an earlier program with the same process id
 		~Saved()
 		{
 			std::error_code ignored;
@@ -86,7 +86,7 @@ void Play::Start(int level, int seed, int difficulty, const std::set<std::string
 	StartProgram();
 	Input::ReleaseAll();
 	Game::difficulty = difficulty;
-	// As in a fresh program: no retry, nothing told yet.
+	// As in a program that has just started: this is no retry, and no story has been told.
 	Engine::level.reset();
 	Director::told_stories.clear();
 	Game::hints = true;
@@ -105,7 +105,8 @@ Play::~Play()
 	Engine::Wipe();
 	if(Menus::active)
 	{
-		constexpr int SLIDE = 60; // the result of a won level may still be coming in, and takes its time to go
+		// The result screen of a won level may still be sliding in, and takes its time to leave.
+		constexpr int SLIDE = 60;
 		for(int i = 0; i < SLIDE && !Menus::Hide(); ++i)
 			Steps(1);
 		Steps(SLIDE);

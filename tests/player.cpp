@@ -28,7 +28,7 @@ Player::~Player() { Player::LetGo(); }
 
 static bool Over() { return !Engine::Stands() || Engine::won || Engine::lost || !Tillwick.alive || Menus::active; }
 
-// One tick, whatever happens in it. Stories are skipped.
+// Runs a single tick, whatever happens in it. Stories are skipped.
 void Player::Pass()
 {
 	constexpr int PAGE = 12;
@@ -52,7 +52,7 @@ void Player::Tick(int count)
 		Pass();
 		if(Over() || (Tillwick.brainwashed && !copes))
 			throw Disturbed();
-		if(!careful || copes || Tillwick.heavy || ticks % LOOKS) // bees see to whoever comes
+		if(!careful || copes || Tillwick.heavy || ticks % LOOKS) // bees protect whoever carries a hive
 			continue;
 		if(!Medicine().empty())
 			throw Disturbed();
@@ -86,10 +86,10 @@ bool Player::Live(const std::function<void()> &next, int patience)
 				++deaths;
 				if(!Retry())
 					return false;
-				if(Engine::difficulty == 3) // another land
+				if(Engine::difficulty == 3) // the land is another one
 					trapped.clear(), vain_soil.clear(), vain_posters.clear(), gives.clear();
 			}
-			else if(Menus::active) // a page of the comic
+			else if(Menus::active) // a page of the comic book
 				PutAway();
 			else if(const std::string food = Medicine(); !food.empty())
 			{
@@ -101,7 +101,7 @@ bool Player::Live(const std::function<void()> &next, int patience)
 					: Far(Map::starting_coords) < NEVER || (!CutFree() && !WalkTo(Map::starting_coords, 60, 300)))
 				next();
 			if(ticks == before)
-				Tick(IDLE); // nothing could be done
+				Tick(IDLE); // there was nothing to do
 		}
 		catch(Disturbed)
 		{
@@ -146,12 +146,12 @@ void Player::Press(const std::string &key, int count)
 	Tick();
 }
 
-// Keys know eight directions.
+// Keys know only eight directions.
 void Player::Steer(Vec toward)
 {
 	constexpr double ACROSS = 2.5, UP = 1.5;
 	const Vec left = toward - Here();
-	// Control was taken from him: what is held has to be pressed anew.
+	// The game has taken control away: keys have to be pressed again.
 	if(!Engine::PlayInputAllowed()
 		|| (!held.empty() && !Tillwick.left && !Tillwick.right && !Tillwick.up && !Tillwick.down))
 		return Stand();
@@ -172,13 +172,13 @@ void Player::Act(std::optional<Vec> at)
 	constexpr double LEFT = 130, RIM = 70, NEAR = 30;
 	if(!at)
 		return Hold("enter", true);
-	// Towards it, but not onto what the HUD shows at the edges.
+	// Points towards it, but not at what the HUD shows at the edges.
 	const Rect free{LEFT, RIM, Game::screenWidth - RIM, Game::screenHeight - RIM};
-	const Vec him = Engine::sprite_layer.ToWindow(Here());
-	Vec way = Engine::sprite_layer.ToWindow(*at) - him;
-	while(!free.Holds(him + way) && way.Length() > NEAR)
+	const Vec here = Engine::sprite_layer.ToWindow(Here());
+	Vec way = Engine::sprite_layer.ToWindow(*at) - here;
+	while(!free.Holds(here + way) && way.Length() > NEAR)
 		way = way * .9;
-	Input::Pointer(him + way);
+	Input::Pointer(here + way);
 	if(!std::exchange(button, true))
 		Input::MouseButton(Input::Button::left, true);
 }
@@ -210,7 +210,7 @@ bool Player::Eat(const std::string &kind)
 // Menus
 
 namespace {
-	// A screen's buttons are its own affair, but he sees them.
+	// The buttons of a screen are private, but a person sees them.
 	struct Seen : SlidingScreen
 	{
 		static const auto &Buttons(const SlidingScreen &screen) { return screen.*(&Seen::buttons); }
@@ -273,7 +273,6 @@ bool Player::PressButton(const std::string &name)
 	return false;
 }
 
-// Whatever has slid over the level.
 void Player::PutAway()
 {
 	constexpr int BETWEEN = 30;

@@ -21,11 +21,12 @@
 #include <cmath>
 #include <queue>
 
-// Where he goes, and whom he keeps away from.
+// How the bot finds its way, and whom it avoids.
 
-static constexpr int AHEAD = 12, STRIDE = 8; // thirds of a second, nearly: as long as he needs from tile to tile
+// How many moments the bot looks ahead, and their ticks: it needs so many from tile to tile.
+static constexpr int AHEAD = 12, STRIDE = 8;
 
-static constexpr double CARE = 520; // what is farther away he doesn't mind
+static constexpr double CARE = 520; // farther away, nothing matters
 
 const std::vector<Player::Foe> &Player::Foes() const
 {
@@ -37,13 +38,13 @@ const std::vector<Player::Foe> &Player::Foes() const
 	for(drone &each : Drones::objects)
 		if(each.powered && !each.dead && each.body && (each.body->Centre() - Here()).Length() <= CARE)
 			foes.push_back(Coming(each));
-	// A few signs more, on hard a single one, and he is lost.
+	// With a few more symbols, on hard with a single one, the level is lost.
 	if((Engine::difficulty >= Game::HARD || Tillwick.brainwashed) && Tillwick.orange <= 0)
 		AddSigns();
 	return foes;
 }
 
-// A drone on its round goes on along it; one that hunts comes after him.
+// Where a drone is going to be: on its round, or after the bot.
 Player::Foe Player::Coming(const drone &each)
 {
 	constexpr double SLOWEST = 40, HUNTER = 120, MARGIN = 14, SHORTED = 64;
@@ -56,7 +57,7 @@ Player::Foe Player::Coming(const drone &each)
 	foe.hunts = each.visual && each.electrical_damage < SHORTED;
 	const std::vector<Vec> *round = rounds ? &found->second.total : nullptr;
 	std::size_t next = 0;
-	if(round) // the nearest point ahead
+	if(round) // finds the nearest point ahead
 	{
 		double best = NEVER;
 		for(std::size_t i = 0; i < round->size(); ++i)
@@ -87,12 +88,12 @@ Player::Foe Player::Coming(const drone &each)
 	return foe;
 }
 
-// Whoever throws signs, the signs themselves, and on hard the screens that show them.
+// Adds the people who throw symbols, the symbols themselves, and on hard the repeaters that send them out.
 void Player::AddSigns() const
 {
 	const bool hard = Engine::difficulty == Game::HARD;
 	constexpr double BEAM[]{.2, .6, 1};
-	const double their_sight = hard ? 185 : 110; // elsewhere he has to get past them to the machine
+	const double their_sight = hard ? 185 : 110; // below hard the bot has to pass them on the way to the machine
 	const auto near = [](const Thing &each, double reach) {
 		return each.body && (each.body->Centre() - Here()).Length() < reach;
 	};
@@ -108,14 +109,14 @@ void Player::AddSigns() const
 			const Vec speed = each.body->Velocity();
 			Foe &foe = add(each.body->Centre(), speed, each.facing_normal, their_sight);
 			foe.aside = speed == Vec{} ? .5 : .7;
-			foe.hunts = !each.swarm && Sees(foe, Here(), 0); // crowds he has to meet
+			foe.hunts = !each.swarm && Sees(foe, Here(), 0); // crowds have to be met
 		}
 	for(symbol &each : Things::All<symbol>())
 		if(near(each, CARE / 2))
 			add(each.body->Centre(), each.body->Velocity(), {}, 0);
 	for(const Thing *each : Things::OfKind("repeater"))
 		if(hard && near(*each, CARE / 2))
-			for(const double far : BEAM) // there is always one
+			for(const double far : BEAM) // there is always a symbol on its way
 				add(each->body->Centre() + Vec{64. * each->orientation, -32} * far, {}, {}, 0);
 }
 
@@ -124,7 +125,7 @@ bool Player::Hunted() const
 	return std::ranges::any_of(Foes(), [](const Foe &each) { return each.hunts; });
 }
 
-// Whether it would notice who stands there.
+// Would it notice somebody at that place?
 bool Player::Sees(const Foe &foe, Vec at, int soon)
 {
 	const Vec way = at - foe.at[soon];
@@ -149,14 +150,14 @@ double Player::Danger(Vec at, int soon) const
 	return danger;
 }
 
-// An orange where symbols fly, an apple when he is hurt, and growth to breathe smoke at drones.
+// An orange against symbols, an apple against wounds, and growth to breathe smoke at drones.
 std::string Player::Medicine() const
 {
 	constexpr double BEAMS = 170, FLIES = 70, COMES = 450, SHOOTS = 150;
 	constexpr int SEEDS = 3;
-	const bool hard = Engine::difficulty == Game::HARD; // there one sign is enough, and he takes no chances
+	const bool hard = Engine::difficulty == Game::HARD; // a single symbol is enough to lose
 	const double HURT = hard ? 4000 : 3000, THROWS = hard ? 240 : 150;
-	const double LITTLE = hard ? 10 : 0; // of what he has eaten: it may be gone before he has bitten off more
+	const double LITTLE = hard ? 10 : 0; // a meal that is nearly digested may be gone before the next bite
 	auto eaten = [&](const std::string &food) {
 		return std::ranges::any_of(Tillwick.stomach, [&](const auto &each) {
 			return each.second.name == food && (each.second.amount > 1 || each.second.bar > LITTLE);
@@ -168,7 +169,7 @@ std::string Player::Medicine() const
 		return each.body && (each.body->Centre() - Here()).Length() < reach;
 	};
 	for(drone &each : Drones::objects)
-		if(each.visual && each.powered && near(each, SHOOTS)) // that is no time for a meal
+		if(each.visual && each.powered && near(each, SHOOTS)) // no time for a meal
 			return "";
 	const auto signs = [&] {
 		for(Thing &each : Things::objects)
@@ -179,7 +180,7 @@ std::string Player::Medicine() const
 				return true;
 		return false;
 	};
-	if(Has("orange") && signs()) // whatever else he eats may push it out
+	if(Has("orange") && signs()) // any other food might push the orange out of the stomach
 		return eaten("orange") ? "" : "orange";
 	const int hers = Sheeple::Granny() || Record.boss_level() ? 1 : 0;
 	if(Tillwick.health < HURT && Has("apple") > hers && !eaten("apple"))
@@ -191,7 +192,7 @@ std::string Player::Medicine() const
 	return "";
 }
 
-// Whom he can and must breathe at: the nearest that has seen him.
+// The nearest drone that has seen the bot, if there is smoke to breathe at it.
 drone *Player::Prey() const
 {
 	constexpr double REACH = 170;
@@ -222,7 +223,7 @@ bool Player::Fight()
 	}
 }
 
-// Where those who hunt him are far away or can't see him, of all places that he can reach soon.
+// The best hiding place nearby: far from all who hunt the bot, or out of their sight.
 Vec Player::Refuge() const
 {
 	constexpr double SAFE = 280, HIDDEN = 160, A_STEP = 6;
@@ -248,7 +249,7 @@ Vec Player::Refuge() const
 	return best;
 }
 
-// Until nobody will look for him here for a while. From those who hunt him he runs.
+// Waits until nobody will look here for a while. Runs from those who hunt the bot.
 void Player::Hide()
 {
 	constexpr int PATIENCE = 600, SAFE = AHEAD - 2, AGAIN = 12, A_WHILE = 60;
@@ -266,7 +267,7 @@ void Player::Hide()
 	{
 		WalkUntil(
 			[&] {
-				if(Prey()) // it is as fast as he is
+				if(Prey()) // running is useless, since it is as fast
 					return true;
 				for(int soon = 0; soon <= SAFE; ++soon)
 					if(Danger(here, soon) >= SEEN || Danger(Here(), soon) >= SEEN)
@@ -292,13 +293,14 @@ Vec Player::Here() { return Tillwick.body ? Tillwick.body->Centre() : Vec(); }
 static constexpr Tile STEPS[]{{1, -1}, {1, 1}, {-1, 1}, {-1, -1}, {2, 0}, {-2, 0}, {0, -2}, {0, 2}};
 static double Length(Tile step) { return step.x && step.y ? 1 : 1.95; }
 
-// How far it still is from each tile of the map, in tiles. What he dislikes counts as a longer way.
+// The way to a goal from every tile of the map. `left` is its length in tiles, where places that the bot dislikes count
+// as longer.
 struct Player::Ways
 {
 	int width = 0, height = 0;
 	std::vector<double> left, dislike;
-	std::vector<Tile> next;         // on the way to the goal
-	Map::Codes<Tile> ground, leaps; // where he can walk, and where he gets with a jump
+	std::vector<Tile> next;         // towards the goal
+	Map::Codes<Tile> ground, leaps; // where the bot can walk, and where it can get by jumping
 
 	bool Holds(Tile at) const { return at.x >= 1 && at.x <= width && at.y >= 1 && at.y <= height; }
 	std::size_t Index(Tile at) const { return std::size_t(at.y - 1) * width + at.x - 1; }
@@ -316,6 +318,7 @@ struct Player::Ways
 	}
 };
 
+// Marks the places that the bot doesn't like to walk through.
 void Player::Avoid(Ways &ways) const
 {
 	constexpr double WADES = .5, DEADLY = 200, SLOW = 8, TRUNK = 2;
@@ -341,18 +344,19 @@ void Player::Avoid(Ways &ways) const
 			ways.Dislike(at, 90, SLOW);
 		else if(each.type == "hive" && !lifts)
 			ways.Dislike(at, 40, 2 * SLOW);
-		else if(each.type == "repeater") // its symbols float away before it
+		else if(each.type == "repeater") // its symbols come out there
 			ways.Dislike(at + Vec{32. * each.orientation, -16} * 2, 64, Engine::difficulty == 3 ? SLOW : 1);
 	}
 }
 
+// Works backwards from the goal until all tiles are reached that lead there.
 Player::Ways Player::FindWays(Vec goal) const
 {
 	constexpr double LEAP = 5, ITS_OWN = 22;
 	Ways ways;
 	ways.ground = Map::wanderGrid;
 	ways.leaps = Map::pathGrid;
-	for(const auto &[at, soil] : Harvest::soil_tiles) // others keep off it, and what he plants is thin
+	for(const auto &[at, soil] : Harvest::soil_tiles) // the grid closes soil for others, but the bot may walk on it
 		for(auto *grid : {&ways.ground, &ways.leaps})
 			grid->Set(at, Map::empty_space);
 	ways.width = ways.ground.Width();
@@ -381,14 +385,14 @@ Player::Ways Player::FindWays(Vec goal) const
 			continue;
 		const bool solid = !ways.ground[at];
 		if(solid && at != end && !ways.leaps[at])
-			continue; // he may stand there by chance, but nobody passes
+			continue; // the bot can be standing there, but nobody can walk through
 		for(const Tile step : STEPS)
 		{
 			const Tile from = at - step;
 			if(!ways.Holds(from))
 				continue;
 			double way = Length(step);
-			if(solid && at == end) // he walks against it, if there is no wall between
+			if(solid && at == end) // walking against it works, unless there is a wall between
 			{
 				const auto hit = Map::physics.FirstHit(Map::StaggerGridToIsoPoint(from), goal);
 				if(hit && (hit->body->Centre() - goal).Length() > ITS_OWN)
@@ -406,7 +410,7 @@ Player::Ways Player::FindWays(Vec goal) const
 	return ways;
 }
 
-// The ways from where he stands to everywhere.
+// Finds the ways from the present place to everywhere at once.
 double Player::Far(Vec to) const
 {
 	constexpr int OLD = 20;
@@ -427,7 +431,7 @@ double Player::Far(Vec to) const
 	return nearest;
 }
 
-// The next tile of the best way, with an eye on where everybody will be when he gets there. He may also stand and wait.
+// Chooses the next tile. It foresees where everybody is going to be, so it may also decide to wait.
 Tile Player::NextTile(const Ways &ways, double fear) const
 {
 	constexpr int REACH = AHEAD + 1, SIZE = 2 * REACH + 1;
@@ -486,7 +490,7 @@ Tile Player::NextTile(const Ways &ways, double fear) const
 	return best.first;
 }
 
-// The nearest place to step back to from the edge of something solid.
+// The nearest place beside something solid that the bot leans on.
 std::optional<Vec> Player::Beside(const Ways &ways)
 {
 	constexpr double A_STEP = 36;
@@ -502,6 +506,8 @@ std::optional<Vec> Player::Beside(const Ways &ways)
 	return nearest;
 }
 
+// Walks to wherever `where` says at the moment, until `done`. When it gets stuck, it first jumps, and then tries
+// another way.
 bool Player::WalkUntil(
 	const std::function<bool()> &done, const std::function<std::optional<Vec>()> &where, int patience)
 {
@@ -517,7 +523,7 @@ bool Player::WalkUntil(
 	Tile next;
 	int planned_at = 0, chosen_at = 0, stuck = 0, lost = 0;
 	Vec before = Here();
-	double waited = 0, nearest = NEVER; // he grows impatient where he gets no nearer
+	double waited = 0, nearest = NEVER; // the bot becomes less careful the longer it gets no nearer
 	for(const int until = ticks + patience; ticks < until;)
 	{
 		if(done())
@@ -533,7 +539,7 @@ bool Player::WalkUntil(
 			chosen_at = 0;
 		}
 		const Tile here = Map::PhysicsIsoToStaggerGrid(Here()), end = Map::PhysicsIsoToStaggerGrid(*goal);
-		if(ways[here] == NEVER) // he leans on something solid, or stands among trees: then straight on with leaps
+		if(ways[here] == NEVER) // leans on something solid, or stands among trees: tries to get out with jumps
 		{
 			if(++lost > PERSISTS)
 				return Stand(), false;
@@ -610,7 +616,7 @@ bool Player::WalkTo(Thing &thing, double near, int patience)
 	return WalkUntil([&] { return place() && (*place() - Here()).Length() < near; }, place, patience);
 }
 
-// Nobody passes where no machine is near.
+// Waits where no machine is near, since nobody comes by there.
 void Player::StandAside()
 {
 	constexpr double ALONE = 500, NEARLY = 60;
@@ -636,7 +642,7 @@ void Player::StandAside()
 	Tick(10);
 }
 
-// Works on something from the side, from the nearest of several places on either side.
+// Goes to the side of something, to the nearest of several places on the left and on the right.
 bool Player::StandBeside(Vec goal, const std::vector<Vec> &offsets)
 {
 	for(const Vec &offset : offsets)

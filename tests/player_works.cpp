@@ -18,9 +18,9 @@
 
 #include <fmt/core.h>
 
-// What he does with his hands.
+// What the bot does with its hands.
 
-static constexpr int MANY = 1000; // of an item that never runs out
+static constexpr int MANY = 1000; // stands for an item that never runs out
 
 // Items
 
@@ -30,7 +30,7 @@ int Player::Has(const std::string &kind)
 	return !item ? 0 : item->amount < 0 ? MANY : item->amount;
 }
 
-// The nearest by the way that he would go. What he couldn't get lately is left out.
+// The nearest by the length of the way. What couldn't be reached lately is left out.
 Thing *Player::Nearest(const std::function<bool(Thing &)> &fits) const
 {
 	Thing *nearest = nullptr;
@@ -47,7 +47,7 @@ Thing *Player::Nearest(const std::function<bool(Thing &)> &fits) const
 	return nearest;
 }
 
-// Walks against it until he has one more of the kind.
+// Walks against a thing until there is one more of the kind.
 bool Player::Take(Thing &thing, const std::string &kind, const std::function<bool()> &there)
 {
 	constexpr int PATIENCE = 600, GIVES_UP = 300;
@@ -61,7 +61,7 @@ bool Player::Take(Thing &thing, const std::string &kind, const std::function<boo
 	return Has(kind) > before;
 }
 
-// Whether it lies there and he could take it.
+// Is it on the ground, ready to be taken?
 static bool Lies(const Thing &each, const std::string &kind)
 {
 	if(each.type != kind || !each.active || each.height)
@@ -79,12 +79,12 @@ static int Ripe(const PlantTile &tree)
 
 static bool Full(const Thing &each)
 {
-	constexpr int LEAVES = 2; // buds that grow again
+	constexpr int LEAVES = 2; // buds that stay on the plant
 	const growth *plant = dynamic_cast<const growth *>(&each);
 	return plant && plant->body && plant->buds() > LEAVES && plant->can_pick();
 }
 
-// A tree that was struck stands there still.
+// Does anything grow there? Plants can be linked to their soil without being in `plant_tiles`.
 static bool Planted(Tile at)
 {
 	const auto soil = Harvest::soil_tiles.find(at);
@@ -93,7 +93,8 @@ static bool Planted(Tile at)
 			&& std::ranges::any_of(soil->second.links, [](const Link<Thing> &each) { return bool(each); }));
 }
 
-// Fruit leaves its seeds, on free soil at once. Squirrels are as quick, so he throws some together.
+// Throws fruit away to get its seeds, on free soil so that they grow at once. Squirrels steal some, so it throws
+// several.
 bool Player::ThrowAway(const std::string &food)
 {
 	constexpr int TOGETHER = 3, THROWS = 120, ROTS = 900, GIVES_UP = 1800;
@@ -119,7 +120,7 @@ bool Player::ThrowAway(const std::string &food)
 	return grows();
 }
 
-// Where his own trees have grown up round him.
+// Fells a tree when the bot is shut in by its own trees.
 bool Player::CutFree()
 {
 	constexpr int WAY = 90, STROKES = 200;
@@ -142,7 +143,7 @@ bool Player::CutFree()
 	return felled;
 }
 
-// Through the hedge round a stump that gives it.
+// Cuts a way through the hedge round a stump that gives this kind.
 bool Player::CutWay(const std::string &kind)
 {
 	constexpr int THICK = 3;
@@ -193,13 +194,13 @@ bool Player::Fetch(const std::string &kind, int patience)
 		const Vec at = giver->body->Centre();
 		if(WalkUntil([&] { return bool(Tillwick.stump); }, [&] { return std::optional(at); }, until - ticks))
 			for(int i = 0; i < 200 && Tillwick.stump && Has(kind) <= had; ++i)
-				Steer(at), Tick(); // a river may carry him off
+				Steer(at), Tick(); // a river may carry the bot away
 		Stand();
 	}
 	return Has(kind) > had;
 }
 
-// One from a tree or a growth plant, by walking against it with empty hands.
+// Takes one from a tree or a growth plant, by walking against it with empty hands.
 bool Player::Pick(const std::string &kind)
 {
 	PlantTile *best = nullptr;
@@ -210,7 +211,7 @@ bool Player::Pick(const std::string &kind)
 	if(best)
 	{
 		const Link<Thing> link(best);
-		Choose(""); // that takes a moment
+		Choose(""); // takes a moment, in which the tree may vanish
 		if(link)
 			Take(*best, kind, [&] { return link && Ripe(As<PlantTile>(*link)) > 0; });
 		return true;
@@ -255,7 +256,7 @@ bool Player::Smoke(Thing &target, const std::function<bool()> &done)
 		return false;
 	if(!Choose("smoke"))
 		return false;
-	// Signs would take its place in his hands.
+	// Symbols would take the place of the smoke in his hands.
 	for(int i = 0; i < PATIENCE && place() && !done() && Tillwick.active_item_name == "smoke"; ++i)
 	{
 		Act(place());
@@ -292,7 +293,7 @@ bool Player::PutDown()
 bool Player::Sober()
 {
 	const Coping coping(*this);
-	if(Engine::difficulty == 3 && Hunted()) // a few more and he is lost
+	if(Engine::difficulty == 3 && Hunted()) // with a few more symbols the level is lost
 		Hide();
 	constexpr double REACH = 78;
 	constexpr int PATIENCE = 1800, SHY = 240;
@@ -322,7 +323,7 @@ bool Player::Sober()
 
 // The farm
 
-// The nearest soil that fits. Soil beside water counts as nearer: it never dries.
+// The nearest soil that fits. Soil beside water counts as nearer, since it never dries.
 std::optional<Tile> Player::Soil(const std::function<bool(Tile, const Harvest::SoilTile &)> &fits) const
 {
 	constexpr double WET = 20;
@@ -359,7 +360,7 @@ bool Player::Sow(const std::string &seed, std::optional<Tile> soil)
 	return Planted(*soil);
 }
 
-// Uses a tool on a tile from beside it until it is done.
+// Uses a tool on a tile from beside it, until `done`.
 bool Player::Work(
 	const std::string &tool, Tile at, const std::vector<Vec> &from, const std::function<bool()> &done, int strokes)
 {
@@ -397,7 +398,7 @@ bool Player::Fell(Tile tree)
 
 static double Water() { return Tillwick.Item("can") ? Tillwick.Item("can")->contains : 0; }
 
-// It falls before him and below.
+// Water falls a little ahead of him and lower down, hence the places to stand.
 bool Player::WaterSoil(Tile soil)
 {
 	constexpr int NEARLY = 12, GIVES_UP = 900;
@@ -407,9 +408,9 @@ bool Player::WaterSoil(Tile soil)
 		const auto found = Harvest::soil_tiles.find(soil);
 		const auto tree = Harvest::plant_tiles.find(soil);
 		return found == Harvest::soil_tiles.end() || found->second.water >= Harvest::WATER_MAX - NEARLY || Water() <= 0
-			|| (tree != Harvest::plant_tiles.end() && tree->second->expired); // it needs no more
+			|| (tree != Harvest::plant_tiles.end() && tree->second->expired); // a grown tree needs no water
 	});
-	if(Water() >= before) // he doesn't get there
+	if(Water() >= before) // the place can't be reached
 		vain_soil[soil] = ticks + GIVES_UP;
 	return Harvest::soil_tiles.contains(soil) && Harvest::soil_tiles.at(soil).water > 0;
 }
@@ -429,14 +430,14 @@ bool Player::FillCan()
 	for(const auto &[address, water] : Map::water)
 		if(!water.rapid)
 			consider(Map::StaggerGridToIsoPoint(Map::CellCoords(address)));
-	for(const MapCell &each : Map::matrix) // sinks and the like
+	for(const MapCell &each : Map::matrix) // such as sinks
 		if(Map::gids::water_source[each.structure.value_or(0)])
 			consider(Map::GridToIsoStaggerPoint(each.at));
 	return nearest
 		&& WalkUntil([] { return Water() >= Harvest::MAX_WATER_CAN_HOLD; }, [&] { return nearest; }, PATIENCE);
 }
 
-// The axe shakes the fruit off the trees next to the one that it fells.
+// Finds a tree with fruit beside the one to be felled: the axe would shake it off.
 static const PlantTile *Shaken(Tile spent)
 {
 	constexpr double NEXT_TO_IT = 45;
@@ -454,10 +455,10 @@ static bool Diggable(Tile at)
 		&& !Harvest::AnyHoeBlockObjects(at);
 }
 
-// More soil that never dries, beside that which is there.
+// Finds ground beside water that can become soil, since that never dries.
 std::optional<Tile> Player::Bank() const
 {
-	constexpr int MOST = 14; // of soil
+	constexpr int MOST = 14; // cells of soil
 	constexpr double BESIDE = 180;
 	std::optional<Tile> nearest;
 	double best = NEVER;
@@ -485,7 +486,7 @@ bool Player::Grow(const std::string &food, int amount, int most)
 	if(Has(food) >= amount)
 		return true;
 	const std::string plant = food == "growth-seed" ? "growth" : food, seed = plant + "-seed";
-	int plants = 0, coming = Has(food); // what he has, and what will hang there
+	int plants = 0, coming = Has(food); // fruit in the bag and on the trees
 	std::optional<Tile> spent, dry;
 	const PlantTile *shaken = nullptr;
 	const bool can = Has("can") || Things::FindFirst("can");
@@ -538,7 +539,7 @@ bool Player::Grow(const std::string &food, int amount, int most)
 		Pick(shaken->kind);
 	else if(const auto full =
 				std::ranges::find_if(Harvest::plant_tiles, [](const auto &each) { return Ripe(*each.second); });
-			more && full != Harvest::plant_tiles.end()) // he needs the soil
+			more && full != Harvest::plant_tiles.end()) // its soil is needed
 		Pick(full->second->kind);
 	else if(Nearest([&](Thing &each) { return each.type == "stump" && gives[&each] == food; }))
 		Fetch(food, 300);
@@ -556,7 +557,7 @@ bool Player::SetTraps(int amount)
 		return true;
 	const std::vector<Vec> &line = Map::waypaths.begin()->second.total;
 	std::vector<Vec> traps;
-	bool garden = false; // where more seeds grow
+	bool garden = false; // whether growth also grows elsewhere, to give seeds
 	for(growth &each : Things::All<growth>())
 		if(std::ranges::any_of(line, [&](Vec at) { return (at - each.body->Centre()).Length() < ON_IT; }))
 			traps.push_back(each.body->Centre());
@@ -572,7 +573,7 @@ bool Player::SetTraps(int amount)
 			return true;
 		if(!trap_seeds)
 			trap_seeds = ticks + REST;
-		if(ticks > trap_seeds) // they don't come, and people are hungry
+		if(ticks > trap_seeds) // no seeds come, and people are hungry
 		{
 			next_trap = ticks + 4 * REST;
 			trap_seeds = 0;
@@ -594,7 +595,7 @@ bool Player::SetTraps(int amount)
 			continue;
 		Say("sets a trap");
 		trapped.insert(at);
-		next_trap = ticks + REST; // or he would do nothing else
+		next_trap = ticks + REST; // otherwise the bot would do nothing else
 		if((soil || Hoe(at)) && Sow("growth-seed", at))
 			next_trap = int(traps.size()) + 1 < amount ? 0 : ticks + REST;
 		else
@@ -630,7 +631,7 @@ bool Player::TearPoster(const std::function<bool(const MapCell &)> &fits)
 		   before_it, [&] { return std::optional(at); }, PATIENCE))
 	{
 		Choose("");
-		Hold(to_wall, true); // turns to it, no more
+		Hold(to_wall, true); // only turns towards it
 		Tick();
 		Hold(to_wall, false);
 		Until([&] { return !Map::Matrix(cell).poster; }, TEARS);

@@ -14,13 +14,13 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-// The whole game as somebody plays it, from the first start on. Each level is played in a program of its own, which finds
-// what the one before has saved.
+// Plays the whole game from its first start. Each level runs in a program of its own, which finds what the one before
+// it has saved.
 
-constexpr int LAST = 10; // that can be won
+constexpr int LAST = 10; // the last level before the bonus level
 constexpr int SEED = 1;
 
-// Packs what he needs, and leaves the shed.
+// Packs the right things in the shed, and leaves it.
 static void Pack(Player &player)
 {
 	const std::set<std::string> wanted = Packing(*Shack.level, Game::difficulty);
@@ -33,7 +33,7 @@ static void Pack(Player &player)
 	player.PressButton("play");
 }
 
-// From one screen to the next, by what leads on, to the one that is named, or to a level. False: it leads nowhere.
+// Goes on from screen to screen until it gets to the one named `to`, or into a level. False if it doesn't get there.
 static bool GoOn(Player &player, const std::string &to = "")
 {
 	constexpr int SCREENS = 10, SLIDES = 300;
@@ -53,7 +53,7 @@ static bool GoOn(Player &player, const std::string &to = "")
 	return player.Screen() == to;
 }
 
-// The saucer's end leads to a corridor, and that to what comes after it.
+// The bonus level is a corridor that leads to the teaser.
 static bool SeeTheEnd(Player &player)
 {
 	constexpr int PATIENCE = 3000;
@@ -85,13 +85,13 @@ static bool PlayLevel(int level, const std::string &saved)
 	Chance::Seed(std::uint32_t(level));
 	Player player;
 	Menus::Show("main");
-	// After the first level the map comes at once, after the others the result.
+	// After the first level the map comes next, after the others the result.
 	return GoOn(player) && Engine::level == level && WinAndTell(player)
 		&& player.Wait([] { return Menus::active; }, OUTRO)
 		&& (level < LAST ? GoOn(player, "levels") : GoOn(player) && Engine::level == LAST + 1 && SeeTheEnd(player));
 }
 
-// The program has no way back to its start, so each is a child.
+// The program can't return to its beginning, so each run gets a process of its own.
 static bool InAFreshProgram(const std::function<bool()> &play)
 {
 	std::fflush(nullptr);
@@ -107,7 +107,7 @@ static bool InAFreshProgram(const std::function<bool()> &play)
 		{
 			std::fprintf(stderr, "%s\n", error.what());
 		}
-		std::exit(!done); // what it has saved goes with it
+		std::exit(!done); // also ends the process
 	}
 	int result = 1;
 	waitpid(child, &result, 0);
@@ -123,7 +123,7 @@ TEST(Campaign, IsWonFromTheFirstStartOn)
 	std::filesystem::remove_all(saved);
 }
 
-// Whoever does what the arrow says, and no more, wins.
+// Whoever does just what the hint arrow shows wins.
 struct Arrow : testing::TestWithParam<int>
 {
 };

@@ -58,7 +58,7 @@ TEST_F(Progress, BestResultsOutliveTheProgram)
 	EXPECT_EQ(Campaign::comics, std::set{1});
 }
 
-// The game was started twice, and both win.
+// The game runs twice at the same time, and a level is won in both.
 TEST_F(Progress, TwoProgramsLoseNothing)
 {
 	Campaign::LoadProgress();
@@ -107,7 +107,7 @@ TEST_F(Progress, BrokenFileIsKeptAside)
 	EXPECT_EQ(kept, 1);
 }
 
-// The disk is new, but the store that sold the game has kept a copy.
+// The saved files are gone, but the online store has a copy.
 TEST_F(Progress, TheStoreBringsItBack)
 {
 	const std::string folder = Game::documentDirectory + "store";

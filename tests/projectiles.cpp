@@ -36,7 +36,7 @@ TEST_F(Range, BoltHurtsWhomItHits)
 	EXPECT_FALSE(Projectiles::Spawn({.kind = "red", .from = here, .target = here}));
 }
 
-// Fired low it soon lies on the ground, and has hurt nobody.
+// A shot that is fired low soon drops to the ground without hurting anybody.
 TEST_F(Range, BoltSinks)
 {
 	const Link<laser> bolt =
@@ -60,7 +60,7 @@ TEST_F(Range, BlastPassesUnderAJump)
 	}
 }
 
-// What a shot does to the things of the farm.
+// What a shot does to things on the farm.
 TEST_F(Range, BoltsRuinTheHarvest)
 {
 	Things::New("apple", 1, here + Vec(60, 0));

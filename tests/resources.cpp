@@ -6,7 +6,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
-// An atlas of 100 by 100 units with the pictures named in each test.
+// An atlas of 100 by 100 units. Each test names the pictures in it.
 struct Atlases : testing::Test
 {
 	std::string path = testing::TempDir() + "tillwick-atlas-" + std::to_string(getpid());
@@ -49,7 +49,7 @@ TEST_F(Atlases, PicturesStandWhereTheyStoodInTheWhole)
 	EXPECT_FALSE(pack.Show(prop, "cells.png"));
 }
 
-// A sheet leaves the frame alone.
+// Changing the sheet doesn't change the frame.
 TEST_F(Atlases, SheetsAreCutIntoCells)
 {
 	ASSERT_TRUE(Load(FRAMES));

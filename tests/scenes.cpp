@@ -23,13 +23,13 @@ namespace {
 		{"ascension", [](Thing &thing) { Director::Ascension(thing); }},
 		{"stump", [](Thing &thing) { Director::DramaticStump(thing); }}};
 
-	// He presses until it is over: only where the camera rests there is something to skip.
+	// The player keeps pressing, since a scene can be skipped only while the camera rests.
 	void Skip(Play &game)
 	{
 		EXPECT_TRUE(game.Until([&] { return game.Press("l"), !Director::scene; }, 300));
 	}
 
-	// Whatever ends it. Somebody who can be done without stands before the camera.
+	// Different ways in which a scene can end. The person in front of the camera isn't needed for the level.
 	struct Way_Out
 	{
 		const char *name;
@@ -66,7 +66,7 @@ namespace {
 	};
 }
 
-// Every scene, left in every way at every moment: then view, keys and what lies on the screen are as before it.
+// However and whenever a scene is left, the view, the controls and the HUD are as they were before it.
 TEST(Scenes, GiveBackAllThatTheyTook)
 {
 	for(const Scene &scene : scenes)
@@ -99,7 +99,7 @@ TEST(Scenes, GiveBackAllThatTheyTook)
 			}
 }
 
-// The black bars of a boss stay, but whoever wants to run may run; a story that is told there can be read on.
+// In a boss fight the black bars stay, but Tillwick can run, and the player can read on in a story.
 TEST(Scenes, BarsAloneHoldNobody)
 {
 	Play game("field");
@@ -115,12 +115,12 @@ TEST(Scenes, BarsAloneHoldNobody)
 	EXPECT_TRUE(Director::scene);
 }
 
-// Whoever looks elsewhere can't run. A drone that sees him calls him back, also when it is alone.
+// While the player looks elsewhere, Tillwick can't run. A drone that sees him ends that, even if it is the only one.
 TEST(Scenes, EndWhenADroneSeesHim)
 {
 	Play game("field");
 	game.Ticks(5);
-	Game::invincible = true; // his death would end it, too
+	Game::invincible = true; // his death would end the scene, too
 	const Vec here = Tillwick.body->Centre();
 	Director::DayInTheLifeOf(*Things::New("turtle", 1, here + Vec(300, 0)));
 	game.Ticks(300);
@@ -130,10 +130,10 @@ TEST(Scenes, EndWhenADroneSeesHim)
 	Game::invincible = false;
 }
 
-// Whoever is free flies faster and faster, and is seen all the way over the land.
+// A freed person rises faster and faster, and stays in view to the top.
 TEST(Scenes, RiserStaysInView)
 {
-	constexpr double SEEN = 40; // from the middle of the view
+	constexpr double SEEN = 40; // distance from the middle of the view
 	Play game(2);
 	game.Ticks(60);
 	const Link<Thing> man = Sheeple::Get(1);
@@ -141,6 +141,6 @@ TEST(Scenes, RiserStaysInView)
 	ASSERT_TRUE(game.Until([&] { return As<sheeple>(*man).ascended; }, 1000)) << "he finishes first what he is at";
 	ASSERT_TRUE(Director::scene);
 	const auto height = [&] { return man->prop->WorldLocation().y; };
-	for(; man && height() < Map::boundaries.y_top; game.Ticks(1)) // the view ends where the sky does
+	for(; man && height() < Map::boundaries.y_top; game.Ticks(1)) // the view ends at the top of the sky
 		ASSERT_LT(height() - Camera::camera->location.y, SEEN);
 }

@@ -19,7 +19,7 @@
 #include "platform/input.h"
 #include "platform/layer.h"
 
-// What a player sees of a screen: its buttons, and which one is chosen.
+// What the player sees of a screen: its buttons, and the selected one.
 struct Seen : SlidingScreen
 {
 	static MenuButton *Button(SlidingScreen &screen, const std::string &name) { return (screen.*&Seen::Find)(name); }
@@ -31,7 +31,7 @@ struct Seen : SlidingScreen
 		return (screen.*&Seen::layers).back()->ToWindow(Button(screen, name)->place.Centre());
 	}
 
-	// The shortest way over the buttons: 0 right, 1 left, 2 up, 3 down.
+	// The shortest way from button to button. 0 is right, 1 left, 2 up and 3 down.
 	static std::vector<int> Way(SlidingScreen &screen, const std::string &to)
 	{
 		std::map<std::string, std::vector<int>> ways{{Chosen(screen), {}}};
@@ -53,7 +53,7 @@ struct Seen : SlidingScreen
 	}
 };
 
-static constexpr int SLIDE = 32; // ticks
+static constexpr int SLIDE = 32; // in ticks
 
 enum class Hands { keys, mouse, pad, finger };
 
@@ -111,8 +111,8 @@ static void Back(Play &game, Hands hands)
 	game.Ticks(SLIDE);
 }
 
-// Whatever has become of the level: every button of the table leads to its screen, from there the same hands lead back,
-// and the table itself leads back to where the player came from.
+// Whatever has happened in the level, each button of the main menu leads to its screen, the same device leads back from
+// there, and the menu leads back to where the player came from.
 TEST(Screens, EveryWayLeadsBack)
 {
 	enum class State { none, paused, lost, won, over };
@@ -186,7 +186,7 @@ TEST(Screens, EveryWayLeadsBack)
 	Campaign::comics.clear();
 }
 
-// Who died rises on the spot, unless it is hard. Whoever lost in another way begins anew.
+// After a death, Tillwick continues on the spot, except on hard. After any other defeat the level starts again.
 TEST(Screens, ALossGoesOnOrBeginsAnew)
 {
 	const struct
@@ -211,10 +211,10 @@ TEST(Screens, ALossGoesOnOrBeginsAnew)
 	}
 }
 
-// He takes as much as the level allows, no less. One too many, and the first one stays at home.
+// The shed insists on as many things as the level allows. If the player selects one too many, the first one is dropped.
 TEST(Screens, PacksInTheShed)
 {
-	using Tools = decltype(Shack.tool_selects); // pot, can, hoe, shovel, axe
+	using Tools = decltype(Shack.tool_selects); // in the order pot, can, hoe, shovel, axe
 	for(const Hands hands : {Hands::keys, Hands::mouse, Hands::pad, Hands::finger})
 	{
 		SCOPED_TRACE(int(hands));
@@ -245,8 +245,8 @@ TEST(Screens, PacksInTheShed)
 	}
 }
 
-// A list goes round, and with Shift all keys but W lead on. The pointer leaves a button, and Enter still presses it. What
-// a stick held before doesn't count.
+// Lists go round. With Shift, every key except W leads on. When the pointer leaves a button, Enter still presses it. A
+// stick that was held before the screen came doesn't count.
 TEST(Screens, KeysFindTheirWay)
 {
 	Play game(2);
@@ -286,7 +286,7 @@ TEST(Screens, KeysFindTheirWay)
 	Input::PadAxis(0, 0);
 }
 
-// It acts when it is lifted, on what lies under it then. A thumb that rests beside the buttons is in nobody's way.
+// A button is pressed when the finger is lifted from it. A thumb resting beside the buttons doesn't matter.
 TEST(Screens, FingersMayThinkBetter)
 {
 	Play game(2);
@@ -309,7 +309,8 @@ TEST(Screens, FingersMayThinkBetter)
 	Game::story = story;
 }
 
-// Who still holds the keys to eat or to read doesn't leave the result, and on the first levels there is nothing but "again".
+// Keys that are still held from eating or reading don't close the result screen. On the first levels its only button is
+// "again".
 TEST(Screens, ResultHoldsStill)
 {
 	Play game(2);
@@ -325,7 +326,7 @@ TEST(Screens, ResultHoldsStill)
 	EXPECT_EQ(Seen::Chosen(End), "retry");
 }
 
-// A long text glides while its screen slides in, too: nothing leaps once it stands.
+// Long texts already scroll while their screen slides in, so nothing jumps when it has arrived.
 TEST(Screens, CreditsRollEvenly)
 {
 	Play game(2);
@@ -342,13 +343,13 @@ TEST(Screens, CreditsRollEvenly)
 	}
 }
 
-// The title stays until the player has had enough: four keys clear it, and then the table comes.
+// The title stays until the player has pressed four keys. Then the main menu comes.
 TEST(Screens, TitleBursts)
 {
 	Play game(2);
 	Engine::Wipe();
 	Menus::Show("splash");
-	game.Press("escape"); // nothing, while the words fly
+	game.Press("escape"); // does nothing while the words are flying
 	game.Ticks(30 * 20);
 	ASSERT_EQ(Menus::current, "splash");
 	for(int key = 0; key < 4; ++key)
@@ -364,7 +365,7 @@ TEST(Screens, TitleBursts)
 	EXPECT_EQ(Engine::hold_loading, 0);
 }
 
-// In development the title may lead straight into a level.
+// For development, the title can lead straight into a level.
 TEST(Screens, TitleLeadsIntoALevel)
 {
 	Play game(2);

@@ -14,7 +14,7 @@
 
 #include <gtest/gtest.h>
 
-// She is at home, busy, and takes one apple.
+// Granny is busy at home, and accepts a single apple.
 TEST(Sheeple, GrannyLivesInHerCottage)
 {
 	Play game(1);
@@ -43,7 +43,7 @@ TEST(Sheeple, GrannyLivesInHerCottage)
 	EXPECT_TRUE(game.Until([] { return Engine::won; }, 1000));
 }
 
-// A click on her face is enough, wherever he stands, and so is the key.
+// An apple thrown at Granny reaches her from every side, whether by a click on her face or by the key.
 TEST(Sheeple, GrannyCatchesWhatIsThrownAtHer)
 {
 	for(const auto &[from, key] : {std::pair{Vec{-40, 0}, false}, {{40, 0}, false}, {{-28, -17}, false},
@@ -68,7 +68,7 @@ TEST(Sheeple, GrannyCatchesWhatIsThrownAtHer)
 	}
 }
 
-// Whoever was pushed against a rock gets away from it, though his own tile is closed.
+// Somebody who was pushed against a rock walks away from it, although the cell is closed.
 TEST(Sheeple, NobodyStaysLeaningOnARock)
 {
 	constexpr double BESIDE = 19.5, AWAY = 60;
@@ -76,21 +76,21 @@ TEST(Sheeple, NobodyStaysLeaningOnARock)
 	for(int side : {-1, 1})
 	{
 		Play game(2, 1);
-		Body &he = *(*Sheeple::objects.begin()).body;
+		Body &man = *(*Sheeple::objects.begin()).body;
 		game.Ticks(30);
-		Vec rock{1e6, 0}; // the nearest
+		Vec rock{1e6, 0}; // far away; the loop finds the nearest
 		for(const MapCell &cell : Map::matrix)
 			if(const int tile = cell.structure.value_or(0); Map::gids::jump_rock[tile] && !Map::gids::low_circle[tile])
 				if(const Vec at = Map::GridToIsoStaggerPoint(cell.at);
-					(at - he.Centre()).Length() < (rock - he.Centre()).Length())
+					(at - man.Centre()).Length() < (rock - man.Centre()).Length())
 					rock = at;
 		const Vec leaning = rock + Vec{side * BESIDE, 3};
-		he.Move(leaning);
-		EXPECT_TRUE(game.Until([&] { return (he.Centre() - leaning).Length() > AWAY; }, A_MINUTE)) << side;
+		man.Move(leaning);
+		EXPECT_TRUE(game.Until([&] { return (man.Centre() - leaning).Length() > AWAY; }, A_MINUTE)) << side;
 	}
 }
 
-// The last of a crowd, free again, gets past the machines at the edge. He would keep the level from being won.
+// A freed person of the last crowd gets past the machines at the edge. Otherwise the level couldn't be won.
 TEST(Sheeple, NobodyHangsBetweenTheMachines)
 {
 	constexpr int COMES = 3000, LEAVES = 900;
@@ -114,7 +114,7 @@ TEST(Sheeple, NobodyHangsBetweenTheMachines)
 		LEAVES));
 }
 
-// Who comes close is told what she wants, and may go again.
+// Granny tells Tillwick what she wants when he comes near, and lets him go again.
 TEST(Sheeple, GrannyAsksForAnApple)
 {
 	Play game(1);
@@ -129,7 +129,7 @@ TEST(Sheeple, GrannyAsksForAnApple)
 	EXPECT_NE(Tillwick.x, x);
 }
 
-// Nobody wins by doing nothing; when the last one has risen, the level is won.
+// Doing nothing doesn't win a level. When the last person has risen, it is won.
 TEST(Sheeple, LevelIsWonWhenAllHaveRisen)
 {
 	StartProgram();
@@ -152,7 +152,7 @@ TEST(Sheeple, LevelIsWonWhenAllHaveRisen)
 	}
 }
 
-// Symbols take hold of a mind, the vendor takes the symbols, and a parcel is carried home and eaten.
+// Symbols brainwash a person, who takes them to the vending machine, carries the parcel home and eats.
 TEST(Sheeple, LivesFromDayToDay)
 {
 	Play game(2);
@@ -175,7 +175,7 @@ TEST(Sheeple, LivesFromDayToDay)
 		<< washed << paid << parcel << eaten;
 }
 
-// Who leans on a rock stands where nobody can stand, and has to get away again.
+// A person who leans on a rock stands on a closed cell, and has to get away from there.
 TEST(Sheeple, ARockDoesNotHoldHim)
 {
 	constexpr double LEANS = 13.8;
@@ -196,7 +196,7 @@ TEST(Sheeple, ARockDoesNotHoldHim)
 	EXPECT_TRUE(game.Until([&] { return (man.body->Centre() - from).Length() > 150; }, 1800));
 }
 
-// Good food in the fridge, and no poster that speaks against it, sets them free.
+// People are freed by good food in the fridge if no poster forbids it.
 TEST(Sheeple, AGoodMealSetsFree)
 {
 	Play game(2);
@@ -224,7 +224,8 @@ TEST(Sheeple, AGoodMealSetsFree)
 	EXPECT_TRUE(free) << Sheeple::objects.Size() << " are left";
 }
 
-// Waves come from the right, and an apple or orange stops whoever likes it. When the last one has risen, it is over.
+// Crowds come from the right in waves. An apple or an orange stops those who like it. The level ends when the last
+// person has risen.
 TEST(Sheeple, SwarmIsFedWaveByWave)
 {
 	Play game(5, 5, 1);

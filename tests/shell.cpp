@@ -17,7 +17,7 @@
 #include <filesystem>
 #include <unistd.h>
 
-// A folder of its own that is the working directory and the save directory.
+// A temporary folder that serves as working directory and for saved files.
 struct Desk : testing::Test
 {
 	std::filesystem::path before = (StartProgram(), std::filesystem::current_path());
@@ -66,7 +66,7 @@ TEST(Util, NumbersAtTheirEdges)
 		util::seconds_to_string(125) + util::seconds_to_string(10000) + util::seconds_to_string(5), "2:052:46:400:05");
 }
 
-// Directives hold from their line on; words are put together where the file gives only pieces.
+// Directives apply from their line on. Words that the file gives in pieces are put together.
 TEST_F(Language, AreReadLineByLine)
 {
 	Files::Save("lang/French.txt",
@@ -121,7 +121,7 @@ TEST_F(Keyboard, HaveLabels)
 	EXPECT_EQ(Keys::key_route_label('w'), "W");
 }
 
-// Whatever stands in machine.tbl or on the command line, the game starts; what is right counts.
+// The game starts whatever is in machine.tbl or on the command line, and uses the valid part of it.
 TEST_F(Settings, SurviveNonsense)
 {
 	Game::hints = true;
@@ -161,7 +161,7 @@ TEST_F(Settings, TheFirstRunSuitsTheMachine)
 	{
 		bool mobile, phone;
 		double seconds;
-		int effects, difficulty; // effects 9: as they were
+		int effects, difficulty; // effects: 9 leaves them as they were
 	} const cases[] = {{false, false, 2, 1, 2}, {false, false, 3, 2, 2}, {false, false, 6, 3, 2}, {true, true, 1, 9, 1},
 		{true, false, 7, 3, 1}, {true, false, 4, 2, 2}};
 	for(const auto &each : cases)
@@ -180,7 +180,7 @@ TEST_F(Settings, TheFirstRunSuitsTheMachine)
 	Effects::level = 1;
 }
 
-// Whoever starts once without music can switch it on again the next time.
+// After a start without music, the music can be switched on again the next time.
 TEST_F(Settings, SilenceIsKept)
 {
 	const bool forbidden = std::exchange(Audio::no_music, true), enabled = std::exchange(Audio::music_enabled, false);
@@ -193,7 +193,7 @@ TEST_F(Settings, SilenceIsKept)
 	Audio::music_enabled = enabled;
 }
 
-// An error is written down once, however often it comes back.
+// An error that occurs again and again is logged once.
 TEST_F(Settings, ErrorsAreLogged)
 {
 	Game::release = false;
@@ -206,7 +206,7 @@ TEST_F(Settings, ErrorsAreLogged)
 	Game::release = true;
 }
 
-// Menus keep their width in a narrow window, and no window is too small to go on in.
+// In a narrow window, menus keep their width. No window is so small that the game stops.
 TEST(Routing, WindowsOfAllSizes)
 {
 	Play game;
@@ -230,7 +230,7 @@ TEST(Routing, WindowsOfAllSizes)
 	Input::Resize(before);
 }
 
-// One press opens the menu or closes it, never both, from the keyboard and from a controller.
+// One press of a key or a controller's button either opens the menu or closes it, but never both.
 TEST(Routing, OneEscapeActsOnce)
 {
 	Play game;
@@ -240,13 +240,13 @@ TEST(Routing, OneEscapeActsOnce)
 		{
 			press(true);
 			press(false);
-			game.Ticks(20); // the menu slides
+			game.Ticks(20); // until the menu has slid in
 			EXPECT_EQ(Menus::active, menu);
 			EXPECT_EQ(Engine::Paused(), menu);
 		}
 }
 
-// In play the cursor shows the way that he aims. Over the result, behind which the level runs on, it is a plain arrow.
+// In play the cursor shows where Tillwick aims. Over the result screen it is a plain arrow, although the level runs on.
 TEST(Routing, TheArrowOfMenusStandsUpright)
 {
 	Play game;
@@ -281,7 +281,7 @@ TEST(Routing, AdvanceIsOneTick)
 	}
 }
 
-// Whatever moves by time does so on a slow machine as well, but the level ticks half as often.
+// On a slow machine, animations take the same time as anywhere, but the level runs at half speed.
 TEST(Routing, SlowMachinesTickLess)
 {
 	Play game;

@@ -11,7 +11,7 @@
 #include <numbers>
 #include <unistd.h>
 
-// A .wav file of one channel with a tone of 441 waves a second.
+// A .wav file with one channel and a tone of 441 Hz.
 static std::string Tone(double seconds)
 {
 	std::string data;
@@ -72,7 +72,7 @@ TEST_F(Sounds, EndsOrLoops)
 	EXPECT_NEAR(tone->Position(), .2, 1e-3);
 }
 
-// Neither pausing, stopping nor a new volume makes a step in the wave.
+// Pausing, stopping and changing the volume never click.
 TEST_F(Sounds, NothingClicks)
 {
 	tone->SetLoop(true);
@@ -102,7 +102,7 @@ TEST_F(Sounds, NothingClicks)
 	EXPECT_LT(step, .025);
 }
 
-// On a machine without sound everything takes as long as it would.
+// Without an audio device, sounds take as long as with one.
 TEST_F(Sounds, TimePassesInSilence)
 {
 	tone->Play();
@@ -114,7 +114,7 @@ TEST_F(Sounds, TimePassesInSilence)
 	EXPECT_FALSE(Sound::Stream(path));
 }
 
-// The game with two of its sounds, both the tone.
+// The game with just two sounds, which are both that tone.
 struct GameSounds : Sounds
 {
 	const std::filesystem::path home = (StartProgram(), std::filesystem::current_path());
@@ -146,16 +146,16 @@ TEST_F(GameSounds, FadeWithTheDistance)
 	Play game;
 	game.Ticks(1);
 	std::filesystem::current_path(folder);
-	Audio::WipeSound("throw"); // the level may have looked for it at home
-	Audio::StopMusic();        // the level plays its own
+	Audio::WipeSound("throw"); // the level may have looked for it in the game's folder already
+	Audio::StopMusic();        // the level plays its own music
 	Audio::StopSounds();
 	Loudest(.1);
-	const Vec him = Tillwick.prop->WorldLocation();
-	Engine::visible_world_left_x = him.x - 200;
-	Engine::visible_world_right_x = him.x + 200;
-	Engine::visible_world_top_y = him.y + 100;
-	Engine::visible_world_bottom_y = him.y - 100;
-	EXPECT_FALSE(Audio::PlaySoundLoc("throw", him)) << "nothing at a level's start";
+	const Vec here = Tillwick.prop->WorldLocation();
+	Engine::visible_world_left_x = here.x - 200;
+	Engine::visible_world_right_x = here.x + 200;
+	Engine::visible_world_top_y = here.y + 100;
+	Engine::visible_world_bottom_y = here.y - 100;
+	EXPECT_FALSE(Audio::PlaySoundLoc("throw", here)) << "nothing at a level's start";
 	Engine::step = 2;
 
 	const float full = 16000 / 32768. / 2 * Audio::sound_volume;
@@ -166,8 +166,8 @@ TEST_F(GameSounds, FadeWithTheDistance)
 	} cases[] = {{0, full}, {100, full * 3 / 4}, {200, full / 2}, {201, 0}};
 	for(const auto &each : cases)
 	{
-		EXPECT_EQ(Audio::PlaySoundLoc("throw", him + Vec{each.away, 0}, 1, true), each.loud > 0);
-		Loudest(.02); // the volume takes a moment
+		EXPECT_EQ(Audio::PlaySoundLoc("throw", here + Vec{each.away, 0}, 1, true), each.loud > 0);
+		Loudest(.02); // until the volume has changed
 		EXPECT_NEAR(Loudest(.1), each.loud, .01) << each.away;
 		Audio::StopSounds();
 		Loudest(.05);
@@ -195,7 +195,7 @@ TEST_F(GameSounds, WaitWhileTheLevelIsPaused)
 	Audio::WipeSound("throw");
 	Audio::PlaySound("throw");
 	Engine::Pause();
-	Loudest(.1); // it takes a moment to fall silent
+	Loudest(.1); // until the sound has faded out
 	EXPECT_EQ(Loudest(.1), 0);
 	Engine::Resume();
 	EXPECT_GT(Loudest(.1), 0);

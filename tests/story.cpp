@@ -40,7 +40,7 @@ TEST(Story, IsToldOnceAndFasterForWhoHasRead)
 	EXPECT_TRUE(Engine::story_layer.Empty()) << "the box is gone";
 }
 
-// Whoever dies hears no more, and may be told it again.
+// Whoever dies hears no more of a story, and can be told it again.
 TEST(Story, DeathEndsIt)
 {
 	Play game("field");
@@ -113,7 +113,7 @@ TEST(Story, SmallBearsHaveBigOnes)
 	EXPECT_TRUE(game.Until([] { return Director::CurrentStory() == "small-bear"; }, 30));
 }
 
-// What happened while he lay dead he hears when he stands again.
+// A story that began while Tillwick lay dead is told when he is up again.
 TEST(Story, WaitsUntilHeStands)
 {
 	Play game(4);
@@ -129,7 +129,7 @@ TEST(Story, WaitsUntilHeStands)
 	EXPECT_EQ(Director::CurrentStory(), "posters-again");
 }
 
-// Level 1 begins with him asleep; at the end of his first words he has the screen and his legs.
+// Level 1 begins with Tillwick asleep. After his first words the HUD appears and he can walk.
 TEST(Story, HeWakesUp)
 {
 	Play game(1);

@@ -2,7 +2,7 @@
 
 #include "platform/text.h"
 
-// The words that a font can't write must come from another one, so both are tried together.
+// Some characters only exist in the spare font, so two fonts are tested together.
 struct Texts : testing::Test
 {
 	const std::string folder = GAME_FOLDER "/fonts/";
@@ -23,7 +23,7 @@ TEST_F(Texts, LinesBreakAtWordsAndStandWhereTold)
 	struct
 	{
 		const char *words;
-		std::vector<int> firsts; // first character of each line
+		std::vector<int> firsts; // the first character of each line
 	} const cases[] = {
 		{"", {}},
 		{"one", {0}},
@@ -99,7 +99,7 @@ TEST_F(Texts, MalformedCharactersAreReplaced)
 		EXPECT_EQ(Characters(each.bytes), each.characters) << each.bytes;
 }
 
-// The size counts points at a resolution; without one a letter has half as many units.
+// The size of a text is in points. Without a resolution, letters are half as many units high.
 TEST_F(Texts, Sizes)
 {
 	Text text("x", font, 60, {});

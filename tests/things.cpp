@@ -20,7 +20,7 @@
 
 #include <gtest/gtest.h>
 
-// A stump on free ground, and he stands beside it.
+// A stump on free ground, with Tillwick beside it.
 struct Giver : testing::Test
 {
 	Play game{"field"};
@@ -53,7 +53,7 @@ TEST_F(Giver, HandsOverFiveAndRefills)
 	EXPECT_EQ(gift->state, stump::State::await);
 }
 
-// Whoever only stands beside it gets nothing, and keeps what he holds.
+// Standing beside a stump isn't enough: Tillwick has to walk against it.
 TEST_F(Giver, WaitsForATouch)
 {
 	Tillwick.Warp(gift->body->Location() + Vec(18, -27));
@@ -78,7 +78,7 @@ TEST_F(Giver, KeepsItWhenHeLeaves)
 	EXPECT_TRUE(gift->initiate_delivery());
 }
 
-// In the air he catches what floats to him: it settles at once, and is his after that.
+// If Tillwick jumps while the gift is floating towards him, it settles at once, and soon belongs to him.
 TEST_F(Giver, IsHurriedByAJump)
 {
 	const int before = Seeds();
@@ -93,13 +93,13 @@ TEST_F(Giver, IsHurriedByAJump)
 	EXPECT_EQ(Seeds(), before + 5);
 }
 
-// Each door of a wall swings away from whoever pushes it, and shuts when nobody is in its way, whatever grows there.
+// Doors open away from whoever pushes them, and close when nobody is in the way, even if something grows there.
 TEST(Door, SwingsAndShuts)
 {
 	struct
 	{
 		int tile, orientation;
-		Vec from; // he comes from there, from the middle of the leaf
+		Vec from; // where Tillwick comes from, relative to the middle of the door
 		door::State swings;
 	} cases[] = {
 		{97, 1, {-16, -26}, door::State::open_up},
@@ -139,12 +139,12 @@ TEST(Door, SwingsAndShuts)
 	}
 }
 
-// Walls slant: whoever runs against one slides along it, and through its door.
+// Running against a wall, Tillwick slides along its slant, and through a door in it.
 TEST(Door, LetsInWhoeverSlidesAlongItsWall)
 {
 	const struct
 	{
-		Vec from; // from the middle of the door
+		Vec from; // relative to the middle of the door
 		const char *key;
 		int up;
 	} cases[] = {{{-64, 12}, "right", 1}, {{64, -52}, "up", 1}, {{64, -12}, "left", -1}, {{-64, 52}, "down", -1}};
@@ -187,7 +187,7 @@ TEST(Door, WaitsForItsCard)
 	EXPECT_EQ(Map::PathTile(gate.tile), Map::empty_space);
 }
 
-// The land remembers: soil and trees come back as sprouts, other plants as seeds.
+// A checkpoint remembers the farm. Trees come back as sprouts, all other plants as seeds.
 TEST(Checkpoint, BringsTheFarmBack)
 {
 	Play game("field");
@@ -221,7 +221,7 @@ TEST(Table, HoldsAPile)
 	EXPECT_FALSE(pile.Add("orange"));
 	EXPECT_EQ(pile.Harm(), "apple");
 
-	// Fruit that rolls against it lies down on it.
+	// Fruit that rolls against the table ends up on it.
 	Thing *orange = Things::New("orange", 1, pile.body->Centre() - Vec(0, 30));
 	orange->body->SetVelocity({0, 100});
 	Link<Thing> link = orange;
@@ -229,7 +229,7 @@ TEST(Table, HoldsAPile)
 	EXPECT_EQ(pile.Harm(), "orange");
 }
 
-// It leans over the next cell, and flies off alone.
+// A flower can lean over the cell of a rock. When it is struck off, the rock stays.
 TEST(Flower, LeavesTheRockBesideIt)
 {
 	Play game("field");
@@ -255,7 +255,7 @@ TEST(Hive, IsLiftedWhereItWasDrawn)
 	EXPECT_TRUE(swarm.body);
 }
 
-// Plants and shots of later episodes, each from its first tick to its last.
+// Plants and shots of later episodes work from their first tick to their last.
 TEST(LaterEpisodes, LiveAndEnd)
 {
 	Play game("field");
@@ -265,7 +265,7 @@ TEST(LaterEpisodes, LiveAndEnd)
 	Game::all_episodes = true;
 	Harvest::soil_tiles.at(bed).auto_water = true;
 
-	// It ripens, throws its seeds and blows up.
+	// It ripens, throws its seeds and explodes.
 	Link<Thing> thorny = Plants::New("cactus", there);
 	ASSERT_TRUE(game.Until([&] { return As<cactus>(thorny.get())->state == 11; }, 400));
 	game.Ticks(46);
@@ -273,7 +273,7 @@ TEST(LaterEpisodes, LiveAndEnd)
 	EXPECT_TRUE(game.Until([&] { return !thorny; }, 300));
 	Things::RemoveAllKind("cactus-seed");
 
-	// It opens its flower; struck, it leaves three seeds and five petals.
+	// It opens its flower. When struck, it leaves three seeds and five petals.
 	Link<Thing> stalk = Plants::New("nectar", there);
 	ASSERT_TRUE(game.Until([&] { return bool(As<nectar>(stalk.get())->flower); }, 200));
 	stalk->harm(1, "axe");
@@ -302,7 +302,7 @@ TEST(LaterEpisodes, LiveAndEnd)
 	Game::all_episodes = false;
 }
 
-// Every kind that can be made is made, lives, is struck, and goes without leaving anything, with all effects and with few.
+// Every kind of thing can be made, lives, can be struck, and leaves nothing behind, with all effects and with few.
 TEST(Things, EveryKindLivesAndGoes)
 {
 	for(int effects : {3, 2, 1})

@@ -10,7 +10,7 @@
 #include <random>
 
 namespace {
-	// He stands on free ground, and the player may move him.
+	// Puts Tillwick on free ground, under the player's control.
 	struct Player : Play
 	{
 		explicit Player(int difficulty = 2) : Play("field", 5, difficulty) { Ticks(1); }
@@ -45,7 +45,7 @@ TEST(Tillwick, WalksInTheTickAfterTheKey)
 	}
 }
 
-// Diagonal keys own both their directions: whatever is pressed next takes them away.
+// A diagonal key takes the place of both its directions, until another key is pressed.
 TEST(Tillwick, DiagonalKeysGiveWay)
 {
 	constexpr int UP_RIGHT = 360, UP_LEFT = 362;
@@ -59,7 +59,7 @@ TEST(Tillwick, DiagonalKeysGiveWay)
 	EXPECT_EQ(Tillwick.body->Velocity(), (Vec{0, -62.5}));
 }
 
-// A bear runs on through the rim of the land, whoever is before it.
+// Whatever pushes Tillwick over the edge of the land, such as a running bear, he is back inside at once.
 TEST(Tillwick, IsNotPressedOffTheLand)
 {
 	const auto &[left, right, top, bottom] = Map::boundaries;
@@ -72,7 +72,7 @@ TEST(Tillwick, IsNotPressedOffTheLand)
 	}
 }
 
-// Held, the key jumps as long as his strength lasts: three times.
+// While the key is held, Tillwick jumps until his stamina is used up: three times.
 TEST(Tillwick, Jumps)
 {
 	Player game;
@@ -111,7 +111,8 @@ TEST(Tillwick, RegainsStrength)
 	}
 }
 
-// The first apple leaves his hand on the tenth tick, the next ones every 21; let go early, he throws it all the same.
+// The first apple leaves his hand after ten ticks, the next ones every 21 ticks. If the key is released early, the
+// apple is thrown all the same.
 TEST(Tillwick, ThrowsInRhythm)
 {
 	auto thrown = [](int held, int ticks) {
@@ -135,7 +136,7 @@ TEST(Tillwick, ThrowsInRhythm)
 	EXPECT_EQ(thrown(14, 60), (std::vector{10}));
 }
 
-// A tap counts, though his hand is still empty from the one before.
+// A tap counts even if the hand is still empty from the last throw.
 TEST(Tillwick, ThrowsOnceForEachTap)
 {
 	Player game;
@@ -150,7 +151,7 @@ TEST(Tillwick, ThrowsOnceForEachTap)
 	EXPECT_EQ(Tillwick.items["apple"].amount, 1);
 }
 
-// Bites and ends of two meals, one after the other, while the button is held.
+// While the key is held, Tillwick eats one meal after another, the second one in less time.
 TEST(Tillwick, EatsFasterAndFaster)
 {
 	Player game;
@@ -176,7 +177,7 @@ TEST(Tillwick, EatsFasterAndFaster)
 	EXPECT_EQ(ends[1] - ends[0], 25);
 }
 
-// An apple does him good at once, and then in 23 small steps.
+// An apple heals a part at once, and the rest in 23 small steps.
 TEST(Tillwick, DigestsApples)
 {
 	Player game;
@@ -193,7 +194,7 @@ TEST(Tillwick, DigestsApples)
 	EXPECT_TRUE(Tillwick.stomach.empty());
 }
 
-// Whatever makes something in the mouth takes the first slot, and fruit makes way.
+// Food that gives Tillwick something in his mouth takes the first place in the stomach, and pushes out fruit.
 TEST(Tillwick, FindsRoomInHisStomach)
 {
 	Player game;
@@ -225,7 +226,7 @@ TEST(Tillwick, ThornsNeverKill)
 	}
 }
 
-// What comes into his hands when he takes something.
+// What Tillwick holds after taking something.
 TEST(Tillwick, TakesIntoHisHands)
 {
 	struct Case
@@ -244,7 +245,7 @@ TEST(Tillwick, TakesIntoHisHands)
 	}
 }
 
-// Seeds for trees that lie on soil stay there for good, but he may push them off it.
+// Tree seeds on soil never vanish, but Tillwick can push them off it.
 TEST(Tillwick, PushesWhatSprouts)
 {
 	for(const auto &[kind, taken] : {std::pair("apple-seed", false), {"orange-seed", false}, {"cactus-seed", true}})
@@ -277,7 +278,7 @@ TEST(Tillwick, DiesOnceAndRises)
 		game.Hold("d");
 		game.Ticks(20);
 		EXPECT_EQ(Tillwick.body->Velocity(), Vec());
-		Director::lose_menu_timer.reset(); // the result screen lets him go on
+		Director::lose_menu_timer.reset(); // the result screen offers to continue
 		Tillwick.Respawn(1);
 		game.Ticks(95);
 		EXPECT_TRUE(Tillwick.alive);
@@ -288,7 +289,7 @@ TEST(Tillwick, DiesOnceAndRises)
 	}
 }
 
-// Keys, pointer, pad and touch: each moves him or throws where it points.
+// Keys, mouse, controller and touch can all make Tillwick walk or throw in the right direction.
 TEST(Tillwick, ListensToEveryDevice)
 {
 	{
@@ -334,7 +335,7 @@ TEST(Tillwick, ListensToEveryDevice)
 	}
 }
 
-// The hoe makes soil of grass, the can waters it, the shovel takes water from the pond; nothing of it in the air.
+// The hoe turns grass into soil, the can waters it, and the shovel takes water from the pond.
 TEST(Tillwick, Farms)
 {
 	auto work = [](const std::string &tool, Vec at, int ticks) {
@@ -372,7 +373,7 @@ TEST(Tillwick, Farms)
 	}
 }
 
-// A pot takes a while to lift, goes with him slowly, and stands before him again.
+// Lifting a pot takes a while. Tillwick carries it slowly, and puts it down in front of him.
 TEST(Tillwick, CarriesAPot)
 {
 	Player game;
@@ -399,7 +400,7 @@ TEST(Tillwick, CarriesAPot)
 	EXPECT_TRUE(Tillwick.items.empty());
 }
 
-// A hive takes both his hands. Then they hold again what they held before.
+// A hive takes both hands. Afterwards Tillwick holds the same item as before.
 TEST(Tillwick, TakesItAgainAfterALoad)
 {
 	Player game;
@@ -414,7 +415,7 @@ TEST(Tillwick, TakesItAgainAfterALoad)
 	EXPECT_EQ(Tillwick.active_item_name, "apple-seed");
 }
 
-// A suit hides him and leaves him nothing to do; a hat and a ring do not.
+// A suit is a disguise in which Tillwick can't do anything. A hat or a ring isn't.
 TEST(Tillwick, Disguises)
 {
 	Player game;
@@ -434,7 +435,8 @@ TEST(Tillwick, Disguises)
 	EXPECT_TRUE(Tillwick.items["hoe"].available);
 }
 
-// Symbols take his mind: at 16 of a kind he passes for one of theirs, and there are levels at which he can't move.
+// Symbols brainwash Tillwick. On medium he passes for one of the townsfolk with 16 of a kind, and can't move with 32. On
+// hard a single one paralyses him.
 TEST(Tillwick, LosesHisMind)
 {
 	struct Case
@@ -462,7 +464,7 @@ TEST(Tillwick, LosesHisMind)
 	}
 }
 
-// Whatever keys come, in whatever order, with everything in his bag and under his feet: he stays whole.
+// Tillwick survives any keys in any order, with every item in his bag and many things around him.
 TEST(Tillwick, BearsAnyKeys)
 {
 	static const std::string keys = "wasdtfghmnr0123456789e j";

@@ -6,7 +6,7 @@
 
 #include <string>
 
-// Hears all that the devices report, as text.
+// Records everything that the devices report, as text.
 struct Devices : testing::Test
 {
 	std::string heard;
@@ -14,7 +14,7 @@ struct Devices : testing::Test
 
 	Devices()
 	{
-		Machine::HasPointer(); // starts them
+		Machine::HasPointer(); // starts SDL
 		Window::TakeInput();
 		using std::to_string;
 		Input::listeners = {};
@@ -87,13 +87,13 @@ TEST_F(Devices, KeysHaveTheirCodes)
 	for(const auto &each : cases)
 	{
 		Key(each.key, true, each.typed, each.held);
-		Key(each.key, true, each.typed, each.held, true); // held for long, it repeats
-		Key(each.key, false);                             // Shift may be up by then
+		Key(each.key, true, each.typed, each.held, true); // holding the key for long repeats it
+		Key(each.key, false);                             // Shift may have been released already
 		EXPECT_EQ(Heard(), " +" + each.code + " -" + each.code);
 	}
 }
 
-// Letters and digits are the same keys whatever keyboard is set up, and whether Shift is held or not.
+// Letters and digits have the same codes on every keyboard, with and without Shift.
 TEST_F(Devices, EveryKeyboardHasTheLatinKeys)
 {
 	constexpr SDL_Keycode RUSSIAN_F = 0x444, RUSSIAN_ZH = 0x436, GREEK_ALPHA = 0x3b1;
@@ -107,10 +107,10 @@ TEST_F(Devices, EveryKeyboardHasTheLatinKeys)
 	} const cases[] = {
 		{RUSSIAN_F, SDL_SCANCODE_A, "ф", 0, " +97 -97"}, {RUSSIAN_F, SDL_SCANCODE_A, "", KMOD_LCTRL, " +1 -1"},
 		{RUSSIAN_ZH, SDL_SCANCODE_SEMICOLON, "ж", 0, ""}, {GREEK_ALPHA, SDL_SCANCODE_A, "α", 0, " +97 -97"},
-		{SDLK_q, SDL_SCANCODE_A, "q", 0, " +113 -113"}, // French
+		{SDLK_q, SDL_SCANCODE_A, "q", 0, " +113 -113"}, // a French keyboard
 		{SDLK_1, SDL_SCANCODE_1, "!", KMOD_LSHIFT, " +49 -49"}, {SDLK_AMPERSAND, SDL_SCANCODE_1, "&", 0, " +49 -49"},
 		{SDLK_RIGHTPAREN, SDL_SCANCODE_0, "", 0, " +48 -48"},
-		{SDLK_AC_BACK, SDL_SCANCODE_AC_BACK, "", 0, " back"}, // a phone's
+		{SDLK_AC_BACK, SDL_SCANCODE_AC_BACK, "", 0, " back"}, // the back button of a phone
 	};
 	for(const auto &each : cases)
 	{
@@ -145,7 +145,7 @@ TEST_F(Devices, FingersAreNumberedFromOne)
 	EXPECT_EQ(Heard(), " touch0#1 touch0#2 touch2#1 touch0#1 touch1#2");
 }
 
-// Somebody pulls the plug of the controller while its button and stick are held.
+// The controller is unplugged while a button and a stick are held.
 TEST_F(Devices, PadVanishes)
 {
 	const int number = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX, 15, 0);

@@ -15,11 +15,12 @@
 #include "junk/things.h"
 #include "player.h"
 
-// How each level is won by somebody who has understood it. Every function decides on his next deed, from what he sees.
+// How the bot wins each kind of level. Each of these functions chooses the next thing to do and does it.
 
 static constexpr int HARD = 3;
 
-// The bear guards the stump and fears bees. On hard they sting who carries them, so the river does.
+// Brings a hive to the stump, since the bear that guards it fears bees. On hard the bees sting whoever carries them, so
+// the hive floats there on the river.
 static void BringHive(Player &player, Vec stump)
 {
 	constexpr double SMELLS = 110, WAITS = 95, PASSES = 185, AHEAD = 24, BESIDE = 70, STUNG = 500;
@@ -39,8 +40,8 @@ static void BringHive(Player &player, Vec stump)
 		[&] { return Map::NearestWaterTile(player.Here()); }, 400);
 	player.PutDown();
 	player.WalkTo(player.Here() + Vec{-40. * Tillwick.x_dir, 0}, 12, 60);
-	player.Tick(90); // or he would run into it
-	// On the river's side of the stump he waits for it to float past.
+	player.Tick(90); // lets the hive float ahead
+	// Waits for it at the side of the stump where the river is.
 	const Vec river = Map::NearestWaterTile(stump).value_or(stump + Vec{1, 0}) - stump;
 	player.WalkTo(stump + river * (WAITS / river.Length()), 24, 1500);
 	player.Until(
@@ -49,7 +50,7 @@ static void BringHive(Player &player, Vec stump)
 			return !hive || !hive->body || (hive->body->Centre() - stump).Length() < PASSES;
 		},
 		1200);
-	// Or it would float on, and the bear come back.
+	// Takes the hive out of the river; otherwise it would float on, and the bear would come back.
 	if(!player.Lift("hive"))
 		return;
 	player.WalkUntil([&] { return (player.Here() - stump).Length() < BESIDE || Tillwick.health < STUNG; },
@@ -57,10 +58,11 @@ static void BringHive(Player &player, Vec stump)
 	player.PutDown();
 }
 
-// Granny wants an apple.
+// Brings Granny an apple.
 static void Cottage(Player &player)
 {
-	static int brought = 0; // after so many deaths; the first time he does not know the bear
+	// Deaths so far when it last brought the hive; before the first one it doesn't know the bear.
+	static int brought = 0;
 	sheeple *granny = Sheeple::Granny();
 	const Thing *stump = Things::FindFirst("stump");
 	if(!granny || Director::TellingStory() || !Engine::PlayInputAllowed() || granny->holding == "apple")
@@ -69,7 +71,7 @@ static void Cottage(Player &player)
 		player.WalkTo(*granny, 24, 2400);
 	else if(player.Has("apple") && granny->holding != "apple")
 	{
-		player.Choose(""); // cubs come for what he holds, and the bear for him
+		player.Choose(""); // cubs come for food in the hand, and their mother comes after them
 		if(player.WalkTo(*granny, 50, 2400))
 			player.ThrowAt(*granny, "apple");
 	}
@@ -79,10 +81,10 @@ static void Cottage(Player &player)
 		BringHive(player, stump->body->Centre());
 	}
 	else
-		player.Grow("apple", 2, Engine::difficulty == HARD ? 1 : 2); // the bear waits at the stump
+		player.Grow("apple", 2, Engine::difficulty == HARD ? 1 : 2); // the bear waits at the stump, so seeds are dear
 }
 
-// Neither seeds nor trees that will bear more.
+// Are there neither seeds nor trees that will bear fruit?
 static bool Spent(Player &player, const std::string &kind)
 {
 	return !player.Has(kind + "-seed") && std::ranges::none_of(Harvest::plant_tiles, [&](const auto &each) {
@@ -91,7 +93,7 @@ static bool Spent(Player &player, const std::string &kind)
 	});
 }
 
-// Some fruit for himself, if he has seeds of it.
+// Grows some fruit for the bot itself, if there are seeds. True while it is busy with that.
 static bool Provide(Player &player, const std::string &kind)
 {
 	constexpr int LITTLE = 3, PLENTY = 10;
@@ -103,7 +105,7 @@ static bool Provide(Player &player, const std::string &kind)
 	return short_of.contains(kind) && !player.Grow(kind, PLENTY, 1);
 }
 
-// Where drones fly by, nearly.
+// Do drones fly by near this place?
 static bool OnLine(Vec at)
 {
 	constexpr double ON_IT = 24;
@@ -112,8 +114,8 @@ static bool OnLine(Vec at)
 	});
 }
 
-// Bees end a drone that flies through them. Where they sting who carries them he rests, and has apples. True: nothing is
-// to do.
+// Carries a hive to where drones fly by: the bees destroy them. On hard the bees also sting whoever carries them, so
+// the bot rests and eats apples. True if there is nothing to do.
 static bool Bees(Player &player)
 {
 	constexpr int APPLES = 6, STINGS = 1500, WELL = 4000, PATIENCE = 1800, GIVES_UP = 900;
@@ -152,10 +154,10 @@ static bool Bees(Player &player)
 	return false;
 }
 
-// Food for every fridge, nothing on the walls against it, and then he leaves them alone.
+// Fills every fridge, tears down the posters that speak against the food, and then leaves the people alone.
 static void Houses(Player &player)
 {
-	constexpr int COATS = 8, TO_SOW = 3, SOME = 12, TRAPS = 3; // oranges that he eats himself, apples that leave seeds
+	constexpr int COATS = 8, TO_SOW = 3, SOME = 12, TRAPS = 3; // oranges for the bot itself, apples for their seeds
 	static std::set<std::string> stocked;
 	if(!player.SetTraps(TRAPS) || !Bees(player))
 		return;
@@ -168,7 +170,8 @@ static void Houses(Player &player)
 		fridge *own = As<fridge>(kitchen.thing);
 		if(!own || !own->TotalWantLeftItems())
 			continue;
-		for(const std::string each : {"apple", "orange"}) // where one sign is enough, never without a coat
+		// On hard the bot always has an orange in it, since a single symbol is enough to lose.
+		for(const std::string each : {"apple", "orange"})
 			if((!own->info_sets.contains(each) || (each == "orange" && Engine::difficulty == HARD))
 				&& Provide(player, each))
 				return;
@@ -196,7 +199,8 @@ static void Houses(Player &player)
 	player.StandAside();
 }
 
-// Food for the free and smoke for the brainwashed, who has come farthest first. Meanwhile he sees to his garden.
+// Throws food to the free people and breathes smoke at the brainwashed ones, first to those who have come farthest.
+// Meanwhile it looks after its garden.
 static void Swarm(Player &player)
 {
 	constexpr double EDGE = 30, NEAR = 60, BREATHES = 150;
@@ -205,7 +209,7 @@ static void Swarm(Player &player)
 		const char *food = each.brainwashed ? "smoke" : each.wants_plant("apple") ? "apple" : "orange";
 		return player.Has(food) || (each.brainwashed && player.Has("growth-seed")) ? food : "";
 	};
-	// Where one sign is enough he comes from behind, and begins with the last of them.
+	// On hard it comes from behind, beginning with the last of them, since a single symbol is enough to lose.
 	const bool behind = Engine::difficulty == HARD && Sheeple::tots_count && Tillwick.orange <= 0;
 	Thing *next = nullptr;
 	for(sheeple &each : Sheeple::objects)
@@ -219,7 +223,7 @@ static void Swarm(Player &player)
 		sheeple &person = As<sheeple>(*next);
 		const std::string food = cure(person);
 		if(food == "smoke" && !player.Has("smoke"))
-			return void(player.Eat("growth-seed")); // before they see him
+			return void(player.Eat("growth-seed")); // before they come into view
 		if(player.WalkTo(*next, food == "smoke" ? BREATHES : NEAR, 300) && link)
 			food == "smoke" ? player.Smoke(*next, [&] { return !link || !person.brainwashed; })
 							: player.ThrowAt(*next, food);
@@ -235,7 +239,7 @@ static void Swarm(Player &player)
 			return;
 		}
 
-	// Growth that drones fly over ends them, and gives more seeds meanwhile.
+	// Growth destroys the drones that fly over it, and gives more seeds meanwhile.
 	const auto snare = player.Soil([](Tile at, const Harvest::SoilTile &soil) {
 		return soil.auto_water && OnLine(Map::StaggerGridToIsoPoint(at)) && Harvest::CanPlantCell(at, "growth");
 	});
@@ -254,7 +258,7 @@ static void Swarm(Player &player)
 	for(const auto &[at, tree] : Harvest::plant_tiles)
 		if(tree->expired && !tree->fruits && tree->growlist.empty() && player.Has("axe"))
 			return void(player.Fell(at));
-	for(const int pocket : {FEW, MANY}) // more as long as nobody comes
+	for(const int pocket : {FEW, MANY}) // more if nobody comes
 		for(const char *each : {"growth-seed", "orange", "apple"})
 			if((std::string(each) != "growth-seed" || smoke) && player.Has(each) < pocket
 				&& !player.Grow(each, pocket, 9))
@@ -262,7 +266,7 @@ static void Swarm(Player &player)
 	player.Tick(10);
 }
 
-// A switch in the middle of a maze. Before he goes in he takes along what the last garden gives: breath and apples.
+// The switch is in the middle of a maze. Before going in, the bot takes what the last garden gives: growth and apples.
 static void Maze(Player &player)
 {
 	constexpr int LITTLE = 2, BREATH = 12, MEALS = 6;
@@ -294,7 +298,7 @@ bool Win(Player &player, int patience)
 
 std::set<std::string> Packing(int level, int difficulty)
 {
-	// Most needed first; on hard the last tool and the last seeds stay behind.
+	// The most important things first. On hard the last ones don't fit into the bag.
 	static const std::map<int, std::vector<std::string>> bags{{3, {"apple-seed", "can", "axe"}},
 		{4, {"apple-seed", "axe", "can"}}, {5, {"apple-seed", "orange-seed", "axe", "can"}},
 		{6, {"orange-seed", "apple-seed", "axe", "hoe", "can"}},

@@ -1,4 +1,4 @@
-# Sourced by play and check: installs what this machine lacks, from Debian's own packages.
+# Used by play and check. Installs the packages that this machine lacks, and runs the build.
 
 PLAY_PACKAGES="g++ cmake ninja-build lld pkg-config libsdl2-dev libepoxy-dev libbox2d-dev libfreetype-dev
 	libharfbuzz-dev libfribidi-dev libpng-dev libvorbis-dev nlohmann-json3-dev libcurl4-openssl-dev zlib1g-dev libzstd-dev
@@ -29,8 +29,8 @@ install_missing()
 	fi
 }
 
-# Builds the given targets and shows how far it is. Without a screen, what is said goes to a file and is shown only if it
-# fails.
+# Builds the given targets and shows the progress. Without a terminal, all output goes to a file and is shown only if the
+# build fails.
 build()
 {
 	mkdir -p build

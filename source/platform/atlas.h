@@ -1,11 +1,10 @@
 #pragma once
 
-// What the pictures of the game look like on the disk: the manual of all files that `tools/paint` makes.
+// The picture files of the game, as `tools/paint` writes them.
 //
-// A picture is asked for under the name of a PNG ("art/menu/page.png", "art/sheets/boss-tiles.png") and lies as a
-// file of blocks in its place ("art/menu/page.bc7"), at PIXELS_A_UNIT pixels a unit, with its smaller copies. The form
-// of these files, and how to read one where blocks cannot be used, stands in `blocks.h`. A PNG without such a file (a
-// flag, a translated text) has one pixel a unit. Colours are premultiplied.
+// The game asks for every picture by the name of a PNG ("art/menu/page.png"). In its place there usually is a file of
+// compressed blocks ("art/menu/page.bc7", see `blocks.h`) with PIXELS_A_UNIT pixels a unit and smaller copies. Where
+// there really is a PNG (a flag, a translated text), it has one pixel a unit. Colours are premultiplied.
 //
 // An atlas is a picture with a table beside it ("art/sheets/boss-tiles.tbl") whose fields are those of `Atlas`:
 //
@@ -13,26 +12,26 @@
 //	  frames = { { name = 'eat.png', spriteColorRect = { x = 0, y = 0, width = 44, height = 44 }, … }, … },
 //	  mirrors = { [8] = 43 }, variants = { [7] = { 7, 17, 18 } }, banks = { 49, 50, … } }
 //
-// A sheet is one frame whose cells touch; cells are counted from 1, left to right, then down. It alone has `columns`,
-// `rows` and `place`, where a cell is shown round its prop: { left, bottom, right, top }.
+// A sheet is a single frame divided into cells, which are counted from 1, row by row. Only sheets have `columns`, `rows`
+// and `place`, which says where a cell is drawn relative to its prop: { left, bottom, right, top }.
 //
-// Tiles lie in fixed areas, whose cells are one unit wider and taller on every side than a tile is drawn:
+// Tiles are in fixed areas, in cells that leave one unit free on each side:
 //	ground-sky-tiles     465 ground tiles in cells of 66 by 34 from the top, 31 a row; backdrops 512 by 128 from row 0
 //	structure-hud-tiles  465 structure tiles in cells of 66 by 66 from the top, 31 a row; 32 tall ones, 64 by 128, from
 //	                     row 1024; 16 big ones, 128 by 128, from row 1152
-// The middle of the diamond that a tile stands on lies, from the tile's top left corner, at (32, 16) on the ground, at
-// (32, 48) of a structure, (32, 112) of a tall and (64, 112) of a big one.
+// Each tile stands on a diamond of the ground. From the tile's top left corner, the middle of that diamond is at
+// (32, 16) for ground tiles, (32, 48) for structures, (32, 112) for tall and (64, 112) for big ones.
 //
-// Anchor points ("art/points/anim-points.tbl") are lists by sheet name with a record for each cell:
+// Anchor points ("art/points/anim-points.tbl") say where a figure's head and hands are, in each cell of a sheet:
 //	{ ['tillwick-karate.png'] = { { head = { 1, 15 }, hand = { 9, 2 } }, … }, … }
 //
-// The pages of digits ("art/fonts/bitmap-font.png") hold their glyphs side by side in boxes of one width, 16 units high.
+// Pictures of digits ("art/fonts/bitmap-font.png") have their glyphs side by side in boxes of equal width, 16 units high.
 
 #include <map>
 #include <string>
 #include <vector>
 
-// How finely the files of blocks are painted. All sizes and places in the tables are units.
+// The resolution of the files of blocks. All sizes and places in the tables are in units.
 constexpr int PIXELS_A_UNIT = 4;
 
 // A picture packed into an atlas.
@@ -57,7 +56,7 @@ struct AtlasFrame
 	Size spriteSourceSize;
 	bool spriteTrimmed = false; // a clear border was cut away
 	bool textureRotated = false;
-	Rect bounds; // what is painted of it, from its own top left corner, all cells of a sheet together
+	Rect bounds; // of the painted part, from the frame's top left corner; in a sheet for all cells together
 	int columns = 1, rows = 1;
 };
 
@@ -67,12 +66,13 @@ struct Atlas
 	int width = 0, height = 0;
 	std::vector<AtlasFrame> frames;
 
-	// Of ground and structure tiles, by number.
-	std::map<int, int> mirrors;               // what to draw, unmirrored, where a tile is asked for mirrored:
-											  // a wall that is turned round would be lit from the wrong side
-	std::map<int, std::vector<int>> variants; // tiles that may stand for this one by turns, to enliven open ground; of
-											  // soil: its stages on the way to the next tile
-	std::vector<int> banks;                   // 28 ground tiles to lay over water, see DrawBanks. The first sixteen
-											  // by the sides where land lies: add 1 for the upper right edge, 2 for
-											  // the lower right, 4 for the lower left, 8 for the upper left
+	// What the game draws in place of some ground and structure tiles, by number.
+
+	// Instead of a mirrored tile, since the light on a mirrored wall would come from the wrong side.
+	std::map<int, int> mirrors;
+	// Any of these, to enliven open ground. For soil: its stages on the way to the next tile.
+	std::map<int, std::vector<int>> variants;
+	// 28 tiles that are laid over water, see DrawBanks. The first sixteen are numbered by the edges that touch land: add
+	// 1 for the upper right edge, 2 for the lower right, 4 for the lower left and 8 for the upper left.
+	std::vector<int> banks;
 };

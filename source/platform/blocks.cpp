@@ -13,22 +13,24 @@
 #include <zstd.h>
 
 namespace {
-	// Red, green, blue and alpha from 0 to 255, reckoned with all at once.
+	// Red, green, blue and alpha from 0 to 255, which the processor calculates at once.
 	using Pixel = float __attribute__((vector_size(16)));
 	using Whole = int __attribute__((vector_size(16)));
 	using Square = std::array<Pixel, 16>;
 
-	// Two of the eight ways to store a block. Its colours lie on one line through the colour space or on two, each for
-	// a part of the pixels. A line has two ends, each with `bits` for every channel, of which all channels share the
-	// lowest. Every pixel is one of the steps from 0 to `last` between the ends. The second way keeps thin ink whole.
+	// Two of the format's eight kinds of blocks. In the first, the colours of a block lie on one line through the
+	// colour space; in the second, which keeps thin ink intact, on two lines, each for some of the pixels. A line is
+	// stored as its two ends, each with `bits` for every channel, of which all channels share the lowest. A pixel is
+	// stored as a step from 0 to `last` between the two ends.
 	struct Mode
 	{
 		int number, lines, bits, step_bits, last;
 	};
 	constexpr Mode ONE_LINE{6, 1, 8, 4, 15}, TWO_LINES{7, 2, 6, 2, 3};
 
-	// How a block can be parted, as the format fixes it: a bit for each pixel of the second line. One step of each line
-	// is stored without its top bit: that of pixel 0, and on the second line that of the pixel in SHORT, from a to p.
+	// The ways to divide a block between two lines, as the format defines them: a bit for each pixel on the second
+	// line. One step of each line is stored without its top bit: that of pixel 0, and for the second line that of the
+	// pixel in SHORT (from a to p).
 	constexpr std::array<unsigned, 64> PARTS{0xcccc, 0x8888, 0xeeee, 0xecc8, 0xc880, 0xfeec, 0xfec8, 0xec80, 0xc800,
 		0xffec, 0xfe80, 0xe800, 0xffe8, 0xff00, 0xfff0, 0xf000, 0xf710, 0x008e, 0x7100, 0x08ce, 0x008c, 0x7310, 0x3100,
 		0x8cce, 0x088c, 0x3110, 0x6666, 0x366c, 0x17e8, 0x0ff0, 0x718e, 0x399c, 0xaaaa, 0xf0f0, 0x5a5a, 0x33cc, 0x3c3c,
@@ -44,14 +46,15 @@ namespace {
 		float error = 1e30f;
 	};
 
-	// The middle of some pixels, the direction in which they differ most, and how far they stray from that line.
+	// The line that fits some pixels best: their mean, the direction in which they differ most, and how far they stray
+	// from it.
 	struct Trend
 	{
 		Pixel middle, axis;
 		float stray;
 	};
 
-	// A block as a row of numbers, lowest bit first.
+	// The 128 bits of a block, written and read from the lowest on.
 	struct Bits
 	{
 		unsigned __int128 all = 0;
@@ -79,11 +82,11 @@ namespace {
 	bool IsSecond(const Mode &mode, int part, int i) { return mode.lines == 2 && In(PARTS[part], i); }
 	bool IsShort(const Mode &mode, int part, int i) { return !i || (mode.lines == 2 && i == SHORT[part] - 'a'); }
 
-	// How much of the far end of a line is in a step, of 64: GPUs mix them so.
+	// How much of the far end a step contains, out of 64, as graphics cards mix it.
 	constexpr int16_t WeightOf(int step, int last) { return int16_t((step * 64 + last / 2) / last); }
 
-	// Finds the trend of a part: its covariance pulls any vector towards the axis. Gives up, with less than it strays, on a
-	// part that strays more than `most`.
+	// Finds the trend of some pixels: their covariance turns any vector towards the axis. If they are sure to stray
+	// more than `most`, it gives up early and returns a lower bound.
 	Trend TrendOf(const Square &square, unsigned part, float most = 1e30f)
 	{
 		float count = 0, all = 0, size = 0;
@@ -144,7 +147,8 @@ namespace {
 		return line;
 	}
 
-	// Finds the best line for a part: first along its trend, then twice with the ends that suit the steps found.
+	// Finds the best line for some pixels: first along their trend, then twice more with the ends that suit the steps
+	// found.
 	Line Fit(const Square &square, unsigned part, const Mode &mode)
 	{
 		const Trend trend = TrendOf(square, part);
@@ -201,7 +205,7 @@ namespace {
 		return bits;
 	}
 
-	// The pixels of a block: first the colours of all steps, two at once, then what each pixel takes of them.
+	// Unpacks a block: first the colours of all steps, two at a time, then the one that each pixel shows.
 	template<const Mode &mode> std::array<uint32_t, 16> Read(Bits bits)
 	{
 		using Pair = int16_t __attribute__((vector_size(16)));
@@ -226,7 +230,7 @@ namespace {
 			const Bytes bytes = __builtin_convertvector(from + ((way * weight + 32) >> 6), Bytes);
 			std::memcpy(&colors[i], &bytes, sizeof bytes);
 		}
-		// The short steps get their top bit back.
+		// Steps that were stored without their top bit get it back.
 		uint64_t steps = uint64_t(bits.all >> bits.at);
 		for(int line = 0; line < mode.lines; line++)
 			steps += steps & ~0ull << ((line ? SHORT[part] - 'a' + 1 : 1) * mode.step_bits - 1);
@@ -236,7 +240,7 @@ namespace {
 		return pixels;
 	}
 
-	// Packs a block of one colour without loss: step 7 between ends that hardly differ gives every number.
+	// Packs a block of a single colour without loss: step 7 between two nearly equal ends gives every possible value.
 	Bits PackFlat(Pixel color)
 	{
 		const int solid = color[3] == 255;
@@ -251,7 +255,8 @@ namespace {
 		return Write(ONE_LINE, 0, {line});
 	}
 
-	// Packs a block: on one line if that misses by less than 1 of 255, else on two if one of the best parts is better.
+	// Packs a block on one line if it is off by less than 1 of 255, else on two lines if one of the best divisions is
+	// better.
 	Bits Pack(const Square &square)
 	{
 		if(std::all_of(square.begin(), square.end(), [&](Pixel p) { return Dot(p - square[0], p - square[0]) == 0; }))
@@ -283,7 +288,7 @@ namespace {
 		return best;
 	}
 
-	// Lets up to so many processors share a work, numbered from 0.
+	// Calls work(0) to work(count - 1) on up to `processors` processors.
 	template<class Work> void Share(size_t count, size_t processors, const Work &work)
 	{
 		std::atomic<size_t> next = 0;
@@ -297,7 +302,8 @@ namespace {
 		share();
 	}
 
-	// Goes through the blocks of a picture. A small one is done before another thread has begun.
+	// Calls work(row, column, first byte) for each block of a picture. Small pictures are done before a second thread
+	// has started.
 	template<class Work> void ForBlocks(uint32_t width, uint32_t height, const Work &work)
 	{
 		const uint32_t columns = (width + 3) / 4;
@@ -337,7 +343,7 @@ std::vector<BlocksPiece> PiecesOf(const BlocksHead &head)
 	return pieces;
 }
 
-// Packs level after level; each pixel of the next is the mean of four. Blocks that stick out repeat the rim.
+// Each level is made from the one before: a pixel is the mean of four. Blocks that stick out repeat the last pixels.
 void SaveBlocks(const std::string &file, const uint8_t *pixels, size_t stride, const BlocksHead &head)
 {
 	const std::vector<BlocksPiece> pieces = PiecesOf(head);
@@ -393,7 +399,7 @@ void SaveBlocks(const std::string &file, const uint8_t *pixels, size_t stride, c
 		throw std::runtime_error("Cannot write " + file);
 }
 
-// Most blocks are like the one before them.
+// Most blocks equal the one before them, whose pixels are used again.
 void UnpackBlocks(const uint8_t *blocks, uint32_t wide, const BlocksCut &cut, uint8_t *to, size_t stride)
 {
 	const uint32_t end = cut.left + cut.width, foot = cut.top + cut.height;

@@ -1,8 +1,8 @@
 #pragma once
 
-// Pictures as blocks, which GPUs read as they are: 4 by 4 pixels in 16 bytes, GL's COMPRESSED_RGBA_BPTC_UNORM. Alpha is
-// premultiplied throughout: blend with ONE, ONE_MINUS_SRC_ALPHA. Where a GPU knows no blocks (or only pretends to, as
-// software renderers do), unpack the levels from the second on.
+// Pictures in the compressed form that graphics cards read directly: blocks of 4 by 4 pixels in 16 bytes each, called
+// COMPRESSED_RGBA_BPTC_UNORM in OpenGL and BC7 elsewhere. Alpha is premultiplied: blend with ONE, ONE_MINUS_SRC_ALPHA.
+// For cards that can't read blocks, and for software renderers, which are slow at it, UnpackBlocks makes plain pixels.
 
 #include <array>
 #include <cstddef>
@@ -10,20 +10,20 @@
 #include <string>
 #include <vector>
 
-// A file of blocks starts with this. Its levels are each half as wide and tall as the one before, rounded down. Sizes are
-// pixels; those that are no multiple of 4 have blocks that stick out at the right and bottom.
+// A file of blocks begins with this. Its levels are copies of the picture, each half as wide and tall as the one
+// before, rounded down. Sizes are in pixels; if they aren't multiples of 4, the last blocks stick out at the right and
+// at the bottom.
 struct BlocksHead
 {
 	std::array<char, 4> mark{'B', 'C', '7', '2'};
 	uint32_t width = 0, height = 0, levels = 0;
-	uint64_t source = 0; // tells whether the picture has changed since
+	uint64_t source = 0; // a checksum of the pixels: an unchanged picture isn't packed again
 
 	bool operator==(const BlocksHead &) const = default;
 };
 
-// Most of a picture is clear or repeated. So each level is cut into pieces, and each of them is compressed by itself:
-// whoever needs a corner need not read the rest. After the head stand the bytes that each piece takes, as 32 bits, then
-// the pieces.
+// Each level is cut into pieces that are compressed one by one, so that a corner can be read without the rest. The head
+// of the file is followed by the size of each piece in bytes, as 32-bit numbers, and then by the pieces.
 struct BlocksPiece
 {
 	uint32_t level, x, y, width, height;
@@ -41,6 +41,7 @@ struct BlocksCut
 	uint32_t left, top, width, height;
 };
 
-// Writes them as red, green, blue and alpha; the next row begins `stride` bytes behind the last. `wide`: the pixels of a
-// whole row. Knows only what SaveBlocks writes.
+// Unpacks a part of a piece as red, green, blue and alpha. `wide` is the width of the whole piece in pixels, `stride`
+// the number of bytes from one row of the result to the next. Reads only the two kinds of blocks that SaveBlocks
+// writes.
 void UnpackBlocks(const uint8_t *blocks, uint32_t wide, const BlocksCut &cut, uint8_t *to, size_t stride);

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <array>
 
-// No picture is larger than this, and none has more levels than halvings lead to.
+// Files that claim more than this are broken.
 static constexpr std::uint32_t MOST_SIDE = 16384, MOST_LEVELS = 15;
 
 BlocksReader::BlocksReader(const std::string &path) : file(path, std::ios::binary)
@@ -38,8 +38,8 @@ BlocksReader::BlocksReader(const std::string &path) : file(path, std::ios::binar
 	id = ++count;
 }
 
-// A piece that is damaged stays clear. What the unpacking needs stays in memory: fresh memory may take ten times as long
-// as the rest.
+// A damaged piece becomes transparent. The buffers are kept, since allocating them each time can take ten times as long
+// as the unpacking itself.
 void BlocksReader::Read(std::size_t which, std::vector<std::uint8_t> &blocks)
 {
 	static ZSTD_DCtx *const unpacker = ZSTD_createDCtx();
@@ -56,7 +56,7 @@ void BlocksReader::Read(std::size_t which, std::vector<std::uint8_t> &blocks)
 	}
 }
 
-// Those that were read last are kept: neighbours are drawn together.
+// Keeps the pieces that were read last, since neighbours in an atlas are often drawn together.
 const std::vector<std::uint8_t> &BlocksReader::Blocks(std::size_t piece)
 {
 	struct Kept
@@ -77,7 +77,7 @@ const std::vector<std::uint8_t> &BlocksReader::Blocks(std::size_t piece)
 	return oldest.blocks;
 }
 
-// Out of all pieces that it touches.
+// Puts a rectangle together from all pieces that it touches.
 void BlocksReader::Unpack(int level, int left, int top, int wide, int high, std::uint8_t *to, std::size_t stride)
 {
 	for(std::size_t i = 0; i < pieces.size(); ++i)

@@ -91,7 +91,7 @@ namespace Files {
 		return bool(file.flush());
 	}
 
-	// Waits until the disk has it: a rename may otherwise overtake the text.
+	// Waits until the text is on the disk. Otherwise the renaming might get there first.
 	static bool WriteThrough(const std::string &path, std::string_view text)
 	{
 		std::FILE *file = std::fopen(path.c_str(), "wb");
@@ -106,7 +106,8 @@ namespace Files {
 		return std::fclose(file) == 0 && good;
 	}
 
-	// What programs have left that were killed while they saved. A new file may belong to one that is saving just now.
+	// Removes the files of programs that were killed while saving. A recent one may belong to a program that is saving
+	// now.
 	static void RemoveLeftovers(const fs::path &path)
 	{
 		constexpr std::chrono::minutes OLD{1};
@@ -124,7 +125,7 @@ namespace Files {
 	bool Save(const std::string &path, std::string_view text)
 	{
 		RemoveLeftovers(path);
-		// Two programs may save at once.
+		// Each program writes a file of its own, since two may be saving at once.
 		const std::string beside = path + ".new-" + std::to_string(getpid());
 		std::error_code error;
 		if(WriteThrough(beside, text))
@@ -175,7 +176,7 @@ namespace Files {
 		return text;
 	}
 
-	// Blanks and line ends between the digits are fine.
+	// White space between the digits is ignored.
 	std::optional<std::string> FromBase64(std::string_view text)
 	{
 		std::string data;

@@ -6,33 +6,33 @@
 #include <string_view>
 #include <vector>
 
-// Files and folders. Nothing here throws: what could not be done is told by the result.
+// Files and folders. Nothing here throws: the result says whether it worked.
 namespace Files {
 	bool Exists(const std::string &path);
 	bool IsFolder(const std::string &path);
-	bool MakeFolder(const std::string &path);               // with those above it; true when it is there already
+	bool MakeFolder(const std::string &path);               // and all folders above it; true if it exists already
 	std::vector<std::string> List(const std::string &path); // the names in a folder, sorted
 
-	std::optional<std::string> Read(const std::string &path);                   // whole; none: it can't be read
+	std::optional<std::string> Read(const std::string &path); // the whole file; none if it can't be read
 	std::optional<std::vector<std::string>> ReadLines(const std::string &path); // without line ends and byte-order mark
 	std::vector<std::string> Lines(std::string_view text);
 
 	bool Append(const std::string &path, std::string_view text);
-	// At every moment the old file or the new one is there, whole.
+	// Replaces a file safely: whatever happens, either the whole old file or the whole new one is there.
 	bool Save(const std::string &path, std::string_view text);
-	// An unreadable saved file moves out of the way, so that saving does not destroy what may still be mended.
+	// Renames a broken saved file, so that the next save doesn't overwrite what could still be repaired.
 	bool SetAside(const std::string &path);
 	bool Remove(const std::string &path);
 
-	// May text from outside serve as part of a path? Relative, without "..", and of plain characters.
+	// Can text from outside be used as part of a path? It must be relative, without ".." and special characters.
 	bool IsSafeName(std::string_view name);
 
-	// None: the data are broken.
+	// What can't be decoded gives no result.
 	std::optional<std::string> FromBase64(std::string_view text);
 	std::string ToBase64(std::string_view data);
-	std::optional<std::string> Inflate(
-		std::string_view data, std::size_t most); // gzip or zlib; more than `most` is refused
+	// Unpacks gzip or zlib, but refuses to make more than `most` bytes of it.
+	std::optional<std::string> Inflate(std::string_view data, std::size_t most);
 	std::string Deflate(std::string_view data);
-	std::vector<std::uint32_t> Cells(
-		std::string_view data); // numbers of 32 bits, the low byte first; a rest is dropped
+	// Reads 32-bit numbers, the low byte first. Bytes left over at the end are ignored.
+	std::vector<std::uint32_t> Cells(std::string_view data);
 }

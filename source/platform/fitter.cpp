@@ -3,9 +3,10 @@
 #include <algorithm>
 
 namespace {
-	// What is nearer than this is there.
+	// A camera that is closer to its target than this has arrived.
 	constexpr double CLOSE = 1e-3;
 
+	// The rectangle that contains all anchors.
 	Rect Framed(const std::vector<AnchorRef> &anchors)
 	{
 		Rect all{1e300, 1e300, -1e300, -1e300};
@@ -18,7 +19,7 @@ namespace {
 		return all;
 	}
 
-	// Keeps the middle of a view of that size within the limits.
+	// Moves the middle of a view so that the view stays within limits.
 	double Within(double middle, double size, double low, double high)
 	{
 		return std::max(low + size / 2, std::min(middle, high - size / 2));

@@ -19,7 +19,7 @@ namespace {
 	constexpr char32_t REPLACEMENT = 0xFFFD;
 	constexpr std::size_t LARGEST_FILE = 64 << 20;
 
-	// Larger letters are drawn at this size and enlarged.
+	// Larger letters are drawn at this size and scaled up.
 	constexpr double LARGEST_GLYPH = 200;
 
 	constexpr int PAGE = 512;
@@ -110,7 +110,7 @@ namespace {
 			const int wide = int(bitmap.width), high = int(bitmap.rows);
 			if(bitmap.pixel_mode != FT_PIXEL_MODE_GRAY || !wide || !high || wide >= PAGE || high >= PAGE)
 				return found;
-			// With a clear rim, so that turned letters have smooth edges.
+			// The transparent border gives rotated letters smooth edges.
 			Image picture(wide + 2, high + 2);
 			for(int y = 0; y < high; ++y)
 				for(int x = 0; x < wide; ++x)
@@ -159,7 +159,7 @@ namespace {
 		const Glyph &Draw(unsigned glyph, double) override { return glyphs[glyph]; }
 
 	private:
-		static constexpr double AIR = .18; // of a box: what is left empty beside a figure
+		static constexpr double AIR = .18; // share of a box that is empty beside a figure
 		std::u32string characters;
 		double width;
 		std::vector<Glyph> glyphs;

@@ -5,25 +5,26 @@
 #include <memory>
 #include <vector>
 
-// Pictures of one deck side by side: the ground, the walls, a band of clouds. Row 1 is at the bottom, column 1 at the
-// left; the lower left corner stands at the location of the prop that shows it. A picture lies round the middle of its
-// cell and may be larger.
+// Tiles from one deck, side by side: the ground, the walls, a band of clouds. Row 1 is at the bottom, column 1 at the
+// left; the lower left corner is at the location of the prop that shows the grid. Each picture is centred on its cell
+// and may be larger.
 class Grid
 {
 public:
 	struct Tile
 	{
-		int number = 0; // in the deck; 0: nothing there
+		int number = 0; // frame of the deck; 0: empty
 		bool flipped = false;
-		float seen = 1; // 0: see-through
+		float seen = 1; // opacity
 		bool operator==(const Tile &) const = default;
 	};
 
 	Vec cell;
-	bool endless = false; // repeated to the left and right for ever
-	bool opens = false;   // what is see-through is so only round those whom the layer has to show
+	bool endless = false; // repeated to the left and right
+	bool opens = false;   // faded tiles are transparent only near the places in the layer's `shown`
 
-	// Among the sprites: every row is drawn at its own priority (plus that of the prop). Empty: all as one picture.
+	// If set, the rows are drawn among the sprites, each at its own priority (plus that of the prop). If empty, the
+	// grid is drawn as one picture.
 	std::vector<double> row_priorities;
 
 	Grid(int columns, int rows, Vec cell) : cell(cell), columns(columns), rows(rows), tiles(columns * rows) {}
@@ -31,13 +32,13 @@ public:
 	int Columns() const { return columns; }
 	int Rows() const { return rows; }
 	Tile Get(int column, int row) const { return Holds(column, row) ? tiles[Index(column, row)] : Tile{}; }
-	void Set(int column, int row, Tile tile) // outside: nothing
+	void Set(int column, int row, Tile tile) // ignored outside the grid
 	{
 		if(Holds(column, row))
 			tiles[Index(column, row)] = tile;
 	}
 	void Set(int column, int row, int number) { Set(column, row, Tile{number}); }
-	void Flip(int column, int row) // turns round what is there
+	void Flip(int column, int row) // mirrors the tile
 	{
 		if(Holds(column, row))
 			tiles[Index(column, row)].flipped = true;

@@ -11,7 +11,7 @@
 #include <cmath>
 
 namespace {
-	// Larger pictures are refused before any memory is taken for them.
+	// Larger pictures are refused before any memory is allocated for them.
 	constexpr std::int64_t MOST_PIXELS = 1 << 24;
 
 	std::uint8_t Byte(double part) { return std::uint8_t(std::lround(std::clamp(part, 0., 1.) * 255)); }
@@ -26,7 +26,7 @@ namespace {
 	{
 		png_image png{};
 		png.version = PNG_IMAGE_VERSION;
-		// Frees what the library holds, however we leave.
+		// Frees the library's memory, whichever way the function ends.
 		const struct Guard
 		{
 			png_image &png;
@@ -73,7 +73,7 @@ Image ReadImage(const std::string &path)
 	BlocksReader blocks(BlocksFile(path));
 	if(blocks)
 	{
-		// The level with one pixel a unit, or the last before it.
+		// The level with one pixel a unit, or the last one if there are fewer.
 		Image image = blocks.Whole(std::min(int(std::log2(PIXELS_A_UNIT)), blocks.Levels() - 1));
 		if(blocks.Error().empty())
 			return image;

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-// A picture in memory: premultiplied, four bytes a pixel, rows from the top.
+// A picture in memory: red, green, blue and premultiplied alpha in a byte each, rows from the top.
 struct Image
 {
 	int width = 0, height = 0;
@@ -16,13 +16,13 @@ struct Image
 	Image(int width, int height, Colour fill = {0, 0, 0, 0});
 
 	explicit operator bool() const { return width > 0; }
-	Colour At(int x, int y) const; // counted from 0 at the upper left; outside it is clear
+	Colour At(int x, int y) const; // (0, 0) is the upper left pixel; outside, all is transparent
 };
 
-// At one pixel a unit. An empty image: the file is missing or broken. One line on the standard output then names it and
-// says why.
+// Reads a picture at one pixel a unit. If the file is missing or broken, the image is empty and one line on the
+// standard output says why.
 Image ReadImage(const std::string &path);
 bool WriteImage(const Image &image, const std::string &path); // a PNG
 
-// A painted picture lies as a file of blocks under the name of its PNG.
+// The compressed file that takes the place of a PNG, see atlas.h.
 std::string BlocksFile(const std::string &path);

@@ -5,7 +5,7 @@
 namespace Input {
 	static std::set<int> held, held_buttons;
 
-	// Calls whoever listens, if anybody does.
+	// Calls a listener if there is one.
 	template<class Listener, class... What> static void Tell(const Listener &listener, What... what)
 	{
 		if(listener)

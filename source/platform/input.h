@@ -6,19 +6,19 @@
 #include <map>
 #include <string>
 
-// What the player's hands do. The window calls these, and tests do the same: Input::Key('w', true).
+// What the player does. The window reports it by calling these functions, and so do tests: Input::Key('w', true).
 namespace Input {
 	enum class Button { left, middle, right };
 	enum class Touch { down, move, up };
 
-	// Codes of keys that type nothing. A letter is its lower-case letter whatever Shift says, other keys are what they type:
-	// '?' and '+'. With Ctrl a letter is 1 to 26.
+	// Codes of keys that type nothing. The code of a letter is the lower-case letter, whatever Shift says, or 1 to 26
+	// with Ctrl. All other keys have the code of the character that they type, such as '?' or '+'.
 	enum : int {
 		BACKSPACE = 8,
 		ENTER = 13,
 		ESCAPE = 27,
 		DELETE_KEY = 127,
-		F1 = 257, // to F12 = 268
+		F1 = 257, // up to F12 = 268
 		ARROW_LEFT = 293,
 		ARROW_UP,
 		ARROW_RIGHT,
@@ -30,17 +30,17 @@ namespace Input {
 		KEYPAD_MIDDLE = 366
 	};
 
-	// Who listens. Places are in drawable pixels from the window's top left corner.
+	// Where the game receives the input. Places are in drawable pixels from the upper left corner of the window.
 	struct Listeners
 	{
-		std::function<void(int code, bool pressed)> key; // a release has the code of its press
+		std::function<void(int code, bool pressed)> key; // a release has the same code as its press
 		std::function<void(Vec place)> pointer;
 		std::function<void(Button, bool pressed)> button;
-		std::function<void(int steps)> wheel; // 1 away from the player, -1 towards him
+		std::function<void(int steps)> wheel; // 1: away from the player, -1: towards the player
 		std::function<void(Touch, int id, Vec place)> touch;
 		std::function<void(int button, bool pressed)> pad_button; // 0 to 14
 		std::function<void(int axis, int value)> pad_axis;        // 0 to 5, -32768 to 32767
-		std::function<void()> back;                               // a phone's own button
+		std::function<void()> back;                               // the back button of a phone
 		std::function<void(Vec size)> resize;
 	};
 	inline Listeners listeners;
@@ -55,9 +55,9 @@ namespace Input {
 	void Back();
 	void Resize(Vec size);
 
-	inline Vec pointer;                // where it was last
-	inline std::map<int, Vec> fingers; // on the screen now, each with its place
+	inline Vec pointer;                // its last place
+	inline std::map<int, Vec> fingers; // on the screen now, by id
 	inline bool shift = false;         // held now
 	bool Held(int code);
-	void ReleaseAll(); // the window lost the keyboard: whatever is held is let go of
+	void ReleaseAll(); // for when the window loses the keyboard: releases everything that is held
 }

@@ -21,7 +21,7 @@ void Layer::Remove(const PropRef &prop)
 	const PropRef keep = std::move(props[prop->slot]);
 	keep->layer = nullptr;
 	--count;
-	// Gaps cost little until they are the most of it.
+	// Gaps are cheap as long as they don't outnumber the props.
 	if(props.size() < 2 * count + 16)
 		return;
 	std::erase(props, nullptr);

@@ -17,7 +17,7 @@ Pages::Place Pages::Add(const Image &picture)
 
 Pages::Place Pages::Room(int width, int height)
 {
-	// What would fill most of a texture gets one of its own.
+	// A picture that would fill most of a page gets a texture of its own.
 	if(std::max(width, height) > side / 2)
 		return {New(width, height), {0, 1, 1, 0}, 0, 0};
 	if(x + width > side)
@@ -32,7 +32,7 @@ Pages::Place Pages::Room(int width, int height)
 	}
 	const double whole = side;
 	const Place place{texture, {x / whole, (y + height) / whole, (x + width) / whole, y / whole}, x, y};
-	x += width + 1; // a clear line between neighbours
+	x += width + 1; // leaves a transparent line between neighbours
 	next_y = std::max(next_y, y + height + 1);
 	return place;
 }

@@ -2,23 +2,23 @@
 
 #include "platform/texture.h"
 
-// Small pictures side by side on large textures: letters, and what has been unpacked. They are put there row by row; a
-// full texture is left to whoever still draws from it.
+// Places small pictures, such as letters, side by side on large textures. When one is full, a new one begins; the old
+// one exists as long as somebody draws from it.
 class Pages
 {
 public:
-	// `kept`: also in memory, for another window.
+	// `kept`: the pixels also stay in memory, in case the window is replaced.
 	Pages(int side, bool kept) : side(side), kept(kept) {}
 
 	struct Place
 	{
 		TextureRef texture;
-		Rect part; // from 0 to 1, downward
-		int x, y;  // its first pixel
+		Rect part; // from 0 to 1, y down
+		int x, y;  // of the first pixel
 	};
 	Place Add(const Image &picture);
-	Place Room(int width, int height);           // for one that comes by and by
-	void Forget() { texture.reset(); }           // begins a new one
+	Place Room(int width, int height);           // for a picture that is filled in later
+	void Forget() { texture.reset(); }           // the next picture begins a new texture
 	std::int64_t Begun() const { return begun; } // pixels of all textures so far
 
 private:

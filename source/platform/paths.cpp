@@ -21,8 +21,9 @@ static bool EnterPast(const CodeGrid &grid, Spot at, Spot step)
 const Moves STRAIGHT{{{0, -1}, {1, 0}, {0, 1}, {-1, 0}}, Enter};
 const Moves DIAGONAL{{{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {1, -1}, {1, 1}, {-1, 1}, {-1, -1}}, EnterPast};
 
-// The nearest first by way and beeline together (A*). Of equally good places the one found last is looked at first, since
-// it is the closest to the goal. So the same grid always gives the same way.
+// A*: always continues from the cell with the shortest estimate, which is the way so far plus the straight line to the
+// goal. Among equals it takes the one found last, which is the closest to the goal. So the same grid always gives the
+// same route.
 std::vector<Spot> FindRoute(const CodeGrid &grid, Spot from, Spot to, const Moves &moves, const CodeGrid *dread)
 {
 	if(!grid[from] || !grid[to])

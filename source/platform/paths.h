@@ -3,14 +3,14 @@
 #include <compare>
 #include <vector>
 
-// A place of a grid; (1, 1) is the first.
+// A cell of a grid, counted from (1, 1).
 struct Spot
 {
 	int x = 0, y = 0;
 	auto operator<=>(const Spot &) const = default;
 };
 
-// A rectangle of small numbers. Outside it everything reads 0 and nothing is kept.
+// A rectangle of numbers. Outside, everything reads as 0 and nothing can be set.
 class CodeGrid
 {
 public:
@@ -32,17 +32,17 @@ private:
 	std::vector<int> codes;
 };
 
-// How one gets about on a grid: the steps that there are, each as dear as it is long, and which of them may be taken.
+// How somebody can move on a grid: the possible steps, which cost as much as they are long, and where each is allowed.
 struct Moves
 {
 	std::vector<Spot> steps;
 	bool (*allowed)(const CodeGrid &grid, Spot at, Spot step);
 };
 
-// Onto every place whose code is not 0; a diagonal step not between two that are.
+// Both may enter any cell whose code isn't 0. DIAGONAL may also step diagonally, but not between two cells that are 0.
 extern const Moves STRAIGHT, DIAGONAL;
 
-// The shortest way, both ends included; empty if there is none, if one end lies outside or if one starts on a 0.
-// `dread`: by how many times each place makes the way longer.
+// Finds the shortest route, both ends included. It is empty if there is none, or if one of the ends is outside or 0.
+// `dread` makes cells unattractive: a step onto a cell of code n counts as 1 + n steps.
 std::vector<Spot> FindRoute(
 	const CodeGrid &grid, Spot from, Spot to, const Moves &moves, const CodeGrid *dread = nullptr);

@@ -10,7 +10,7 @@ void Pen::Box(Rect box)
 
 static std::vector<Vec> Round(Vec centre, double radius)
 {
-	const int corners = std::clamp(int(8 + 6 * std::sqrt(radius)), 16, 160); // more than one sees
+	const int corners = std::clamp(int(8 + 6 * std::sqrt(radius)), 16, 160); // enough to look round
 	std::vector<Vec> points;
 	for(int i = 0; i < corners; ++i)
 	{

@@ -4,14 +4,14 @@
 
 #include <vector>
 
-// Draws plain shapes for a prop that is drawn by code, in the prop's own space.
+// Draws plain shapes for props that are drawn by code (see `Prop::draw`), in the prop's own space.
 class Pen
 {
 public:
-	Colour colour;    // times that of the prop
+	Colour colour;    // multiplied by that of the prop
 	double width = 1; // of lines, in units
 
-	virtual void Fan(const std::vector<Vec> &points) = 0; // filled, from the first point to each two that follow
+	virtual void Fan(const std::vector<Vec> &points) = 0; // filled: triangles from the first point on
 	void Box(Rect box);                                   // filled
 	void Disc(Vec centre, double radius);                 // filled
 	void Line(Vec from, Vec to);

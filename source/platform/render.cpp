@@ -15,7 +15,7 @@
 #include <limits>
 
 namespace {
-	// So many textures are at hand in one call.
+	// Textures that one draw call can use.
 	constexpr int SLOTS = 8;
 
 	struct Vertex
@@ -25,7 +25,7 @@ namespace {
 		float slot;
 	};
 
-	// What is drawn by one call.
+	// What one draw call draws.
 	struct Batch
 	{
 		int first = 0, quads = 0;
@@ -36,26 +36,26 @@ namespace {
 		int used = 0;
 	};
 
-	// A prop, or a tile of a grid among the sprites, on its way to the screen.
+	// A prop, or a single tile of a grid, that is going to be drawn.
 	struct Item
 	{
 		const Prop *prop;
-		const Frame *frame; // none: more than a picture
-		Transform space;    // to the edges of the viewport, which are -1 and 1
+		const Frame *frame; // none: a text, a grid, or drawn by code
+		Transform space;    // to the viewport, whose edges are at -1 and 1
 		bool mirrored;
-		float seen = 1; // of its colour
+		float seen = 1; // opacity
 	};
 
 	std::vector<Vertex> vertices;
 	std::vector<Batch> batches;
 	std::vector<Item> items;
-	std::vector<std::uint64_t> sorted; // in the upper half who is drawn first, in the lower its number
+	std::vector<std::uint64_t> sorted; // drawing order in the upper half, index of the item in the lower
 	int frame_width = 0, frame_height = 0;
 	std::vector<std::function<void(const Image &)>> grabs;
 	std::chrono::steady_clock::time_point begun;
 
 	unsigned vertex_array = 0, vertex_buffer = 0, index_buffer = 0;
-	std::array<unsigned, SLOTS + 1> standard{}; // programs by the number of their textures
+	std::array<unsigned, SLOTS + 1> standard{}; // shaders, by the number of their textures
 	int indexed_quads = 0;
 
 	constexpr const char *VERSION = "#version 330 core\n";
@@ -74,8 +74,8 @@ namespace {
 			tint = color;
 			texel = int(slot);
 		})";
-	// With as many textures as are needed: cards that reckon in software look at every one for each pixel. The picture is
-	// a little sharper than the card would choose: calm when far away, crisp when near.
+	// Has no more textures than necessary: software renderers look at each one for every pixel. The -0.5 makes pictures
+	// a little sharper than usual, which looks calm from afar and crisp from near.
 	std::string StandardFragment(int textures)
 	{
 		std::string text = "in vec2 at; in vec4 tint; flat in int texel; out vec4 result;\n";
@@ -87,7 +87,7 @@ namespace {
 		return text + "result = picture * tint; }";
 	}
 
-	// 0 when the card refuses it.
+	// Returns 0 if the graphics card refuses the shader.
 	unsigned Program(const std::string &vertex, const std::string &fragment)
 	{
 		const unsigned program = glCreateProgram();
@@ -118,7 +118,7 @@ namespace {
 		return 0;
 	}
 
-	// The part of a quad that lies within a rectangle of its own space.
+	// Cuts a quad down to a rectangle in its own space. False: nothing is left.
 	bool Cut(Rect &place, std::array<Vec, 4> &corners, const Rect &clip)
 	{
 		const Rect whole = place;
@@ -136,7 +136,7 @@ namespace {
 		return true;
 	}
 
-	// Leaves out what lies beyond a part of the texture.
+	// Cuts a quad down to a part of its texture. False: nothing is left.
 	bool Trim(Rect &place, std::array<Vec, 4> &corners, const Rect &part)
 	{
 		const Vec start = corners[0], size = corners[2] - start;
@@ -146,6 +146,7 @@ namespace {
 				place.left + (part.right - start.x) * wide, place.top - (part.top - start.y) * high});
 	}
 
+	// How far the pictures of a deck stick out from the middle of their cell.
 	Rect Reach(const Deck &deck)
 	{
 		Rect all;
@@ -155,13 +156,13 @@ namespace {
 		return all;
 	}
 
-	// The tiles that are in view, from the back to the front: each(tile, middle of its cell, row).
+	// Calls each(tile, middle of its cell, row) for the tiles in view, from back to front.
 	template<class Each> void ForTiles(const Grid &grid, const Deck &deck, const Transform &space, Each each)
 	{
 		const Rect view = space.Inverse().Around({-1, -1, 1, 1}), reach = Reach(deck);
 		const Vec cell = grid.cell;
 		const auto number = [](double place, double size) {
-			return int(std::floor(std::max(-1e4, std::min(1e4, place / size)))) + 1; // a place that is none, too
+			return int(std::floor(std::max(-1e4, std::min(1e4, place / size)))) + 1; // works for NaN, too
 		};
 		int left = number(view.left - reach.right - cell.x / 2, cell.x),
 			right = number(view.right - reach.left, cell.x) + 1;
@@ -182,7 +183,7 @@ namespace {
 			}
 	}
 
-	// A tile that is turned round may have a picture for that.
+	// The picture of a tile, and whether it has to be mirrored: some tiles have a separate picture for that.
 	std::pair<const Frame *, bool> FrameOf(const Deck &deck, const Grid::Tile &tile)
 	{
 		if(!tile.flipped)
@@ -233,7 +234,7 @@ namespace {
 		}
 
 	private:
-		// Slanting edges fade away within a pixel instead of showing steps.
+		// Slanting edges fade out within a pixel, so that no steps are seen.
 		void Soften(const std::vector<Vec> &outline, const Colour &inside)
 		{
 			double area = 0;
@@ -266,7 +267,7 @@ namespace {
 				if(!each.visible || !each.WorldVisible() || (each.grid && !each.deck))
 					return;
 				const Frame *frame = each.deck && !each.grid && !each.draw ? each.deck->Find(each.frame) : nullptr;
-				// The tiles of a grid may stand out from it and are looked at one by one.
+				// Tiles can stick out of their grid, so each is checked by itself.
 				const Rect bounds = frame ? frame->place : each.grid ? Rect{-1e9, -1e9, 1e9, 1e9} : each.Bounds();
 				if(bounds.Empty())
 					return;
@@ -285,13 +286,13 @@ namespace {
 			});
 		}
 
-		// What is out of view goes no further.
+		// Ignores what is out of view.
 		void Add(double key, const Item &item, const Rect &bounds)
 		{
 			const Rect seen = item.space.Around(bounds);
 			if(seen.left >= 1 || seen.right <= -1 || seen.bottom >= 1 || seen.top <= -1)
 				return;
-			// Numbers that sort as the keys do.
+			// Turns the bits of a number into an integer that sorts in the same order.
 			const auto bits = std::bit_cast<std::uint32_t>(float(key));
 			const std::uint32_t rank = bits >> 31 ? ~bits : bits | 1u << 31;
 			sorted.push_back(std::uint64_t(rank) << 32 | items.size());
@@ -342,7 +343,8 @@ namespace {
 			Quad(prop->deck->texture, frame.place, frame.corners);
 		}
 
-		// Letters are made for the size at which they are seen, and stand on whole pixels while the text keeps its size.
+		// Letters are drawn at the size at which they are seen. As long as a text keeps its size, they are aligned to
+		// whole pixels.
 		void Write(const Text &text)
 		{
 			const Transform whole = space;
@@ -350,7 +352,7 @@ namespace {
 			const bool upright = whole.across.y == 0 && whole.up.x == 0 && whole.across.x > 0 && whole.up.y > 0;
 			const bool still = upright && (text.drawn_at == size || text.drawn_at == 0);
 			text.drawn_at = size;
-			// While it grows, only some sizes get letters of their own.
+			// While it grows, it gets new letters only at some sizes.
 			const double made = still ? size : std::exp2(std::ceil(std::log2(std::max(size, 1.)) * 4) / 4);
 			const Rect seen = whole.Inverse().Around({-1, -1, 1, 1});
 			for(const Text::Line &line : text.Written())
@@ -374,6 +376,7 @@ namespace {
 			}
 		}
 
+		// Rounds a distance to whole pixels.
 		Vec Whole(Vec way) const
 		{
 			return {std::round(way.x * pixels.x) / pixels.x, std::round(way.y * pixels.y) / pixels.y};
@@ -383,7 +386,7 @@ namespace {
 		{
 			if(!texture)
 				return;
-			const double high = (corners[3] - corners[0]).Length() * texture->height; // most frames lie upright
+			const double high = (corners[3] - corners[0]).Length() * texture->height; // for upright frames, as most are
 			const double seen = high > 0 ? (space.up * pixels).Length() * place.Height() / high : 1;
 			const Texture::Unpacked *elsewhere = texture->Seen(corners, seen, !prop->grid);
 			if(elsewhere && corners[1].x > corners[0].x && !Trim(place, corners, elsewhere->painted))
@@ -403,11 +406,11 @@ namespace {
 			++batches.back().quads;
 		}
 
-		// A faded tile keeps its foot, the lower edges of its diamond, so that one sees where it stands. Where the layer
-		// has somebody to show, it opens softly round him and stays whole elsewhere.
+		// A faded tile keeps the lower edges of its diamond, so that one sees where it stands. If the grid `opens`, the
+		// tile fades only near the places in the layer's `shown`.
 		void Fade(const Rect &place, const std::array<Vec, 4> &corners)
 		{
-			constexpr double STEP = 8, WHOLE = 5, GONE = 14; // above the foot
+			constexpr double STEP = 8, WHOLE = 5, GONE = 14; // size of a piece; whole up to here, gone from there
 			const double step_x = place.Width() / std::ceil(place.Width() / STEP),
 						 step_y = place.Height() / std::ceil(place.Height() / STEP);
 			const auto put = [&](double x, double y) {
@@ -426,17 +429,17 @@ namespace {
 				}
 		}
 
-		// 1 before the body of somebody who has to be seen, 0 where nobody is near.
+		// How far a tile is opened at a point: 1 right in front of somebody who must be seen, 0 far from everybody.
 		double Opened(Vec at) const
 		{
-			constexpr double WIDE = 34, HIGH = 40, CORE = .5; // CORE: this part of it is wholly open
+			constexpr double WIDE = 34, HIGH = 40, CORE = .5; // size of the opening; this part of it is fully open
 			if(!prop->grid || !prop->grid->opens)
 				return 1;
 			const Vec there = view.Inverse() * at;
 			double most = 0;
-			for(const Vec him : layer.shown)
+			for(const Vec person : layer.shown)
 			{
-				const Vec away = there - him;
+				const Vec away = there - person;
 				const double far = std::hypot(away.x / WIDE, away.y / HIGH);
 				const double way = std::clamp((1 - far) / (1 - CORE), 0., 1.);
 				most = std::max(most, way * way * (3 - 2 * way));
@@ -444,13 +447,14 @@ namespace {
 			return most;
 		}
 
-		// The water runs round what stands in it in a bow; below the surface it is lost to sight.
+		// Draws a picture that stands in water. The surface runs round it in a curve, and below it the picture fades
+		// out.
 		void Submerge(const Rect &place, const std::array<Vec, 4> &corners, const Waterline &line)
 		{
 			constexpr double BOW = .3, DIM = .34;
 			struct Shade
 			{
-				double above, seen; // from so high above the surface on, so much of it
+				double above, seen; // opacity from this height above the surface downward
 			};
 			constexpr Shade shades[]{{1e3, 1}, {.3, 1}, {-.3, DIM}, {-7, 0}};
 			const double half = line.half_width;
@@ -476,7 +480,7 @@ namespace {
 			}
 		}
 
-		// A corner within a picture, by its place there.
+		// Adds a corner that is inside a picture.
 		void PutPart(const Rect &place, const std::array<Vec, 4> &corners, double x, double y, double seen)
 		{
 			const Vec uv = corners[0] + (corners[1] - corners[0]) * ((x - place.left) / place.Width())
@@ -490,7 +494,7 @@ namespace {
 				float(c.a), float(slot)});
 		}
 
-		// Finds the call that can draw with this texture (null: plain colour), or begins another one.
+		// Continues the last draw call if that can also use this texture (null: plain colour), or begins another one.
 		void Use(const TextureRef *texture)
 		{
 			Shader *shader = nullptr;
@@ -528,23 +532,23 @@ namespace {
 
 		const Layer &layer;
 		const Viewport area;
-		const Vec pixels; // in a unit of the space that reaches from -1 to 1
+		const Vec pixels; // in one unit of the space from -1 to 1
 		const Colour base = layer.base->WorldColour();
 		Transform view;
 
-		bool first = true; // a slow card gets each layer by itself, with fewer textures in each call
+		bool first = true; // slow cards get a separate call for each layer, which needs fewer textures
 
-		// The prop in work.
+		// The prop that is being drawn.
 		const Prop *prop = nullptr;
 		Transform space;
 		Colour tint;
-		double faded = 1, foot = 0; // of a tile: what is left of it, and where its picture begins
+		double faded = 1, foot = 0; // of a tile: its opacity, and the lower edge of its picture
 		int slot = -1;
 	};
 
 	unsigned Standard(int needed)
 	{
-		// Few programs, since a slow card takes its time to prepare each.
+		// Rounded up, since a slow card takes long to prepare each shader.
 		const int textures = int(std::bit_ceil(unsigned(std::max(needed, 1))));
 		unsigned &program = standard[textures];
 		if(!program)
@@ -566,7 +570,7 @@ namespace {
 				float(value.b), float(value.a));
 	}
 
-	// 0, 1, 2 and 2, 3, 0 for every quad.
+	// Makes two triangles of each quad: corners 0, 1, 2 and 2, 3, 0.
 	void IndexQuads(int count)
 	{
 		if(count <= indexed_quads)
@@ -580,7 +584,7 @@ namespace {
 			GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indexes.size() * sizeof indexes[0]), indexes.data(), GL_STATIC_DRAW);
 	}
 
-	// Hands everything gathered so far to the card.
+	// Draws everything that has been gathered.
 	void Flush(int target_height)
 	{
 		if(batches.empty())
@@ -642,7 +646,7 @@ namespace Render {
 	{
 		static int windows = 0;
 		const std::string card = reinterpret_cast<const char *>(glGetString(GL_RENDERER));
-		// Software reads blocks too, but twenty times as slowly as plain pixels.
+		// Software renderers can read blocks, but twenty times more slowly than plain pixels.
 		Graphics::reads_blocks = epoxy_has_gl_extension("GL_ARB_texture_compression_bptc")
 			&& card.find("llvmpipe") == card.npos && card.find("softpipe") == card.npos;
 		glGetIntegerv(GL_MAX_TEXTURE_SIZE, &Graphics::largest);
@@ -728,7 +732,7 @@ namespace Render {
 			Flush(frame_height);
 			glFinish();
 		};
-		fill(); // some cards make themselves ready first
+		fill(); // some cards need a first run to get ready
 		const auto begun = std::chrono::steady_clock::now();
 		fill();
 		return std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count();
@@ -747,7 +751,7 @@ namespace Render {
 		  target(std::make_unique<Target>())
 	{
 		picture = PictureDeck(std::make_shared<Texture>(Image(width, height)));
-		// The card keeps the rows of what it has drawn from the bottom.
+		// OpenGL stores the rows of what it has drawn from the bottom up.
 		for(Vec &corner : picture->frames[0].corners)
 			corner.y = 1 - corner.y;
 	}
@@ -762,7 +766,7 @@ namespace Render {
 	{
 		if(!Ready())
 			return;
-		// What was begun for the window is kept apart.
+		// What was gathered for the window is put aside meanwhile.
 		std::vector<Vertex> kept_vertices = std::exchange(vertices, {});
 		std::vector<Batch> kept_batches = std::exchange(batches, {});
 		const unsigned texture = picture->texture->Name();

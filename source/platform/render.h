@@ -4,32 +4,32 @@
 
 struct Image;
 
-// Draws layers. Needs a window (a current OpenGL context); without one every call does nothing.
+// Draws layers with OpenGL. Without a window these functions do nothing.
 namespace Render {
-	bool Start(); // once, after the window has opened; false: the graphics card can't do it
+	bool Start(); // after the window has opened; false if the graphics card isn't good enough
 	void Stop();  // before the window closes
 	bool Ready();
 
-	// One frame: Begin, each layer from back to front, End.
-	void Begin(int width, int height, Colour clear = {0, 0, 0, 1}); // the window's drawable pixels
+	// To draw a frame, call Begin, then Draw for each layer from back to front, then End.
+	void Begin(int width, int height, Colour clear = {0, 0, 0, 1}); // in drawable pixels
 	void Draw(const Layer &layer);
 	void End();
 
-	// Seconds that the card takes to fill the window so many times over; between two frames.
+	// How many seconds the graphics card takes to fill the window that many times. Call it between two frames.
 	double TimeToFill(int times);
 
-	// Told with the picture when the next frame is finished.
+	// Calls `tell` with the picture of the next frame.
 	void GrabNext(std::function<void(const Image &)> tell);
 
-	// What the last frame took.
+	// What it took to draw the last frame.
 	struct Costs
 	{
 		int sprites = 0, calls = 0;
-		double seconds = 0; // from Begin until all its vertices stood ready
+		double seconds = 0; // from Begin until all vertices were ready
 	};
 	extern Costs costs;
 
-	// A picture that is drawn into, clear at first, and that props can show.
+	// A picture in memory that layers are drawn into and that props can show. At first it is transparent.
 	class Buffer
 	{
 	public:
@@ -37,10 +37,10 @@ namespace Render {
 		~Buffer();
 		Buffer(const Buffer &) = delete;
 
-		Viewport viewport; // for the layers that are drawn into it: one unit a pixel
+		Viewport viewport; // for the layers that are drawn into it; one unit is a pixel
 		void Draw(const std::vector<const Layer *> &layers);
 		Image Read() const;                                // empty without a window
-		const DeckRef &Picture() const { return picture; } // the whole, centred
+		const DeckRef &Picture() const { return picture; } // as a deck of one frame, centred
 
 	private:
 		DeckRef picture;

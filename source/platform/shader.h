@@ -6,16 +6,15 @@
 #include <memory>
 #include <string>
 
-// A program of the graphics card, for a prop, a text or a deck. The vertex stage gets `position` (already from -1 to 1
-// across the viewport), `uv` and `color`; the fragment stage reads the picture from `sampler`. The line with the version
-// is put before both.
+// A shader for a prop, a text or a deck. The vertex shader gets `position` (from -1 to 1 across the viewport), `uv` and
+// `color`; the fragment shader reads the picture from `sampler`. Leave out the #version line, which is added to both.
 struct Shader
 {
 	std::string vertex, fragment;
-	std::map<std::string, float> numbers; // its uniforms, with their present values
+	std::map<std::string, float> numbers; // uniforms with their present values
 	std::map<std::string, Colour> colours;
 
-	// Kept by the drawing. Without a program (the card refused it) the standard one is used.
+	// For the drawing code. If the graphics card refuses the shader, the standard one is used.
 	unsigned program = 0;
 	int window = 0;
 };

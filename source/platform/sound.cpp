@@ -12,7 +12,7 @@
 #include <utility>
 
 namespace {
-	constexpr float RAMP = 1.f / 200;                     // of full volume a frame: no change of volume clicks
+	constexpr float RAMP = 1.f / 200; // share of full volume in a frame: changes of volume must not click
 	constexpr std::size_t LONGEST = 60 * 5 * Mixer::RATE; // frames of an effect
 
 	struct StereoFrame
@@ -20,13 +20,13 @@ namespace {
 		float left = 0, right = 0;
 	};
 
-	std::mutex lock;                                          // between the game and the device
-	std::vector<Sound *> &sounds = *new std::vector<Sound *>; // outlives whoever holds a sound until the program ends
+	std::mutex lock;                                          // the audio device calls Mix on a thread of its own
+	std::vector<Sound *> &sounds = *new std::vector<Sound *>; // never destroyed: some sounds outlive main
 	SDL_AudioDeviceID device = 0;
-	bool wanted = false; // a device
+	bool wanted = false; // whether the game has opened the mixer
 	double master = .5;
 
-	// An open .ogg file that hands out frames.
+	// An open .ogg file.
 	struct Vorbis
 	{
 		OggVorbis_File file;
@@ -41,7 +41,7 @@ namespace {
 		int Rate() { return int(ov_info(&file, -1)->rate); }
 		double Length() { return std::max(0., ov_time_total(&file, -1)); }
 
-		// Appends the next few; false at the end.
+		// Appends the next few frames. False at the end.
 		bool Read(std::vector<StereoFrame> &frames)
 		{
 			float **channels;
@@ -66,7 +66,7 @@ namespace {
 		return number;
 	}
 
-	// Plain samples of 16 bits, one or two channels; nothing when it is something else.
+	// Reads 16-bit samples of one or two channels. Empty if the data is anything else.
 	std::vector<StereoFrame> ReadWav(std::string_view data, int &rate)
 	{
 		std::vector<StereoFrame> frames;
@@ -104,9 +104,9 @@ struct Sound::Source
 	double rate = Mixer::RATE, length = 0; // seconds
 
 	double at = 0;     // frame in `frames`
-	double before = 0; // frames of the song that lie before those
+	double before = 0; // frames of the song before those
 	bool begun = false, paused = false, loop = false;
-	float volume = 1, heard = 0; // asked for, and reached so far
+	float volume = 1, heard = 0; // wanted, and reached so far
 
 	bool Sounding() const { return begun && !paused; }
 	double Position() const { return begun ? (before + at) / rate : 0; }
@@ -126,7 +126,7 @@ struct Sound::Source
 		song->Read(frames);
 	}
 
-	// Moves to what follows; false when that was the end.
+	// Goes on after the last frame: reads more, or begins again. False at the end.
 	bool Refill()
 	{
 		if(song)
@@ -221,7 +221,7 @@ namespace Mixer {
 				source.heard += std::clamp(wanted - source.heard, -RAMP, RAMP);
 				if(!source.Sounding() && source.heard <= 0)
 					break;
-				const StereoFrame frame = source.Next(); // what was stopped still fades
+				const StereoFrame frame = source.Next(); // a stopped sound plays on until it has faded out
 				out[2 * i] += frame.left * source.heard * float(master);
 				out[2 * i + 1] += frame.right * source.heard * float(master);
 			}
@@ -248,7 +248,7 @@ namespace Mixer {
 	}
 }
 
-// From here on the device plays it, on a thread of its own: it must be whole by now.
+// From now on the audio device plays the sound, on another thread, so it must be complete.
 static SoundRef Enlist(SoundRef sound)
 {
 	std::lock_guard hold(lock);
@@ -256,7 +256,7 @@ static SoundRef Enlist(SoundRef sound)
 	return sound;
 }
 
-// What is missing is silent; what is broken is told.
+// A missing file is silent. A broken one is reported.
 static SoundRef Refuse(const std::string &path)
 {
 	if(Files::Exists(path))

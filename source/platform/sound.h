@@ -7,32 +7,32 @@
 class Sound;
 using SoundRef = std::shared_ptr<Sound>;
 
-// Mixes all that sounds. Without a device the game goes on: everything takes its time and nothing is heard.
+// Plays all sounds. Without an audio device nothing is heard, but every sound still takes its time.
 namespace Mixer {
 	inline constexpr int RATE = 44100;
 
-	bool Open();       // false with one line: no device
-	void FindDevice(); // one came or went: plays on where it can, once it was opened
+	bool Open();       // false if there is no device; one line then says so
+	void FindDevice(); // call it when a device came or went: continues on another one if possible
 	void Close();
 	void SetVolume(double master); // 0.5 at first
-	void Step(double seconds);     // lets time pass for the sounds while there is no device
+	void Step(double seconds);     // keeps the sounds going while there is no device
 
-	// Mixes the next frames, left and right in turn; what the device is given.
+	// Fills `out` with the next frames, left and right in turn. The audio device calls this.
 	void Mix(float *out, int frames);
 }
 
-// An effect, loaded whole, or a song, read as it plays.
+// A sound effect, loaded as a whole, or a song, read while it plays.
 class Sound
 {
 public:
-	static SoundRef Load(const std::string &path);   // .wav or .ogg; null when it is missing or broken
+	static SoundRef Load(const std::string &path);   // .wav or .ogg; null if it is missing or broken
 	static SoundRef Stream(const std::string &path); // .ogg
 
-	void Play(); // from the beginning, also while it plays
-	void Stop(); // the next time it begins anew
+	void Play(); // from the beginning, even if it is playing already
+	void Stop(); // the next Play begins anew
 	void Pause();
 	void Resume();
-	bool Playing() const; // sounding now: neither stopped nor paused nor at its end
+	bool Playing() const; // neither stopped, nor paused, nor at its end
 	bool Paused() const;
 	void SetVolume(double volume); // up to 1
 	void SetLoop(bool loop);

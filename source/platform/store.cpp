@@ -34,7 +34,7 @@ namespace {
 			told["achievements"][achievement] = true;
 			Tell(told);
 		}
-		// The better one stays: of points the most, of times the shortest.
+		// Keeps the better score: the highest number of points, or the shortest time.
 		void SubmitScore(const std::string &board, int value) override
 		{
 			Table told = Told();

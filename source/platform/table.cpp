@@ -44,7 +44,7 @@ void Table::Add(Table item)
 {
 	MakeTable();
 	list.push_back(std::move(item));
-	// Those that waited behind a gap join the list.
+	// Values that were waiting behind a gap now join the list.
 	while(!fields.empty())
 	{
 		auto next = fields.find(double(list.size() + 1));
@@ -56,8 +56,8 @@ void Table::Add(Table item)
 }
 
 namespace {
-	constexpr int DEEPEST = 64;          // tables within tables
-	constexpr int MOST_VALUES = 1 << 20; // of a file, so that a bad one cannot fill the memory
+	constexpr int DEEPEST = 64;          // nested tables
+	constexpr int MOST_VALUES = 1 << 20; // in a file, so that a broken one can't fill the memory
 
 	bool IsWord(char c) { return std::isalnum((unsigned char)c) || c == '_' || c == '-'; }
 
@@ -146,7 +146,7 @@ namespace {
 			return std::string(text.substr(from, at - from));
 		}
 
-		// A word with '=' behind it is a key; without, a value.
+		// A word is a key if = follows, else it is a value.
 		std::optional<Table::Key> ReadKey(int depth)
 		{
 			if(Take('['))

@@ -8,13 +8,13 @@
 #include <variant>
 #include <vector>
 
-// A value as our data files and saved files hold it: nothing, a flag, a number, a text, or a table of such values.
+// A value in the data files and saved files: nothing, a flag, a number, a text, or a table of such values.
 //
 //   # A remark goes to the end of its line.
 //   { width = 24, ['start at'] = { 3, 7 }, [12] = true, name = 'field', 'first of the list' }
 //
-// A table's keys are texts or numbers (1 and '1' are two keys); what has no key stands in the list, from 1 on. Whatever is
-// not there reads as nothing, so one can ask at any depth: record["tools"][2].Text("hoe").
+// The keys of a table are texts or numbers (1 and '1' are different). Values without a key form the list, numbered from
+// 1. Whatever doesn't exist reads as nothing, so one can ask at any depth: record["tools"][2].Text("hoe").
 class Table
 {
 public:
@@ -31,19 +31,19 @@ public:
 	bool Exists() const { return !std::holds_alternative<Kind>(value) || std::get<Kind>(value) == Kind::table; }
 	bool IsTable() const { return std::holds_alternative<Kind>(value) && std::get<Kind>(value) == Kind::table; }
 
-	// The value if it is of that sort.
+	// The value, if it is of that type.
 	std::optional<bool> AsFlag() const { return As<bool>(); }
 	std::optional<double> AsNumber() const { return As<double>(); }
 	std::optional<std::string> AsText() const { return As<std::string>(); }
 
-	// The same with what holds when it is absent or of another sort.
+	// The value, or `otherwise` if it is missing or of another type.
 	bool Flag(bool otherwise = false) const { return AsFlag().value_or(otherwise); }
 	double Number(double otherwise = 0) const { return AsNumber().value_or(otherwise); }
-	int Whole(int otherwise = 0) const; // cut toward zero; too large for an int: `otherwise`
+	int Whole(int otherwise = 0) const; // rounded toward zero; `otherwise` if it is too large for an int
 	std::string Text(std::string otherwise = "") const { return AsText().value_or(std::move(otherwise)); }
-	bool True() const { return Exists() && AsFlag().value_or(true); } // anything but absent and false
+	bool True() const { return Exists() && AsFlag().value_or(true); } // anything but missing and false
 
-	// Reading what is not there gives nothing; writing makes a table of what was none.
+	// Reading something that doesn't exist gives nothing. Writing to it creates it, and the table around it too.
 	const Table &operator[](const std::string &key) const { return Find(key); }
 	const Table &operator[](const char *key) const { return Find(std::string(key)); }
 	const Table &operator[](int key) const { return Find(double(key)); }
@@ -54,8 +54,8 @@ public:
 	Table &Make(const Key &key);
 	void Add(Table item); // to the end of the list
 
-	const std::vector<Table> &List() const { return list; }       // what stands under 1, 2, 3 …
-	const std::map<Key, Table> &Fields() const { return fields; } // all else: numbers first, then texts
+	const std::vector<Table> &List() const { return list; }       // the values 1, 2, 3 …
+	const std::map<Key, Table> &Fields() const { return fields; } // all others: number keys first, then texts
 	std::size_t Count() const { return list.size() + fields.size(); }
 
 	bool operator==(const Table &) const = default;
@@ -74,7 +74,7 @@ private:
 	std::map<Key, Table> fields;
 };
 
-// What a read gave: a table, or the reason why there is none, with the line.
+// The result of reading: a table, or what is wrong and in which line.
 struct TableRead
 {
 	Table table;
@@ -84,4 +84,4 @@ struct TableRead
 
 TableRead ReadTable(std::string_view text);
 TableRead LoadTable(const std::string &path); // the error names the file
-std::string WriteTable(const Table &table);   // reads back equal
+std::string WriteTable(const Table &table);   // ReadTable makes an equal table of it

@@ -5,7 +5,7 @@
 #include <algorithm>
 
 namespace {
-	// So long a word is broken where it must.
+	// Longer words can be broken anywhere.
 	constexpr std::size_t LONGEST_WORD = 64;
 
 	bool IsSpace(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000; }
@@ -16,7 +16,7 @@ namespace {
 		return (c >= 0x3001 && c <= 0x9FFF) || (c >= 0xF900 && c <= 0xFAFF) || c >= 0x20000;
 	}
 
-	// Lays out the lines of a text at size 1.
+	// Divides a text into lines and places their letters, all at size 1.
 	class Writer
 	{
 	public:
@@ -40,7 +40,7 @@ namespace {
 		}
 
 	private:
-		// Characters that belong together: one font, one direction of reading.
+		// Characters that share a font and a reading direction.
 		struct Piece
 		{
 			FontRef font;
@@ -58,7 +58,8 @@ namespace {
 			return font;
 		}
 
-		// How deeply each character is nested in changes of direction; odd ones are read from the right.
+		// Finds out how deeply each character is nested in changes of direction. Odd levels are read from right to
+		// left.
 		void FindLevels(std::size_t from, std::size_t end)
 		{
 			start = from;
@@ -136,7 +137,7 @@ namespace {
 					line = at;
 					width = 0;
 				}
-				else // one word is too long: as much of it as there is room for
+				else // the word is too long: takes as much of it as fits
 				{
 					at = line + 1;
 					while(at < next && Width(line, at + 1) <= room)
@@ -149,7 +150,8 @@ namespace {
 				Write(line, end);
 		}
 
-		// Puts the pieces side by side as they are seen, which is not always as they are read.
+		// Puts the pieces of a line side by side in the order in which they are seen, which isn't always that of
+		// reading.
 		void Write(std::size_t from, std::size_t end)
 		{
 			std::vector<Piece> pieces = Shape(from, WithoutSpaces(from, end));
@@ -184,6 +186,7 @@ namespace {
 		std::vector<FriBidiLevel> levels;
 	};
 
+	// How much of the free space is in front of the text.
 	double Share(Align align) { return align == Align::left ? 0 : align == Align::centre ? .5 : 1; }
 }
 

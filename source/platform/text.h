@@ -5,17 +5,17 @@
 
 enum class Align { left, centre, right, top = left, bottom = right };
 
-// Words in a box. Everything else about it is a prop: it hangs on others, is coloured, eased and hidden. A press goes
-// through it to what it stands on.
+// Text in a box. It is a prop, so it can be attached, coloured, animated and hidden like any other. Clicks go through
+// it to whatever is behind.
 struct Text : Prop
 {
 	std::string words; // UTF-8; a line break starts a new line
 	FontRef font;
 	double size = 16, dpi = 36; // a letter's height is size × dpi / 72 units
-	Rect box;                   // lines are broken at its width and placed in it; they may stand out above and below
+	Rect box;                   // lines are wrapped at its width and aligned in it; they may stick out above and below
 	Align across = Align::left, up = Align::top;
 	double spacing = 0;       // added between lines
-	std::optional<int> shown; // only so many characters are seen; the lines stay as they are
+	std::optional<int> shown; // only the first characters are visible; the layout doesn't change
 
 	Text() { solid = false; }
 	Text(
@@ -30,17 +30,17 @@ struct Text : Prop
 	{
 		FontRef font;
 		unsigned glyph;
-		Vec at; // from the line's left end and foot
+		Vec at; // from the left end of the line
 		int character;
 	};
 	struct Line
 	{
-		double left = 0, width = 0, foot = 0; // where its letters stand, in its own space
+		double left = 0, width = 0, foot = 0; // in the text's own space; letters stand on `foot`
 		std::vector<Letter> letters;
 	};
-	const std::vector<Line> &Written() const; // from the top; put down anew only when something has changed
+	const std::vector<Line> &Written() const; // from the top; laid out again only after a change
 
-	mutable double drawn_at = 0; // size in pixels in the last frame; kept by the drawing
+	mutable double drawn_at = 0; // pixels in the last frame; for the drawing code
 
 private:
 	struct Plan
@@ -53,7 +53,7 @@ private:
 		std::size_t spare = 0;
 		bool operator==(const Plan &) const = default;
 	};
-	mutable Plan plan; // that the lines were written by
+	mutable Plan plan; // what `lines` were laid out for
 	mutable std::vector<Line> lines;
 };
 using TextRef = std::shared_ptr<Text>;

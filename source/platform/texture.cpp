@@ -17,18 +17,18 @@
 #include <limits>
 #include <map>
 
-// The level with one pixel a unit. On coarser ones neighbours would shine through.
+// The level with one pixel a unit. On smaller ones the neighbours in an atlas would shine through.
 static constexpr int COARSEST = std::bit_width(unsigned(PIXELS_A_UNIT)) - 1;
 
-// What was unpacked, by the texture's number and the place on it. After so many pixels all begins anew with what is still
-// seen.
+// The parts that were unpacked, by the number of the texture and their place on it. After that many pixels they are all
+// dropped, and what is still seen is unpacked again.
 static constexpr std::int64_t MOST_UNPACKED = 1 << 26;
 static std::map<std::pair<int, std::uint64_t>, Texture::Unpacked> unpacked;
 static Pages pages(1024, false);
 static std::int64_t begun = 0;
-static int unpacked_window = 0; // which one has them
+static int unpacked_window = 0; // the window that they belong to
 
-static std::deque<std::weak_ptr<Texture>> coming; // for PrepareAhead
+static std::deque<std::weak_ptr<Texture>> coming; // what PrepareAhead has to do
 
 Texture::Texture(Image picture) : width(picture.width), height(picture.height), image(std::move(picture)) {}
 
@@ -53,7 +53,7 @@ Colour Texture::At(int x, int y) const
 	return image.At(x, y);
 }
 
-// What an earlier window had is gone with it.
+// Creates the texture in the current window. What an earlier window had is lost.
 void Texture::Begin()
 {
 	window = Graphics::window;
@@ -69,7 +69,7 @@ void Texture::Begin()
 	glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 0);
 }
 
-// Sends a picture, or the next piece of a packed one. True when there is nothing more to send.
+// Sends a plain picture, or the next piece of a compressed one. True when there is nothing left to send.
 bool Texture::Piece()
 {
 	if(blocks.empty())
@@ -88,7 +88,7 @@ bool Texture::Piece()
 		++first;
 
 	const unsigned packed = GL_COMPRESSED_RGBA_BPTC_UNORM;
-	// Room for all levels at once: a driver that hears of them one by one copies everything each time.
+	// Makes room for all levels at once: if they come one by one, some drivers copy everything each time.
 	if(!next_piece)
 	{
 		glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, last - first);
@@ -120,12 +120,12 @@ bool Texture::Piece()
 	return true;
 }
 
-// The smallest rectangle, in pixels, outside which all is clear.
+// The smallest rectangle, in pixels, that contains everything that isn't transparent.
 struct Painted
 {
 	int left = std::numeric_limits<int>::max(), top = left, right = 0, bottom = 0;
 
-	// Looks at the next rows.
+	// Looks at some more rows.
 	void Add(int first, const Image &rows)
 	{
 		const std::uint8_t *row = rows.pixels.data();
@@ -155,7 +155,7 @@ const Texture::Unpacked *Texture::Seen(std::array<Vec, 4> &corners, double pixel
 {
 	if(!UnpacksParts())
 	{
-		// Stays half a pixel of the level in use away from the neighbours.
+		// Stays half a pixel away from the neighbours, in the level that is used.
 		if(touching && !blocks.empty())
 		{
 			const int level = std::clamp(int(std::ceil(std::log2(PIXELS_A_UNIT / pixels) - .5)), 0, COARSEST);
@@ -179,7 +179,7 @@ const Texture::Unpacked *Texture::Seen(std::array<Vec, 4> &corners, double pixel
 	if(!*reader)
 		return nullptr;
 
-	// Corners are written with so many digits that they miss whole units by less than this.
+	// The corners are rounded numbers, which miss whole units by less than this.
 	constexpr double CLOSE = .01;
 	const auto [left, right] = std::minmax(corners[0].x, corners[2].x);
 	const auto [top, bottom] = std::minmax(corners[0].y, corners[2].y);
@@ -188,15 +188,16 @@ const Texture::Unpacked *Texture::Seen(std::array<Vec, 4> &corners, double pixel
 	const std::uint64_t area =
 		std::uint64_t(x) << 50 | std::uint64_t(y) << 36 | std::uint64_t(wide) << 22 | std::uint64_t(high) << 8;
 	const int coarsest = std::min(COARSEST, reader->Levels() - 1);
+	// A level may be enlarged by a tenth before the next finer one is used.
 	int level = std::min(pixels > 2.2 ? 0 : pixels > 1.1 ? 1 : COARSEST, coarsest);
-	// When much comes at once, some of it is blurred for a few frames, rather than that the game halts.
+	// If too much has to be unpacked at once, some of it is blurred for a few frames, so that the game doesn't stop.
 	if(Graphics::spare < 0 && !unpacked.contains({number, area | unsigned(level)}))
 		level = coarsest;
 	const auto [place, is_new] = unpacked.try_emplace({number, area | unsigned(level)});
 	Unpacked &found = place->second;
 	if(is_new)
 	{
-		// With its rim repeated, so that nothing of the neighbours is blended in.
+		// The border repeats the edge, so that no neighbour is blended in.
 		const int scale = PIXELS_A_UNIT >> level, columns = wide * scale + 2, rows = high * scale + 2;
 		const Pages::Place there = pages.Room(columns, rows);
 		Painted painted;
@@ -210,7 +211,7 @@ const Texture::Unpacked *Texture::Seen(std::array<Vec, 4> &corners, double pixel
 		found.texture = there.texture;
 		found.size = pixel * Vec(width, height) * scale;
 		found.start = from + pixel - pixel * Vec(x, y) * scale;
-		// One pixel more for the blending.
+		// One pixel more on each side, for smooth edges.
 		found.painted = {from.x + (painted.left - 1) * pixel.x, from.y + (painted.bottom + 1) * pixel.y,
 			from.x + (painted.right + 1) * pixel.x, from.y + (painted.top - 1) * pixel.y};
 	}
@@ -219,7 +220,7 @@ const Texture::Unpacked *Texture::Seen(std::array<Vec, 4> &corners, double pixel
 	return &found;
 }
 
-// A repeating one must be whole.
+// Parts can't repeat, so a repeating texture is sent as a whole.
 bool Texture::UnpacksParts() const { return Graphics::window && !Graphics::reads_blocks && !blocks.empty() && !repeat; }
 
 bool Texture::Prepare()
@@ -259,7 +260,7 @@ void Texture::Change(int x, int y, const Image &part)
 		std::copy_n(&part.pixels[std::size_t(row) * part.width * 4], part.width * 4,
 			&image.pixels[(std::size_t(y + row) * width + x) * 4]);
 	if(image && (!whole || window != Graphics::window))
-		return; // goes there when it is drawn
+		return; // it will be sent when it is drawn
 	glBindTexture(GL_TEXTURE_2D, Name());
 	glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, part.pixels.data());
 }

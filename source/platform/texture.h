@@ -7,8 +7,8 @@
 
 class BlocksReader;
 
-// What decks draw from: a picture, or an atlas of them. Its size and its pixels are known without a window; it goes to
-// the graphics card when it is first drawn, or piece by piece before that.
+// A picture for decks to draw from, often an atlas of many pictures. Its size and colours are known without a window.
+// It is sent to the graphics card when it is first drawn, or piece by piece before that.
 class Texture;
 using TextureRef = std::shared_ptr<Texture>;
 
@@ -16,50 +16,50 @@ class Texture
 {
 public:
 	const int width, height; // in units
-	bool repeat = false;     // begins anew beyond its edges
-	bool smooth = true;      // false: enlarged pixels keep their edges
+	bool repeat = false;     // is repeated beyond its edges
+	bool smooth = true;      // false: enlarged pixels have sharp edges
 
 	explicit Texture(Image image);
 	Texture(std::string blocks, int width, int height); // see LoadTexture
-	Texture(int width, int height);                     // what it shows lies on the graphics card alone; see Change
+	Texture(int width, int height);                     // exists only on the graphics card; fill it with Change
 	Texture(const Texture &) = delete;
 	~Texture();
 
-	Colour At(int x, int y) const; // the colour of a unit, counted like an image's pixels
+	Colour At(int x, int y) const; // of one unit; (0, 0) is the upper left
 
-	bool Prepare();  // takes the next pieces to the graphics card; true when there is nothing left to do
-	unsigned Name(); // the whole of it there, for whoever draws
-	// Goes on preparing what was loaded, for about so many seconds: nobody has to wait when it is seen.
+	bool Prepare();  // sends the next piece to the graphics card; true when all is there
+	unsigned Name(); // its OpenGL name; sends everything that is still missing
+	// Sends textures that were loaded but not drawn yet, for about that many seconds, so that no frame has to wait.
 	static void PrepareAhead(double seconds);
-	// For whoever draws a part of it at so many pixels a unit. Where the card can't read blocks, only what is seen is
-	// unpacked, as finely as that asks for, and lies on another texture; the corners follow it there. Null: draw from
-	// this one. Of pictures that touch, nothing of the neighbours is seen.
+	// Call this before drawing a part of the texture at `pixels` pixels a unit. If the card can't read blocks, only the
+	// visible parts are unpacked, onto another texture and no finer than necessary; `corners` are converted to it.
+	// Null: draw from this one. `touching`: the part has neighbours in the atlas that must not shine through.
 	struct Unpacked
 	{
 		TextureRef texture;
-		Vec start, size; // new corners = start + old ones × size
-		Rect painted;    // what is not clear of it, in the new texture; slow cards need not look at the rest
+		Vec start, size; // new corner = start + old corner × size
+		Rect painted;    // the part that isn't transparent, in the new texture; slow cards needn't look at the rest
 	};
 	const Unpacked *Seen(std::array<Vec, 4> &corners, double pixels, bool touching);
-	void Change(int x, int y, const Image &part); // of one that is not packed
+	void Change(int x, int y, const Image &part); // not for compressed textures
 
 private:
 	bool UnpacksParts() const;
 	void Begin();
 	bool Piece();
 
-	mutable Image image; // of a packed picture: read when somebody asks for its colours
-	std::string blocks;  // its file
+	mutable Image image; // read from the file of blocks only when somebody asks for a colour
+	std::string blocks;  // file of a compressed texture
 
 	std::unique_ptr<BlocksReader> reader;
-	int number = 0; // of a packed picture
+	int number = 0; // identifies a compressed texture
 
-	unsigned name = 0; // on the graphics card
-	int window = 0;    // which one has it
+	unsigned name = 0; // in OpenGL
+	int window = 0;    // the window that it was sent to
 	std::size_t next_piece = 0;
 	bool whole = false;
 };
 
-// Whoever asks for one that is in use gets the same. Null: the file is missing or broken. One line on the standard output
-// then names it and says why.
+// Loads a texture, or returns it if it is in use already. Null if the file is missing or broken; one line on the
+// standard output then says why.
 TextureRef LoadTexture(const std::string &path);

@@ -14,7 +14,7 @@ namespace Trace {
 	static int thrown_count = 0;
 	static void (*tell_crash)(const std::string &) = nullptr;
 
-	// "program(_ZN4Game5StartEv+0x1f) [0x4005]" as Game::Start().
+	// Makes "Game::Start()" of "program(_ZN4Game5StartEv+0x1f) [0x4005]".
 	static std::string Readable(const std::string &symbol)
 	{
 		const auto from = symbol.find('('), to = symbol.find('+', from);
@@ -47,7 +47,7 @@ namespace Trace {
 
 	static void Crashed(int signal)
 	{
-		static constexpr unsigned PATIENCE = 5; // seconds, should the telling itself hang
+		static constexpr unsigned PATIENCE = 5; // seconds, in case the report itself hangs
 		std::signal(signal, SIG_DFL);
 		alarm(PATIENCE);
 		tell_crash(signal == SIGABRT ? "The program has given up" : "Wrong access to memory");
@@ -62,7 +62,8 @@ namespace Trace {
 	}
 }
 
-// Every throw comes through here; the calls are gone by the time somebody catches it.
+// The compiler calls this for every throw. It remembers the functions, since they are gone when the exception is
+// caught.
 extern "C" [[noreturn]] void __cxa_throw(void *exception, std::type_info *type, void (*destroy)(void *))
 {
 	using Throw = void (*)(void *, std::type_info *, void (*)(void *));

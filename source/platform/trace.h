@@ -2,11 +2,11 @@
 
 #include <string>
 
-// Where an error came from: the functions that had called each other, one a line.
+// Says which functions led to an error, one a line.
 namespace Trace {
 	std::string Here();
-	std::string OfLastThrow(); // of the exception thrown last
+	std::string OfLastThrow(); // where the last exception was thrown
 
-	// A broken memory access or a failed assertion is told as well, before it ends the program.
+	// Reports an invalid memory access or a failed assertion before it ends the program.
 	void CatchCrashes(void (*tell)(const std::string &what));
 }

@@ -2,13 +2,13 @@
 
 #include "platform/vec.h"
 
-// Where the points of one space lie in another: turned, sized, mirrored and moved.
+// Converts points from one space to another: rotates, scales, mirrors and moves them.
 struct Transform
 {
-	Vec across{1, 0}, up{0, 1}, origin; // where the unit steps and the point (0, 0) come to lie
+	Vec across{1, 0}, up{0, 1}, origin; // where the steps (1, 0) and (0, 1) lead, and where (0, 0) is
 
 	Vec operator*(Vec p) const { return Turned(p) + origin; }
-	Vec Turned(Vec p) const // for a way instead of a place
+	Vec Turned(Vec p) const // for directions: doesn't move them
 	{
 		return {across.x * p.x + up.x * p.y, across.y * p.x + up.y * p.y};
 	}
@@ -16,7 +16,7 @@ struct Transform
 	{
 		return {Turned(first.across), Turned(first.up), *this * first.origin};
 	}
-	// The way back; of something without extent it leads nowhere.
+	// The conversion back. If the scale is 0 there is none, and everything ends at (0, 0).
 	Transform Inverse() const
 	{
 		const double size = across.x * up.y - across.y * up.x, k = size == 0 ? 0 : 1 / size;
@@ -24,7 +24,7 @@ struct Transform
 		back.origin = back.Turned(origin) * -1;
 		return back;
 	}
-	// The upright rectangle that holds the turned one.
+	// The upright rectangle that contains a rotated one.
 	Rect Around(const Rect &box) const
 	{
 		const Vec centre = *this * box.Centre(), half{box.Width() / 2, box.Height() / 2};

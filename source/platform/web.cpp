@@ -31,12 +31,12 @@ namespace Web {
 		CURL *request = ready ? curl_easy_init() : nullptr;
 		if(!request)
 			return false;
-		// Bytes that are no text would throw: they are sent as question marks.
+		// Bytes that aren't valid text would throw, so they are replaced.
 		const std::string body = ToJson(fields).dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
 		curl_slist *headers = curl_slist_append(nullptr, "Content-Type: application/json");
 		curl_easy_setopt(request, CURLOPT_URL, address.c_str());
 		curl_easy_setopt(request, CURLOPT_PROTOCOLS_STR, "http,https");
-		// To wherever it has moved, with all that it says.
+		// Follows the address if it has moved, and sends everything again.
 		curl_easy_setopt(request, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
 		curl_easy_setopt(request, CURLOPT_FOLLOWLOCATION, 1L);
 		curl_easy_setopt(request, CURLOPT_POSTREDIR, long(CURL_REDIR_POST_ALL));

@@ -5,7 +5,7 @@
 #include <string>
 
 namespace Web {
-	// Sends the fields as a JSON object and waits, a few seconds at most. True: the other side took it.
-	// Without an address nothing is sent.
+	// Sends the fields as a JSON object and waits for the answer, a few seconds at most. True if the server accepted
+	// it. Without an address nothing is sent.
 	bool Post(const std::string &address, const Table &fields);
 }

@@ -17,7 +17,7 @@
 static SDL_Window *window = nullptr;
 static SDL_GLContext picture = nullptr;
 
-// Whoever asks first starts it; without a display it still serves pads and clocks.
+// Starts SDL at the first call. Without a display it still reports controllers and time.
 static bool Started()
 {
 	static const bool video = [] {
@@ -25,7 +25,7 @@ static bool Started()
 		SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
 		SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
 		SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
-		SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1"); // or it would leave the game
+		SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1"); // otherwise the button would leave the game
 		SDL_SetMainReady();
 		SDL_Init(SDL_INIT_GAMECONTROLLER | SDL_INIT_EVENTS);
 		return SDL_Init(SDL_INIT_VIDEO) == 0;
@@ -33,7 +33,7 @@ static bool Started()
 	return video;
 }
 
-// Is all of it drawn for nobody? Tests ask for that; else it means that there is no display.
+// True if nobody sees what is drawn. Tests ask for that; otherwise it means that there is no display.
 static bool Unseen()
 {
 	const char *driver = SDL_GetCurrentVideoDriver();
@@ -98,7 +98,7 @@ namespace Window {
 			SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
 	}
 
-	// A window as large as the display would push its frame out of view.
+	// A window as large as the display would have its title bar out of view.
 	static void LeaveRoomForFrame()
 	{
 		static constexpr double PART = .75; // of the display
@@ -121,7 +121,7 @@ namespace Window {
 
 	void SetVerticalSync(bool on)
 	{
-		// Late frames are shown at once where that is possible.
+		// -1 shows late frames at once, but not every driver knows it.
 		if(picture && SDL_GL_SetSwapInterval(on ? -1 : 0) != 0)
 			SDL_GL_SetSwapInterval(on);
 	}
@@ -157,7 +157,8 @@ namespace Window {
 		return key < 128 ? key : 0;
 	}
 
-	// The Latin letter of a key, 0 where it has none. Where the keyboard writes another alphabet, the key's place tells it.
+	// The Latin letter of a key, or 0. On keyboards of other alphabets it is the letter at the same place of a Latin
+	// keyboard.
 	static int LetterOf(const SDL_Keysym &key)
 	{
 		if(key.sym >= 'a' && key.sym <= 'z')
@@ -168,8 +169,8 @@ namespace Window {
 			: 0;
 	}
 
-	// Digits stand above the letters, whatever must be held to write them. What other keys write is told by the event
-	// behind their own, while text is taken.
+	// The code of a key, as input.h explains it. Number keys always give their digit, even where that takes Shift. What
+	// the remaining keys type is in the text event that follows their own.
 	static int CodeOf(const SDL_Keysym &key)
 	{
 		if(const int letter = LetterOf(key))
@@ -220,7 +221,7 @@ namespace Window {
 	static void TakeTouch(const SDL_TouchFingerEvent &event, Input::Touch kind)
 	{
 		static std::map<SDL_FingerID, int> ids;
-		// Fingers are numbered from 1 as they touch, the lowest free number first.
+		// A finger gets the lowest free number, from 1 on.
 		if(kind == Input::Touch::down)
 		{
 			int id = 1;
@@ -308,7 +309,7 @@ namespace Machine {
 		return "";
 	}
 
-	// As its maker has written it down.
+	// Reads what the manufacturer has written down about the machine.
 	static std::string Label(const char *what)
 	{
 		const auto lines = Files::ReadLines(std::string("/sys/class/dmi/id/") + what);

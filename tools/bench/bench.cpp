@@ -1,4 +1,4 @@
-// Measures the game and prints a line for each figure. It judges nothing.
+// Measures the speed of the game and its use of memory, and prints a line for each figure.
 
 #include "engine/engine.h"
 #include "engine/resources.h"
@@ -25,7 +25,7 @@ static double Median(std::vector<double> &all)
 
 int main()
 {
-	// A window as small as a stamp: what is left is the processor's own work, not the filling of pixels.
+	// The window is tiny, so that drawing takes no time and only the work of the processor is measured.
 	const Clock::time_point start = Clock::now();
 	StartProgram({64, 36});
 	Play game(7);

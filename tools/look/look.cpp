@@ -1,17 +1,18 @@
-// Draws what a player would see after some keys and some time:
+// Saves a picture of what a player would see after some input and some time:
 //   look level=2 ticks=90 keys=right:30,right+space:5 out.png
 //   look level=2 keys=right:60 strip=12 every=3 size=480x360 walk.png
 //   look map=house-03 view=map house.png
 //   look menu=settings keys=down,down language=German settings.png
-// Also:
+// keys=right:30 holds a key for 30 ticks, and right+space holds two at once. strip=12 every=3 puts twelve pictures side
+// by side, three ticks apart. view=map shows the whole map. More options:
 //   seed=5 difficulty=2 as=phone       or as=tablet
-//   menu=shack level=2                 the screen lies over the level
-//   click=800/400                      held to the end
-//   at=24/30                           the cell where he stands
-//   activate=1                         what happens when he steps on that mark
-//   items=apple+hoe                    what he has besides; items=all
-//   story=axe                          somebody tells it
-// and what the program itself knows: seedsoil=apple-seed nohud=true
+//   menu=shack level=2                 shows a screen over the level
+//   click=800/400                      holds the mouse button on that pixel
+//   at=24/30                           puts Tillwick on a cell: column/row
+//   activate=1                         does what happens when he steps on mark 1
+//   items=apple+hoe                    gives him items, or items=all
+//   story=axe                          tells a story
+// All arguments of the game work as well, such as seedsoil=apple-seed or nohud=true.
 
 #include "engine/director.h"
 #include "engine/engine.h"
@@ -53,7 +54,7 @@ static Vec Pair(const std::string &text, char between)
 	return {std::stoi(text), std::stoi(text.substr(text.find(between) + 1))};
 }
 
-// Moves the world's camera back until the whole map is in view, with every plant on it and nothing before it.
+// Moves the camera back until the whole map is in view, and removes everything in front of it.
 static void ShowMap()
 {
 	const auto &edge = Map::boundaries;
@@ -91,7 +92,7 @@ static void Paste(Image &sheet, const Image &picture, int left)
 			&picture.pixels[4 * std::size_t(y) * picture.width], 4 * std::size_t(picture.width));
 }
 
-// Starts what is to be seen: a level, one map alone, or a screen.
+// Starts what was asked for: a level, a single map, or a screen.
 static std::unique_ptr<Play> Begin()
 {
 	StartProgram(Pair(Argument("size", "1920x1080"), 'x'));
@@ -116,13 +117,13 @@ static std::unique_ptr<Play> Begin()
 		if(game)
 			Engine::Pause();
 		Menus::Show(arguments["menu"]);
-		constexpr int SLIDE = 40; // until it hears keys
+		constexpr int SLIDE = 40; // until the screen accepts keys
 		Play::Ticks(SLIDE);
 	}
 	return game;
 }
 
-// Brings Tillwick to his place, with what he has, and lets happen there what shall.
+// Puts Tillwick in his place, gives him his items, and starts whatever is supposed to happen there.
 static void Arrange()
 {
 	if(arguments.contains("at"))
@@ -144,7 +145,7 @@ static void Arrange()
 		Director::Activate(Number("activate", 1));
 }
 
-// Holds one key after the other, and takes a picture at the end. A strip shows the last moments before it as well.
+// Holds one key after another. Returns the last picture or, for a strip, the last few.
 static std::vector<Image> Film()
 {
 	struct Held
@@ -187,7 +188,7 @@ int main(int count, char **words)
 			arguments[word.substr(0, word.find('='))] = word.substr(word.find('=') + 1);
 		else
 			out = word;
-	out = std::filesystem::absolute(out); // the program goes into its folder
+	out = std::filesystem::absolute(out); // the program changes its working directory
 
 	const std::unique_ptr<Play> game = Begin();
 	Arrange();

@@ -21,7 +21,8 @@ namespace {
 	};
 
 	const char *AREAS = "Areas";
-	constexpr uint32_t POSTER_PLACE = TILESETS[2].first + 69; // a poster that the people of the house know
+	// Marks a poster that the people of the house have on their minds.
+	constexpr uint32_t POSTER_PLACE = TILESETS[2].first + 69;
 
 	std::vector<std::string> Words(const std::string &line)
 	{
@@ -47,7 +48,7 @@ namespace {
 		return number;
 	}
 
-	// "8x12" in two numbers.
+	// Reads "8x12" as two numbers.
 	std::pair<int, int> Size(const std::string &text)
 	{
 		size_t cross = text.find('x');
@@ -56,7 +57,7 @@ namespace {
 		return {Number(text.substr(0, cross)), Number(text.substr(cross + 1))};
 	}
 
-	// "(8,12)" as a cell.
+	// Is this a cell, such as "(8,12)"?
 	bool IsPlace(const std::string &word) { return word.size() > 4 && word.front() == '(' && word.back() == ')'; }
 
 	Place ReadPlace(const std::string &word)
@@ -67,7 +68,7 @@ namespace {
 		return {Number(word.substr(1, comma - 1)), Number(word.substr(comma + 1, word.size() - comma - 2))};
 	}
 
-	// The edges that a structure tile closes in the game, as a wall, a joint or a door.
+	// Which edges of its cell a structure closes in the game, as a wall, a corner piece or a door.
 	int EdgesOf(uint32_t tile)
 	{
 		const int number = Structure(tile);
@@ -81,7 +82,7 @@ namespace {
 		return 0;
 	}
 
-	// Whether a structure fills its cell, so that nobody can stand there.
+	// Does a structure fill its cell, so that nobody can stand there?
 	bool Fills(uint32_t tile)
 	{
 		const int number = Structure(tile);
@@ -92,11 +93,11 @@ namespace {
 
 	struct Walls
 	{
-		uint32_t wall;  // on a lower left edge; mirrored on a lower right one
-		uint32_t joint; // on both
+		uint32_t wall;  // for a lower left edge, or mirrored for a lower right one
+		uint32_t joint; // for a cell with both
 	};
 
-	// One drawing being read, line by line.
+	// Reads a drawing line by line.
 	class Reader
 	{
 	public:
@@ -134,7 +135,7 @@ namespace {
 		{
 			struct Verb
 			{
-				size_t least; // words after it
+				size_t least; // how many words must follow
 				void (Reader::*read)(const std::vector<std::string> &words);
 			};
 			static const std::map<std::string, Verb> verbs{
@@ -321,7 +322,8 @@ namespace {
 			}
 		}
 
-		// Every cell of the rectangles that the words from `first` on name: a top cell, then its size along the diagonals.
+		// Calls `each` for the cells of some diamonds. From word `first` on, each diamond is given as its top cell and
+		// its size along the diagonals.
 		template<class Each> void EachOfDiamond(const std::vector<std::string> &words, size_t first, Each &&each)
 		{
 			if((words.size() - first) % 2)
@@ -336,7 +338,8 @@ namespace {
 			}
 		}
 
-		// Eight tiles from `first` on round a floor: top corner, upper right side, right corner and on, clockwise.
+		// Puts eight tiles, from `first` on, round a floor: the top corner, the upper right side, the right corner, and
+		// so on clockwise.
 		void Rim(const std::vector<std::string> &words)
 		{
 			const uint32_t first = ReadTile(words[1]);
@@ -373,7 +376,7 @@ namespace {
 			}
 		}
 
-		// Posters that the people of the house know: their marker stands on the cell that each is read from.
+		// Hangs posters that the people of the house have on their minds, and marks the cells in front of them.
 		void HangPosters(const std::vector<std::string> &words)
 		{
 			const uint32_t tile = ReadTile(words[0]);
@@ -385,7 +388,7 @@ namespace {
 			}
 		}
 
-		// Marks the cells that touch the given layers' cells from outside.
+		// Marks the cells that border on tiles of the given layers.
 		void Touch(const std::vector<std::string> &words)
 		{
 			const uint32_t tile = ReadTile(words[1]);
@@ -425,8 +428,9 @@ namespace {
 			drawing.infos.push_back(info);
 		}
 
-		// Walls stand where a room ends, on the upper of the two cells that they part. What was drawn by hand on such an
-		// edge (a window, a door, another wall) stays; a cell whose structure is taken carries its wall in the second layer.
+		// Builds a wall wherever a room ends, on the upper of the two cells. An edge where the drawing has a window, a
+		// door or another wall already is left alone. If the cell already has a structure, the wall goes to the second
+		// layer.
 		void BuildWalls()
 		{
 			for(int h = 1; h <= drawing.height; ++h)
@@ -452,7 +456,8 @@ namespace {
 				}
 		}
 
-		// Above a room's cell at the rim of the map no wall can stand: something else has to close it.
+		// At the edge of the map there is no cell above a room that its wall could stand on, so something else must
+		// close it.
 		void CheckRim(Place place) const
 		{
 			if(!walls.contains(drawing.Room(place)) || Fills(drawing.At("Structures", place)))
@@ -463,7 +468,7 @@ namespace {
 						fmt::format("({},{}) is open: its wall would stand outside the map", place.w, place.h));
 		}
 
-		// What parts two cells: nothing within a room, and nothing where no walls were asked for.
+		// The walls between two cells. There are none within a room, and none where the drawing didn't ask for them.
 		const Walls *WallsBetween(Place a, Place b) const
 		{
 			const auto [outer, inner] = std::minmax({drawing.Room(a), drawing.Room(b)});
@@ -481,8 +486,8 @@ namespace {
 			Set(layer, tile, place);
 		}
 
-		// A room's cells are an area of the level, but for those where furniture or a machine stands. What the drawing itself
-		// says of a cell holds.
+		// Makes the cells of each room an area of the level, except where furniture or machines stand and where the
+		// drawing itself says something else.
 		void DrawAreas()
 		{
 			for(int h = 1; h <= drawing.height; ++h)
@@ -495,7 +500,7 @@ namespace {
 				}
 		}
 
-		// What would only be noticed while playing, or never.
+		// Finds mistakes that would only be noticed while playing, or never.
 		void Check()
 		{
 			for(const auto &[what, count] : expected)
@@ -522,7 +527,8 @@ namespace {
 			}
 		}
 
-		// "Structures 12" counts a layer's cells, "Structures:s24 3" one tile's, mirrored or not.
+		// Compares a number of tiles with what the drawing expects: "Structures 12" counts all tiles of a layer,
+		// "Structures:s24 3" only tile s24.
 		void CheckCount(const std::string &what, int count)
 		{
 			size_t colon = what.find(':');
@@ -534,7 +540,7 @@ namespace {
 				throw std::runtime_error(fmt::format("{}: {} expected, {} drawn", what, count, found));
 		}
 
-		// A patrol's points are numbered 1, 2, 3 … without a gap, and somebody walks it.
+		// The points of a patrol must be numbered 1, 2, 3 … without a gap, and somebody must walk there.
 		void CheckLoop(const DrawnLayer &layer)
 		{
 			std::set<int> points;
@@ -559,7 +565,7 @@ namespace {
 			if(!(left && !(left & MIRRORED) && Posters::OfTile(Structure(left)))
 				&& !((right & MIRRORED) && Posters::OfTile(Structure(right))))
 				throw std::runtime_error(fmt::format("({},{}) marks a poster that isn't there", place.w, place.h));
-			// Whoever believes in it is never freed as long as it hangs.
+			// As long as the poster hangs, the people who believe in it can't be freed.
 			if(Fills(drawing.At("Structures", place)))
 				throw std::runtime_error(
 					fmt::format("({},{}) is full: nobody can tear down the poster before it", place.w, place.h));
@@ -571,7 +577,7 @@ namespace {
 		bool in_plan = false;
 		int row = 0;
 		std::map<int, Walls> walls;                  // by room
-		std::set<std::pair<std::string, int>> drawn; // what the drawing has put or emptied, by layer and cell
+		std::set<std::pair<std::string, int>> drawn; // cells that the drawing itself has filled or emptied, by layer
 		std::map<int, int> open;
 		std::vector<std::pair<std::string, int>> expected;
 	};
@@ -582,7 +588,7 @@ std::vector<uint32_t> &Drawing::Layer(const std::string &layer_name)
 	for(DrawnLayer &each : layers)
 		if(each.name == layer_name)
 			return each.cells;
-	// The ground comes first: soil and water look at what lies beneath them.
+	// The ground is the first layer, since soil and water need to know what is beneath them.
 	auto place = layer_name == "Ground" ? layers.begin() : layers.end();
 	return layers.insert(place, {layer_name, std::vector<uint32_t>(size_t(width * height), 0)})->cells;
 }

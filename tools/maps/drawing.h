@@ -4,10 +4,9 @@
 #include <string>
 #include <vector>
 
-// A map while it is being drawn: its layers of tiles, and what the lines of its drawing ask to be checked or built at
-// the end. data/maps/README.md tells the language.
+// A map while it is being put together from the lines of its drawing. data/maps/README.md explains the language.
 
-// Column and row of a cell, from 1; even rows stand half a cell to the right.
+// Column and row of a cell, from 1. Even rows are half a cell further to the right.
 struct Place
 {
 	int w = 0;
@@ -20,7 +19,7 @@ struct DrawnLayer
 	std::vector<uint32_t> cells;
 };
 
-// Settings for the thing that stands on a cell: what a fridge wants, what a stump gives.
+// Settings for the thing on a cell: what a fridge wants, or what a stump gives.
 struct DrawnInfo
 {
 	Place place;
@@ -35,13 +34,13 @@ struct Drawing
 	int height = 0;
 	std::vector<DrawnLayer> layers;
 	std::vector<DrawnInfo> infos;
-	// The number of the room that each cell belongs to, 0 outside.
+	// The room that each cell belongs to; 0: none.
 	std::vector<int> rooms;
 
 	bool Holds(Place place) const { return place.w >= 1 && place.w <= width && place.h >= 1 && place.h <= height; }
 	int Index(Place place) const { return (place.h - 1) * width + place.w - 1; }
 	std::vector<uint32_t> &Layer(const std::string &layer_name);
-	// The tile on a cell of a layer; 0 where the layer or the cell is not there.
+	// The tile on a cell of a layer; 0 if the layer or the cell doesn't exist.
 	uint32_t At(const std::string &layer_name, Place place) const;
 	int Room(Place place) const { return Holds(place) ? rooms[Index(place)] : 0; }
 };
@@ -52,5 +51,5 @@ Place Diagonal(Place from, int right, int left);
 // The eight cells that share an edge or a corner with a cell.
 std::vector<Place> Touching(Place place);
 
-// Reads the drawing `name` from `folder`. Anything wrong in it is thrown with the file, the line and the reason.
+// Reads the drawing `name` from `folder`. If something is wrong, throws the file, the line and the reason.
 Drawing ReadDrawing(const std::string &folder, const std::string &name);

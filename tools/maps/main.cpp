@@ -7,10 +7,10 @@
 #include <fstream>
 #include <sstream>
 
-// Compiles every drawing of a folder into the tile-map document that the game reads, and brings the other tables along.
+// Compiles the drawings of a folder into the maps that the game reads, and copies the other tables.
 
 namespace {
-	// Settings are asked for at the point in the middle of their cell.
+	// The game looks for settings in the middle of their cell, in pixels.
 	Table InfoObject(const DrawnInfo &info)
 	{
 		Table object;
@@ -56,7 +56,7 @@ namespace {
 		return document;
 	}
 
-	// The looks of the land name their tiles as the drawings do.
+	// Converts themes.tbl, where tiles have the same names as in the drawings.
 	Table Themes(const Table &written)
 	{
 		Table themes;
@@ -77,7 +77,7 @@ namespace {
 		return text.str();
 	}
 
-	// Writes a file unless it already says the same.
+	// Leaves the file alone if it has that text already.
 	void Write(const std::filesystem::path &path, const std::string &text)
 	{
 		if(std::filesystem::exists(path) && ReadWhole(path) == text)

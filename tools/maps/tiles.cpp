@@ -23,7 +23,7 @@ int Local(uint32_t tile) { return tile ? int(tile & 0xFFFFFF) - TilesetOf(tile).
 int Structure(uint32_t tile) { return TilesetOf(tile).letter == 's' ? Local(tile) : 0; }
 uint32_t NumberTile(int number) { return uint32_t(TILESETS[2].first + FIRST_NUMBER + number - 2); }
 
-// A tile by its tileset's letter and its number there; 0 when the word is no such thing.
+// Reads the letter of a tileset and a number, such as "s24". Returns 0 for anything else.
 static uint32_t Numbered(const std::string &word)
 {
 	const auto set = std::find_if(
@@ -36,7 +36,7 @@ static uint32_t Numbered(const std::string &word)
 	return uint32_t(set->first + number - 1);
 }
 
-// What the game itself calls the things, townsfolk, symbols, doors and posters that a tile places.
+// Names that come from the game: things, townsfolk, symbols, doors and posters.
 static std::map<std::string, uint32_t> GameNames()
 {
 	std::map<std::string, uint32_t> names;

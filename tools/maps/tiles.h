@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <string>
 
-// What the drawings must know about tiles: the five tilesets, the layers that take them, and what a tile is called.
+// The tiles that can be used in drawings: the five tilesets, the layers that they belong to, and their names.
 
 constexpr uint32_t MIRRORED = 1u << 31;
 
@@ -10,7 +10,7 @@ struct Tileset
 {
 	char letter;
 	const char *name;
-	int first; // the number of its first tile in a document
+	int first; // the number of its first tile in the compiled maps
 	int count;
 };
 
@@ -22,7 +22,7 @@ inline constexpr Tileset TILESETS[] = {
 	{'B', "big", 1154, 15},
 };
 
-// The things that stand for 1, 2, 3 … up to the last one.
+// The tiles of the set "things" that stand for the numbers 1, 2, 3 …
 constexpr int FIRST_NUMBER = 25, LAST_NUMBER = 53;
 
 const Tileset &TilesetOf(uint32_t tile);
@@ -36,13 +36,13 @@ int Structure(uint32_t tile);
 // The tile that stands for a number.
 uint32_t NumberTile(int number);
 
-// A tile as the drawings write it: its name, a number, or its tileset's letter and its number there; "~" when mirrored.
-// 0 empties a cell.
+// Reads a tile as it is written in the drawings: by its name, as a number, or by the letter of its tileset and its
+// number there. A "~" at the end mirrors it. "0" is no tile.
 uint32_t ReadTile(std::string word);
 
-// Learns the names in a file of lines such as "toilet s142".
+// Reads a file of further names, with lines such as "toilet s142".
 void ReadTileNames(const std::string &path);
 
-// The letters of the tilesets that a layer is drawn with.
+// The letters of the tilesets that can be used on a layer.
 std::string LettersOf(const std::string &layer);
 bool TakesMirrored(const std::string &layer);

@@ -10,7 +10,7 @@
 #include <thread>
 
 namespace {
-	// Takes the painted part of every row.
+	// Copies the pixels of a picture, without the transparent ends of its rows.
 	Painted Take(const std::string &key, int frame, cairo_surface_t *picture)
 	{
 		cairo_surface_flush(picture);

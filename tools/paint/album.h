@@ -1,7 +1,7 @@
 #pragma once
 
-// A family of pictures on its way to the atlases. Each file in `families` paints one: it says what each frame of its
-// pictures shows, and gets the sizes from the list in `data/art/pictures.tsv`.
+// An album holds the painted pictures of one family until they are packed into the atlases. Each file in `families`
+// paints an album: it says what every frame shows, and takes the sizes from `data/art/pictures.tsv`.
 
 #include "pen.h"
 
@@ -9,19 +9,19 @@
 #include <map>
 #include <string>
 
-// A row of the list.
+// A row of `data/art/pictures.tsv`.
 struct Listed
 {
 	std::string atlas, name;
 	double width = 0, height = 0; // of a cell
 	int columns = 1, rows = 1, frames = 1;
-	Cell place{}; // where the game shows a cell, round the place of the thing
-	Cell cell{};  // the same as it is painted: some are shown smaller
+	Cell place{}; // where the game draws a cell, relative to the place of the thing
+	Cell cell{};  // the same in the painted picture, since some are shown smaller
 	std::string Key() const { return atlas + '/' + name; }
 };
 std::vector<Listed> ReadList(const std::string &file);
 
-// A frame as painted: its pixels from the first painted one on in each row.
+// A painted frame. Each row begins with its first pixel that isn't transparent.
 struct Painted
 {
 	struct Row
@@ -34,10 +34,10 @@ struct Painted
 	std::vector<Row> rows;
 };
 
-// Tells what a frame shows; frames are counted from 1.
+// Draws one frame of a picture. Frames are counted from 1.
 using Painter = std::function<void(Pen &pen, int frame)>;
 
-// The tiles have areas of their own in the atlases; they are pictures in the album like all others.
+// Tiles have their own areas in the atlases, but albums treat them like other pictures.
 constexpr char GROUND[] = "ground/ground-tiles", BACKDROP[] = "ground/backdrop-tiles";
 constexpr char STRUCTURE[] = "structure/structure-tiles", TALL[] = "structure/tall-tiles",
 			   BIG[] = "structure/big-tiles";
@@ -47,40 +47,40 @@ class Album
 public:
 	explicit Album(std::vector<Listed> list) : list(std::move(list)) {}
 
-	// Names the atlas of the pictures that follow.
+	// The pictures that follow belong to this atlas.
 	void Into(const std::string &name) { atlas = name; }
 
-	// Paints all frames of a picture. The pen's origin lies in the cell as the list says (for most in its middle),
-	// moved by `origin`: {0, -20} where the ground is 20 below the middle. A sheet keeps the frame that its prop shows,
-	// even if it has but one; a single picture knows no frames.
+	// Paints all frames of a picture. In each cell, the pen's origin is where the list says (usually in the middle),
+	// moved by `origin`: {0, -20} if the ground is 20 below the middle. Use Sheet for everything that the game shows by
+	// frame number, even if there is only one frame, and Picture for all else.
 	void Sheet(const std::string &name, Point origin, Painter paint);
 	void Picture(const std::string &name, Point origin, const std::function<void(Pen &)> &paint);
-	// Paints a picture as large as it is on the list, with the origin in its upper left corner and y running down.
+	// Paints a picture whose origin is its upper left corner, with y running down.
 	void Flat(const std::string &name, const std::function<void(Pen &, Point size)> &paint);
-	// Paints a layer of a scene: all layers are drawn in the scene's own space, whose upper left corner is the origin; the
-	// picture shows the part that begins at (x, y), y running down there as in the tables. A picture trimmed out of a
-	// larger one tells how large that is.
+	// Paints a layer of a scene. All layers are drawn in the space of the scene, with the origin in its upper left
+	// corner; the picture shows the part that begins at (x, y), where y runs down. If the picture was trimmed out of a
+	// larger one, `scene` is the size of that one.
 	void Layer(const std::string &name, double x, double y, const std::function<void(Pen &)> &paint, Point scene = {});
-	// The same, where the list says in its rectangle which part of the scene, counted from the lower left, the picture shows.
+	// The same, but the part is given by the rectangle in the list, counted from the lower left of the scene.
 	void Layer(const std::string &name, const std::function<void(Pen &)> &paint, Point scene);
-	void Glow(const std::string &name, const std::string &from, Point moved = {}); // its white silhouette, soft
-	bool Has(const std::string &name) const;                                       // whether the list asks for it
+	void Glow(const std::string &name, const std::string &from, Point moved = {}); // a white silhouette, soft
+	bool Has(const std::string &name) const;                                       // is it on the list?
 
-	// Tells where the game hangs the head and what the hands hold, from the place of the sheet.
+	// Says where the game attaches the head and the things in the hands, relative to the place of the sheet.
 	void Anchor(const std::string &sheet, int frame, Point head, Point hand, const Point *hand2 = nullptr);
 
-	// Paints a tile round the middle of the diamond that it stands on.
+	// Paints a tile. The origin is in the middle of the diamond that it stands on.
 	void Tile(const char *area, int number, const std::function<void(Pen &)> &paint, unsigned seed = 7);
-	// The same for tiles that are alike: `paint` is told which of them it is, from 0 on.
+	// Paints several similar tiles. `paint` gets the index of the tile, from 0.
 	void Tiles(const char *area, std::initializer_list<int> numbers, const std::function<void(Pen &, int)> &paint);
 
-	// Names the structure to draw where a tile is asked for turned round: the light on it stays.
+	// Names the tile to draw instead when this one is mirrored, since the light must still come from the left.
 	void Mirror(int tile, int other) { Fact("mirror structure " + std::to_string(tile) + ' ' + std::to_string(other)); }
 
-	// Facts about pictures that go into the tables: a line as the packer reads it.
+	// Adds a line for the packer, see pack.cpp.
 	void Fact(const std::string &line) { facts += line + '\n'; }
 
-	// Paints everything and writes it down.
+	// Paints all pictures and writes the album.
 	void Save(const std::string &file);
 
 private:
@@ -91,7 +91,7 @@ private:
 		Cell cell;
 		std::function<void(Pen &)> paint;
 		unsigned seed = 7;
-		std::string glow{}; // the picture whose silhouette this is
+		std::string glow{}; // the picture of which this is the glow
 	};
 	const Listed &Find(const std::string &name) const;
 	void Frame(const Listed &row, int frame, Point origin, const std::function<void(Pen &)> &paint);
@@ -108,5 +108,5 @@ struct AlbumFile
 };
 AlbumFile ReadAlbum(const std::string &file);
 
-// What a family file defines.
+// Every family file defines this.
 void PaintFamily(Album &album);

@@ -2,7 +2,6 @@
 
 #include <array>
 
-// A dark eye with a light in it.
 void DrawEye(Pen &pen, Point at, double size, bool shut)
 {
 	if(shut)
@@ -11,7 +10,6 @@ void DrawEye(Pen &pen, Point at, double size, bool shut)
 		pen.Dot(at, size * .85, size, INK).Dot(at + Point{-size * .25, size * .35}, size * .3, size * .33, WHITE);
 }
 
-// A leg of one that walks on many: `phase` from 0 to 1 lifts and swings it.
 Point StepOf(double phase, double stride, double lift)
 {
 	phase -= std::floor(phase);
@@ -56,7 +54,6 @@ void DrawTurtle(Pen &pen, int frame)
 	});
 }
 
-// An eagle from the side; it glides in the third frame.
 void DrawEagle(Pen &pen, int frame)
 {
 	const double wing = std::array{1., .35, -.1, -.75}[frame - 1];
@@ -87,7 +84,6 @@ void DrawEagle(Pen &pen, int frame)
 	wing_of(coat, {0, .6}, 1);
 }
 
-// One line round a part of a bear, as thick for a small one as for a large one.
 void Furry(Pen &pen, const Bear &bear, const Draw &draw) { pen.Figure(draw, INK, bear.line); }
 
 void DrawBearHead(Pen &pen, const Bear &bear, Point at, double turn, double mouth, bool cross, bool shut)
@@ -132,7 +128,7 @@ void DrawPaw(Pen &pen, const Bear &bear, const std::vector<Point> &way, double w
 	});
 }
 
-// Walks on all fours, `time` from 0 to 1.
+// `time` runs from 0 to 1.
 void DrawBearWalk(Pen &pen, const Bear &bear, double time, double lift, double mouth, bool cross)
 {
 	const double bob = std::sin(time * 4 * PI) * .9;
@@ -152,7 +148,6 @@ void DrawBearWalk(Pen &pen, const Bear &bear, double time, double lift, double m
 	DrawBearHead(pen, bear, {29, 30 - bob}, -.1, mouth, cross);
 }
 
-// Sits; looks and paws differ.
 void DrawBearSit(
 	Pen &pen, const Bear &bear, double turn, const std::vector<Point> &paw, double mouth, bool shut, const Draw &held)
 {
@@ -169,7 +164,7 @@ void DrawBearSit(
 	DrawPaw(pen, bear, paw, 8.4, false);
 }
 
-// Stands on its hind legs; `rise` from 0 (on all fours) to 1.
+// `rise` runs from 0 (on all fours) to 1.
 void DrawBearStand(Pen &pen, const Bear &bear, const std::vector<Point> &strike, double mouth)
 {
 	DrawPaw(pen, bear, {{8, 12}, {12, 6}, {13, 3}}, 12, true);

@@ -6,11 +6,10 @@ namespace {
 	constexpr double BLEED = .35; // tiles overlap by this much, so that no seam shows
 }
 
-// Makes the shape of a ground tile.
 Pen &Diamond(Pen &pen) { return pen.Shape({{-34, 0}, {0, 17}, {34, 0}, {0, -17}}, .01); }
 
-// Tells the four places on the edges that are one and the same when tiles lie side by side, mirrored or not.
-// What is drawn there runs on into the neighbours and hides where a tile ends.
+// The four places on the edges that neighbouring tiles share, mirrored or not. What is drawn there continues in the
+// neighbours and hides where a tile ends.
 void OnEdges(double way, const std::function<void(Point)> &draw)
 {
 	draw({-32 + 32 * way, 16 * way});
@@ -19,14 +18,12 @@ void OnEdges(double way, const std::function<void(Point)> &draw)
 	draw({-32 * way, -16 + 16 * way});
 }
 
-// Finds a place on the tile by chance, away from the rim.
 Point AnywhereOn(Pen &pen, double reach)
 {
 	const double u = pen.Chance(-16, 16) * reach, v = pen.Chance(-16, 16) * reach;
 	return {u - v, -(u + v) / 2};
 }
 
-// Draws three blades of grass.
 void DrawTuft(Pen &pen, Point at, double size, Color color)
 {
 	for(int blade = -1; blade <= 1; blade++)
@@ -37,7 +34,7 @@ void DrawTuft(Pen &pen, Point at, double size, Color color)
 	}
 }
 
-// Draws a daisy as small as it looks from up here.
+// Draws a daisy as small as it looks from above.
 void DrawDaisy(Pen &pen, Point at, Color petal_color)
 {
 	for(int petal = 0; petal < 5; petal++)
@@ -45,7 +42,7 @@ void DrawDaisy(Pen &pen, Point at, Color petal_color)
 	pen.Dot(at, .65, .55, YELLOW);
 }
 
-// Draws meadow calm enough to be seen a thousand times.
+// Draws a meadow that is calm enough to be seen a thousand times.
 void DrawGrass(Pen &pen, int tufts, int daisies, const Meadow &meadow)
 {
 	Diamond(pen).Flat(meadow.plain).Inside([&] {
@@ -69,7 +66,7 @@ void DrawGrass(Pen &pen, int tufts, int daisies, const Meadow &meadow)
 	});
 }
 
-// Draws a bed with four furrows; round it shows the ground on which it lies.
+// Draws a bed with four furrows. The ground around it stays visible at the edges.
 void DrawSoil(Pen &pen, double wet)
 {
 	const Color earth = Mix(EARTH, EARTH_WET, wet), ridge = Lit(earth, .26 - wet * .12), groove = Dim(earth, .3);
@@ -104,11 +101,11 @@ void DrawSoil(Pen &pen, double wet)
 	});
 }
 
-// Draws trodden earth with pebbles; at the corners shows the ground on which it lies, so that a path has a soft rim.
+// Draws trodden earth with pebbles. The ground around it stays visible at the corners, which gives a path a soft edge.
 void DrawPath(Pen &pen)
 {
 	pen.OnFloor({}, [&] {
-		// It runs on into the next tile of the path, or each would have a rim of its own.
+		// The earth continues in the next tile of the path, so that only the path as a whole has an edge.
 		const auto trodden = [&](double round) -> Pen & { return pen.Rect({-17.4, -17.4}, {17.4, 17.4}, round); };
 		trodden(8).Flat(Fade(Dim(SAND, .3), .45));
 		trodden(9.4).Flat(SAND).Inside([&] {
@@ -127,7 +124,7 @@ void DrawPath(Pen &pen)
 		OnEdges(way, [&](Point at) { DrawTuft(pen, at, .9 - way * .3, Mix(BLADE, SAND, .2)); });
 }
 
-// Draws deep water whose short waves come and go.
+// Draws deep water with short waves that come and go.
 void DrawWater(Pen &pen, double time, Color water, Color light)
 {
 	Diamond(pen).Flat(water).Inside([&] {
@@ -143,11 +140,11 @@ void DrawWater(Pen &pen, double time, Color water, Color light)
 	});
 }
 
-// Draws the shore round a water tile: earth and pebbles, which belong to any land.
+// Draws the shore of a water tile with earth and pebbles, which fit every kind of land.
 void DrawBank(Pen &pen, int banks)
 {
 	const Color shore = Mix(SAND, EARTH, .45), wet = Dim(shore, .42);
-	// Stones and clods along an edge, which is a line from 0 to 32.
+	// Draws stones and clods along an edge, from 0 to 32.
 	const auto clods = [&](double from, double to, double y, double size) {
 		for(double x = from; x <= to; x += 3.2)
 		{
@@ -155,11 +152,11 @@ void DrawBank(Pen &pen, int banks)
 			pen.Dot({x, y}, 2.3, r, pen.Chance(0, 1) < .24 ? Lit(STONE, .25) : Lit(shore, pen.Chance(0, .3)));
 		}
 	};
-	// A far bank runs on behind the tile's top corner, unless another one meets it there or the land ends.
+	// An upper bank continues behind the top corner of the tile, unless it meets another bank there or the land ends.
 	const bool corner = (banks & TIP) || ((banks & UPPER_LEFT) && (banks & UPPER_RIGHT));
 	const auto far = [&](bool left) {
 		const double from = left || corner ? -BLEED : -12, to = !left || corner ? 32 + BLEED : 44;
-		// The earth under the far edge, drawn flat and laid against it.
+		// The earth below an upper edge, drawn as seen from the front.
 		const Color earth = left ? Dim(EARTH, .3) : Lit(EARTH, .08);
 		const Draw face = [&] {
 			pen.Rect({from, .4}, {to, -5.2}, .01).Flat(earth);
@@ -183,7 +180,7 @@ void DrawBank(Pen &pen, int banks)
 		far(true);
 	if(banks & UPPER_RIGHT)
 		far(false);
-	// Where land only touches the top corner, the banks of both neighbours end here.
+	// Where land touches only the top corner, the banks of both neighbours end there.
 	if(banks & TOP)
 		pen.Shape({{0, 16.6}, {-5.4, 13.6}, {0, 10.6}, {5.4, 13.6}}, .01)
 			.Flat(Dim(EARTH, .1))
@@ -201,7 +198,6 @@ void DrawBank(Pen &pen, int banks)
 		pen.OnRightWall({0, -16}, lip);
 }
 
-// Draws a slab of cement.
 void DrawCement(Pen &pen, int cracks)
 {
 	Diamond(pen).Flat(CEMENT);
@@ -230,7 +226,7 @@ void DrawPlanks(Pen &pen, Color color)
 				.Stroke({{x, joint}, {x + 8, joint}}, Dim(board, .3), .5);
 			pen.Stroke({{x + 3, joint + 3}, {x + 3.4, joint + 8}}, Dim(board, .12), .5);
 		}
-		// The joints at the rim are whole in each tile, whichever lies above.
+		// The joints at the edges are complete in each tile, so it doesn't matter which tile is drawn last.
 		const Color joint = Dim(Lit(color, .34), .32);
 		pen.Rect({-16 - BLEED, -16 - BLEED}, {-15.8, 16 + BLEED}, .01).Flat(joint);
 		pen.Rect({15.8, -16 - BLEED}, {16 + BLEED, 16 + BLEED}, .01).Flat(joint);
@@ -240,16 +236,16 @@ void DrawPlanks(Pen &pen, Color color)
 namespace {
 	constexpr double THICK = 7;
 
-	// Draws a band of a wall face that runs on into the next wall.
+	// Draws a strip of a wall's face that continues in the next wall.
 	Pen &Band(Pen &pen, double low, double high) { return pen.Rect({-BLEED, low}, {32 + BLEED, high}, .01); }
 
-	// Builds a wall; `ends` says whether its front end is free and shows how thick it is.
+	// Builds a wall. If `ends` is set, its front end is free and shows how thick the wall is.
 	void BuildWall(Pen &pen, Edge edge, const WallStyle &style, const Draw &more, bool ends)
 	{
 		const bool lit = edge == Edge::left;
 		const double side = lit ? 1 : -1;
 		const Point out{-32 * side, 0}, front{0, -16}, in{THICK * side, THICK / 2}, up{0, style.height};
-		// The foot of the wall darkens the ground before it; the picture ends right below the front corner.
+		// The wall darkens the ground in front of it. The picture ends right below the front corner.
 		for(double way : {1.3, .7})
 			pen.Slab(out, front - out, {0, -way}).Flat(Fade(SHADOW, .3));
 		const Color roof = lit ? style.coping : Dim(style.coping, .1);
@@ -264,11 +260,11 @@ namespace {
 			if(more)
 				more();
 		};
-		// It ends sharply in front, where another wall may come out of this corner.
+		// The wall ends sharply in front, since another one may begin at this corner.
 		pen.Rect({lit ? -40. : 0., -40}, {lit ? 0. : 40., 90}, .001).Show([&] {
 			lit ? pen.OnLeftWall(out, face) : pen.OnRightWall(front, face);
 		});
-		// The coping runs on a little at the back, so that two walls that meet there close without a post.
+		// At the back the coping is a little longer, so that two walls meet there without a gap.
 		const Point over{0, -2.8}, bleed{BLEED * side, -BLEED / 2};
 		pen.Shape({front + up + over + bleed, front + up + bleed, front + in + up + bleed, out + in + up,
 					  out + Point{0, THICK} + up, out + up, out + up + over},
@@ -290,7 +286,6 @@ namespace {
 	}
 }
 
-// Draws a window with a flower box, seen from the front.
 void DrawWindow(Pen &pen)
 {
 	pen.Rect({8.6, 13.6}, {23.4, 32.4}, 2).Flat(Lit(TIMBER, .15)).Line(INK_WALL, DETAIL_LINE);
@@ -329,20 +324,18 @@ const WallStyle PLASTERED{[](Pen &pen, bool lit) {
 	pen.Stroke({{-BLEED, .1}, {32 + BLEED, .1}}, Mix(INK_WALL, plaster, .2), SCENERY_LINE);
 }};
 
-// Draws one wall and, in case it is the last one, its end.
+// Draws a wall with a free end, in case it is the last one.
 void DrawWall(Pen &pen, Edge edge, const WallStyle &style, const Draw &more)
 {
 	BuildWall(pen, edge, style, more, true);
 }
 
-// Draws two walls that meet in front.
 void DrawCorner(Pen &pen, const WallStyle &style, const Draw &left, const Draw &right)
 {
 	BuildWall(pen, Edge::left, style, left, false);
 	BuildWall(pen, Edge::right, style, right, false);
 }
 
-// Draws the leaf of a door with its frame.
 void DrawDoor(Pen &pen, Edge edge, const DoorStyle &style)
 {
 	const Color wood = edge == Edge::left ? Lit(style.wood, .12) : Dim(style.wood, .12);
@@ -391,7 +384,7 @@ void DrawBlock(Pen &pen, const Block &block, Color color, const Draw &front, con
 		INK_WALL, SCENERY_LINE);
 }
 
-// A crown of leaves: round masses from the shaded lower right to the sunlit upper left, each with a cap of light.
+// Draws a crown of round masses, from the shaded ones at the lower right to the sunlit ones at the upper left.
 void DrawCrown(Pen &pen, Point middle, double rx, double ry, const Foliage &foliage)
 {
 	struct Mass
@@ -419,7 +412,6 @@ void DrawCrown(Pen &pen, Point middle, double rx, double ry, const Foliage &foli
 	}
 }
 
-// Draws a trunk that stands on three roots.
 void DrawTrunk(Pen &pen, double height, double wide, double sway, Color bark)
 {
 	pen.Limb({{0, wide * .1}, {-sway * .4, height * .4}, {sway, height}}, {wide * 1.25, wide * .9, wide * .8});
@@ -434,7 +426,6 @@ void DrawTrunk(Pen &pen, double height, double wide, double sway, Color bark)
 	});
 }
 
-// Draws a tree.
 void DrawTree(Pen &pen, const Tree &tree)
 {
 	pen.Shadow({5, -1.5}, tree.rx * .95, tree.rx * .42);
@@ -444,7 +435,6 @@ void DrawTree(Pen &pen, const Tree &tree)
 	pen.Figure([&] { DrawCrown(pen, middle, tree.rx, tree.ry, tree.foliage); }, INK_LEAF, SCENERY_LINE);
 }
 
-// Draws a forest tree.
 void DrawTree(Pen &pen, int shape)
 {
 	static const Tree SHAPES[]{{40, 7, 1.5, 27, 25}, {48, 6, -2, 22, 30, {Mix(LEAF, LEAF_DARK, .35)}},
@@ -452,7 +442,6 @@ void DrawTree(Pen &pen, int shape)
 	DrawTree(pen, SHAPES[shape % 4]);
 }
 
-// Draws the fruit everything turns on.
 void DrawApple(Pen &pen, Point middle, double size)
 {
 	pen.At(middle, 0, {size, size}, [&] {
@@ -462,7 +451,6 @@ void DrawApple(Pen &pen, Point middle, double size)
 	});
 }
 
-// Draws an orange.
 void DrawOrange(Pen &pen, Point middle, double size)
 {
 	pen.At(middle, 0, {size, size}, [&] {
@@ -472,7 +460,7 @@ void DrawOrange(Pen &pen, Point middle, double size)
 	});
 }
 
-// Draws a fruit tree at one moment of its life.
+// Draws a fruit tree at any age.
 void DrawFruitTree(Pen &pen, const FruitTree &tree, double age, double withered)
 {
 	const double young = std::min(age, .3) / .3, grown = std::clamp((age - .25) / .75, 0., 1.);
@@ -482,7 +470,7 @@ void DrawFruitTree(Pen &pen, const FruitTree &tree, double age, double withered)
 		Mix(fresh.dark, BARK, withered)};
 	if(age < .25)
 	{
-		// A shoot with a pair of leaves more every now and then.
+		// Every now and then it gets another shoot with a pair of leaves.
 		const double tall = 4 + 11 * young;
 		pen.Figure(
 			[&] {
@@ -520,7 +508,7 @@ void DrawFruitTree(Pen &pen, const FruitTree &tree, double age, double withered)
 				DrawTrunk(pen, trunk, wide, 1, bark);
 			},
 			Mix(INK_LEAF, BARK, .35), SCENERY_LINE);
-	// The leaves fall a few at a time; the last hang at the ends of the branches.
+	// The leaves fall a few at a time, those at the ends of the branches last.
 	const double left = std::clamp((1 - withered) * 2.2, 0., 1.);
 	const Point middle{.5, trunk + 4 + 9.6 * grown};
 	if(left == 1)
@@ -541,7 +529,7 @@ void DrawFruitTree(Pen &pen, const FruitTree &tree, double age, double withered)
 				INK_LEAF, .5);
 }
 
-// Draws a bush that nobody walks through.
+// Draws a bush that blocks the way.
 void DrawBush(Pen &pen, bool flowers)
 {
 	pen.Shadow({3, 0}, 17, 7);
@@ -560,7 +548,7 @@ void DrawBush(Pen &pen, bool flowers)
 	}
 }
 
-// Draws a fern that everybody walks through.
+// Draws a fern that one can walk through.
 void DrawFern(Pen &pen)
 {
 	pen.Shadow({1, -.5}, 11, 4.5, .8);
@@ -577,7 +565,6 @@ void DrawFern(Pen &pen)
 		INK_LEAF, .5);
 }
 
-// Draws a mossy rock with a bright top.
 void DrawRock(Pen &pen, double size)
 {
 	pen.At({}, 0, {size, size}, [&] {
@@ -602,7 +589,6 @@ void DrawRock(Pen &pen, double size)
 	});
 }
 
-// Draws a stump with its rings.
 void DrawStump(Pen &pen)
 {
 	pen.Shadow({3, -1.5}, 19, 7.5);
@@ -622,10 +608,10 @@ void DrawStump(Pen &pen)
 		INK_WALL, SCENERY_LINE);
 }
 
-// Draws a bunch of up to seven flowers of one kind.
+// Draws up to seven flowers of one kind.
 void DrawFlowers(Pen &pen, int kind, int count)
 {
-	// Pale, so that one sees the fruit that lies among them.
+	// In pale colours, so that fruit among them is easy to see.
 	static const Color PETALS[]{
 		ROSE, Mix(BLUE, WHITE, .15), Mix(YELLOW, WHITE, .5), WHITE, PETAL, LILAC, Mix(ORANGE, WHITE, .65)};
 	const Color petal = PETALS[kind % 7];

@@ -1,5 +1,6 @@
-// Packs albums into the atlases of the finished game: pack <list of pictures> <folder of the game> <album>...
-// What has not changed since the last time is left as it is.
+// Packs the albums into the atlases of the finished game: pack <list of pictures> <folder of the game> <album>...
+//
+// Files that would not change are left alone.
 
 #include "album.h"
 
@@ -23,7 +24,8 @@ namespace {
 		int x = 0, y = 0, width = 0, height = 0;
 	};
 
-	// An image of the game: its file without ending, and the room for its pictures. No size: as large as it needs.
+	// An image of the game: its file without ending, and the areas that are free for pictures. Without a size it
+	// becomes as large as necessary.
 	struct Image
 	{
 		std::string atlas, file;
@@ -49,7 +51,7 @@ namespace {
 	std::map<std::string, std::vector<std::string>> facts; // by their first word
 	fs::path game;
 
-	// The pages of the comic book are read one at a time: each has images of its own.
+	// Pages of the comic book have images of their own, since they are read one at a time.
 	constexpr char COMIC[] = "comic/";
 	std::vector<Image> AllImages()
 	{
@@ -60,25 +62,25 @@ namespace {
 		return images;
 	}
 
-	// Where the pictures that are in no atlas lie.
+	// The folders of pictures that aren't in an atlas.
 	const std::map<std::string, std::string> FOLDERS{{"art/menu", "art/menu/"}, {"sections", "art/sections/"},
 		{"maps", ""}, {"comics", "art/comics/"}, {"fonts", "art/fonts/"}};
 
-	// Pictures that may run on beyond their cell.
-	const std::set<std::string> RUN_ON{// the fall goes on in the next piece
+	// Pictures that are allowed to reach the edge of their cell.
+	const std::set<std::string> RUN_ON{// the waterfall continues in the next piece
 		"ground/waterfall-full.png", "ground/waterfall_0000_1.png", "ground/waterfall_0001_2.png",
 		"ground/waterfall_0002_3.png", "ground/waterfall_0003_4.png", "ground/waterfall_0004_5.png",
-		// boards and lines are put together from pieces
+		// put together to boards and lines
 		"structure/black.png", "third/black-line-16x1.png", "third/left-cap.png", "third/middle-1.png",
 		"third/middle-2.png", "third/middle-3.png", "third/right-cap.png", "third/story-left.png",
 		"third/story-left2.png", "third/story-middle.png", "third/story-middle2.png", "third/story-right.png",
 		"third/story-right2.png",
-		// the first and last item, and the screen's edge, join them
+		// joined to the first and last item, and to the edge of the screen
 		"third/hud-item-left.png", "third/hud-item-right.png", "third/tab-watch.png",
-		// portraits end at the chest: a ribbon or a frame's edge lies there
+		// portraits end at the chest, behind a ribbon or the edge of a frame
 		"third/story-granny-cry.png", "third/story-portraits.png", "third/tillwick-whew.png"};
 
-	// Tells whether a cell cuts its picture off: more than a unit of one rim is painted over.
+	// Is the picture cut off by its cell? That is the case if more than a unit of one edge is painted.
 	bool IsCutOff(const Painted &frame)
 	{
 		constexpr unsigned SOLID = 200;
@@ -96,7 +98,7 @@ namespace {
 		return std::max({left, right, long(along(frame.rows.front())), long(along(frame.rows.back()))}) > PIXELS_A_UNIT;
 	}
 
-	// Where frames lie in an image: side by side, row below row, from its left and top on. All in units.
+	// Where the cells of a grid are in an image, in units.
 	struct Grid
 	{
 		int columns, width, height, top = 0, left = 0;
@@ -106,7 +108,8 @@ namespace {
 	const std::map<std::string, Grid> TILES{{GROUND, {31, 66, 34, 0}}, {BACKDROP, {4, 512, 128, 0}},
 		{STRUCTURE, {31, 66, 66, 0}}, {TALL, {32, 64, 128, 1024}}, {BIG, {16, 128, 128, 1152}}};
 
-	// Finds room for rectangles: keeps all free areas, overlapping, and takes the one that fits most tightly.
+	// Finds places for rectangles. It keeps a list of all free areas, which may overlap, and uses the one that fits
+	// best.
 	class Shelf
 	{
 	public:
@@ -199,7 +202,7 @@ namespace {
 		}
 	};
 
-	// What is painted in a frame, in units, or in several.
+	// The rectangle that is painted in one frame or in several, in units.
 	struct Bounds
 	{
 		int left = 1 << 20, top = 1 << 20, right = 0, bottom = 0;
@@ -231,7 +234,7 @@ namespace {
 		return table;
 	}
 
-	// Writes a file aside and renames it, so that a running game never reads half of one.
+	// Writes a file under another name and renames it, so that a running game never reads half of it.
 	void Replace(const fs::path &file, const std::function<void(const std::string &)> &write)
 	{
 		const fs::path aside = file.string() + ".new";
@@ -245,9 +248,9 @@ namespace {
 		Replace(file, [&](const std::string &aside) { std::ofstream(aside, std::ios::binary) << text; });
 	}
 
-	std::set<fs::path> images; // all that were asked for
+	std::set<fs::path> images; // everything that belongs to the game
 
-	// Saves an image unless the same one is there already.
+	// Saves an image unless the same one exists already.
 	void SaveImage(const fs::path &file, const Canvas &canvas)
 	{
 		images.insert(file);
@@ -275,8 +278,7 @@ namespace {
 			facts[word].push_back(rest);
 	}
 
-	// Every picture that the game asks for is there with all its frames, and none has more than the list says. What moves
-	// or lies in the world ends within its cell.
+	// Stops the build if a picture is missing, has other frames than the list says, or is cut off by its cell.
 	void Check()
 	{
 		std::string missing, cut;
@@ -296,7 +298,7 @@ namespace {
 			throw std::runtime_error("Cut off by their cell (RUN_ON lists those that may be):" + cut);
 	}
 
-	// Finds a place for all pictures of an image, the largest first. One of no fixed size grows until all have room.
+	// Places all pictures of an image, the largest first. An image without a fixed size grows until there is room.
 	std::map<const Listed *, Area> Arrange(Image &image)
 	{
 		std::vector<const Listed *> rows;
@@ -342,7 +344,7 @@ namespace {
 		return {row.columns, int(row.width), int(row.height), place.y, place.x};
 	}
 
-	// Tells the game where a picture lies in its image, and what is painted of it.
+	// Makes the entry of a picture for the table of its atlas.
 	Table Describe(const Listed &row, const Area &place, const Image &image)
 	{
 		Bounds bounds;
@@ -380,7 +382,7 @@ namespace {
 		return entry;
 	}
 
-	// Tells which tiles stand for others.
+	// Adds the tiles that can stand for others, see atlas.h.
 	void AddTileFacts(const Image &image, Table &table)
 	{
 		for(const char *fact : {"mirror", "variant"}) // <atlas> <tile> <tile to draw, or one of them>
@@ -438,7 +440,7 @@ namespace {
 			}
 	}
 
-	// What was packed once and is asked for no more would only take room.
+	// Removes images that the game doesn't use any more.
 	void RemoveOld()
 	{
 		std::set<fs::path> old;
@@ -468,7 +470,7 @@ namespace {
 		SaveText(game / "art/points/anim-points.tbl", WriteTable(points));
 	}
 
-	// Saves a map of the levels' menu as the game reads it: what lies where in each layer, from back to front.
+	// Saves a level map as the game reads it: which tile is where in each layer, from back to front.
 	void SaveMap(const std::string &name, int columns, int rows)
 	{
 		Table document;

@@ -1,4 +1,4 @@
-// Paints one family of pictures: paint-<family> <list of pictures> <album>
+// The main program of each family: paint-<family> <list of pictures> <album>
 
 #include "album.h"
 

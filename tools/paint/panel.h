@@ -1,24 +1,25 @@
 #pragma once
 
-// What lies on the glass: panels, bars, buttons, signs and letters. Units are those of the screen, 360 high.
+// The screen: panels, bars, buttons, signs and letters. Units are those of the screen, which is 360 high.
 
 #include "pen.h"
 
-// A cream panel with a coloured rim.
+// A cream panel with a coloured border.
 void DrawPanel(Pen &pen, Point middle, Point half, Color rim = TIMBER, Color paper = TIN);
-// A wooden board, for what one reads and presses.
+// A wooden board, for things to read and to press.
 void DrawBoard(Pen &pen, Point middle, Point half, Color wood = Lit(TIMBER, .1));
 
-// Signs, about `size` from the middle to the rim.
+// Signs. `size` is roughly the distance from the middle to the edge.
 enum class Sign { play, again, cog, info, cross, back, tick, pause, can, arrow };
 void DrawSign(Pen &pen, Sign sign, Point middle, double size, Color color = WHITE);
-// A round button with a sign; `state` 0 rests, 1 is lit, 2 is pressed.
+// A round button with a sign. `state`: 0 normal, 1 selected, 2 pressed.
 void DrawButton(Pen &pen, Sign sign, Point middle, double size, Color color, int state);
 
 void DrawHeart(Pen &pen, Point middle, double size);
 void DrawShoeIcon(Pen &pen, Point middle, double size);
 
-// Letters and digits of round strokes: makes the shape of one, its lower left corner at `low`. WidthOf tells how wide it is.
+// Makes the shape of letters and digits with round strokes, with the lower left corner at `low`. WidthOf is their
+// width.
 double WidthOf(char letter, double high);
 Pen &Letter(Pen &pen, char letter, Point low, double high, double thick);
 void DrawWord(Pen &pen, const char *word, Point middle, double high, double thick, Color color);

@@ -1,5 +1,5 @@
-// Makes a contact sheet: every frame of an album on grass, with names and numbers.
-// show <album> <picture.png> [pixels a unit] [part of a name]
+// Makes a contact sheet that shows every frame of an album on grass, with its name and number:
+//   show <album> <picture.png> [pixels a unit] [part of a name]
 
 #include "album.h"
 

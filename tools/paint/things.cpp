@@ -16,7 +16,7 @@ void DrawCan(Pen &pen, double full, bool tipped)
 		pen.Figure([&] {
 			pen.Shape({{-5.4, -7.6}, {4.6, -7.6}, {5.2, 3.6}, {-6, 3.6}}, 1.4).Fill(tin, 1.4).Inside([&] {
 				pen.Stroke({{-7, -4.8}, {7, -4.8}}, Lit(tin, .4), .9);
-				// A window tells how full it is, as small as the can is drawn.
+				// The window shows how full the can is, even when it is drawn small.
 				constexpr double FLOOR = -6.4, HIGH = 7.6;
 				pen.Rect({-3.6, FLOOR}, {2.8, FLOOR + HIGH}, 1).Flat(Inked(tin, .65)).Inside([&] {
 					if(full > 0)

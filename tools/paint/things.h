@@ -4,10 +4,10 @@
 
 #include "pen.h"
 
-constexpr Color CARDS[]{STEEL, RED, LEAF, BLUE};  // that open doors
+constexpr Color CARDS[]{STEEL, RED, LEAF, BLUE};  // cards that open doors
 void DrawCan(Pen &pen, double full, bool tipped); // a watering can, its spout to the right
-// What vending machines sell: shut, burst, open, and one of the chips that are in it.
+// Goods of vending machines: closed, burst, open, and one of the chips inside.
 enum class Parcel { shut = 1, burst, open, chip };
 constexpr Color CARDBOARD = Mix(EARTH, STRAW, .45);
 void DrawParcel(Pen &pen, double size, Parcel state);
-void DrawBud(Pen &pen, Point at, double size, double glow); // of the growth plant
+void DrawBud(Pen &pen, Point at, double size, double glow); // of a growth plant

@@ -45,7 +45,7 @@ namespace {
 		return CellsWith([&](const MapCell &cell) { return group[cell.structure.value_or(0)]; });
 	}
 
-	// Of all markers that count, the last in the order of columns is where Tillwick starts.
+	// All places where Tillwick could start. He starts at the last one in the order of columns.
 	std::vector<Cell> Starts()
 	{
 		std::vector<Cell> starts;
@@ -59,7 +59,8 @@ namespace {
 		return starts;
 	}
 
-	// What gets a body only when things are placed. Bushes and hedges can be cut.
+	// Is there something that will only get a body when the things are placed? Bushes and hedges don't count with an
+	// axe.
 	bool StandsInTheWay(const MapCell &cell, bool with_axe)
 	{
 		const int structure = cell.structure.value_or(0);
@@ -68,8 +69,8 @@ namespace {
 			|| (!with_axe && (Map::gids::big_bush[cell.big] || Map::gids::block_bush[cell.bush]));
 	}
 
-	// Where one gets to from a cell. Tillwick jumps over rocks and logs, walks on beds and may have an axe; townsfolk do none
-	// of it.
+	// All cells that can be reached from `start`. Tillwick can jump over rocks and logs, walk on soil, and may have an
+	// axe. Townsfolk can't do any of that.
 	enum class Who { with_axe, without_axe, townsfolk };
 	std::set<Tile> Reached(Cell start, Who who, const std::set<Tile> &closed = {})
 	{
@@ -99,7 +100,7 @@ namespace {
 		return reached;
 	}
 
-	// A thin wall between two tiles stands on the upper one.
+	// A thin wall between two tiles belongs to the upper one.
 	bool WallBetween(Tile a, Tile b)
 	{
 		if(a.y > b.y)
@@ -109,7 +110,7 @@ namespace {
 		return joint || (b.x < a.x ? cell.left_wall : cell.right_wall);
 	}
 
-	// Something is reached when one can stand on it or beside it.
+	// A thing can be reached if one can stand on its cell or next to it.
 	bool Near(const std::set<Tile> &reached, Cell at)
 	{
 		const Tile tile = Map::GridToIsoStaggerTile(at);
@@ -129,7 +130,7 @@ namespace {
 				faults.push_back(fmt::format("no way to the {} at ({},{})", what, at.w, at.h));
 	}
 
-	// Who lives in a house goes from repeater to vendor to fridge and back.
+	// The people of a house must get to a repeater, a vending machine and a fridge.
 	void CheckTownsfolk(std::vector<std::string> &faults)
 	{
 		const std::vector<std::pair<std::string, std::vector<Cell>>> machines{{"fridge", Structures(Map::gids::fridge)},
@@ -148,7 +149,7 @@ namespace {
 			}
 	}
 
-	// The hall of a maze has one way in: through its door.
+	// The hall in a maze must only be open at its door.
 	void CheckMaze(std::vector<std::string> &faults, Cell start)
 	{
 		if(Generator::data.maze_entrances.empty())
@@ -164,7 +165,7 @@ namespace {
 				faults.push_back("the hall of the maze is open to the outside");
 	}
 
-	// Stumps that the segments of the drawn pattern ask for.
+	// The number of stumps in the pattern that was drawn for this land.
 	std::size_t StumpsAsked()
 	{
 		std::size_t stumps = 0;
@@ -177,7 +178,7 @@ namespace {
 
 void Land::Build(int level, int difficulty, int seed)
 {
-	// For the engine a level stands here from now on: it takes this one down before it builds another.
+	// The engine believes that a level is running, so it clears this one before it builds the next.
 	Engine::Wipe();
 	Engine::animations = Action::Root();
 	Engine::state = Engine::State::building;
@@ -190,7 +191,7 @@ void Land::Build(int level, int difficulty, int seed)
 	Map::LoadMap(level);
 	Map::CreatePhysicsWorldIsoStaggered();
 
-	// The rounds of drones, after all that stands in their way. What is wrong with one is printed.
+	// The rounds of the drones come last, since they depend on all obstacles. Faults in them are printed.
 	for(const MapCell &cell : Map::matrix)
 		if(StandsInTheWay(cell, false))
 			Map::SetWanderTile(Map::GridToIsoStaggerTile(cell.at), Map::completely_blocked);

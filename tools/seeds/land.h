@@ -3,17 +3,17 @@
 #include <string>
 #include <vector>
 
-// Looks over the land of a level as a player would: is there one start, and does a way lead from it to everything that
-// the level asks for?
+// Generates the land of a level and checks that it can be played: that there is a start, and a way from there to
+// everything that the level needs.
 namespace Land {
-	// Builds the land that the seed makes, and no more than that.
+	// Generates the land for a seed, but doesn't start the level.
 	void Build(int level, int difficulty, int seed);
 
-	// What is wrong with the land that was built last, a line each.
+	// What is wrong with the land that was built last, one fault a line.
 	std::vector<std::string> Faults();
 
 	std::string Start(); // the cell where Tillwick starts: "3,6"
 
-	// Equal for equal land.
+	// A checksum: equal lands have equal marks.
 	std::size_t Mark();
 }

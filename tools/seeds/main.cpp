@@ -18,9 +18,9 @@
 #include <unistd.h>
 #include <vector>
 
-// seeds COUNT [LEVEL]: builds the land of so many seeds of each level at each difficulty, on all processors, and tells
-// what is wrong with which. Whatever a build prints counts as wrong, too. The seed makes the level again: ./tillwick
-// level=2 seed=17.
+// seeds COUNT [LEVEL]: generates the land for COUNT seeds of each level at each difficulty, and reports what is wrong
+// with which. Anything that is printed meanwhile also counts as a fault. To see such a land: ./tillwick level=2
+// seed=17.
 
 namespace {
 	constexpr rlim_t SECONDS_A_SEED = 10;
@@ -39,7 +39,7 @@ namespace {
 		std::string said;
 	};
 
-	// In a process of its own, so that a crash or an endless loop costs one seed.
+	// Each seed gets a process of its own, so that a crash or an endless loop costs only that one.
 	[[noreturn]] void Work(const Job &job, int pipe)
 	{
 		dup2(pipe, STDOUT_FILENO);
@@ -78,7 +78,7 @@ namespace {
 		return {job, child, ends[0], ""};
 	}
 
-	// Reads what the workers say. Those that have ended are taken out.
+	// Reads what the workers print, and moves those that are done to `ended`.
 	void Listen(std::vector<Worker> &workers, std::vector<Worker> &ended)
 	{
 		std::vector<pollfd> ends;

@@ -1,5 +1,6 @@
-// Reads scores as a strict musician would and says what sounds wrong: critic SCORE.song …
-// A long note on the beat that is foreign to its chord must step on into it; two parts must not rub a half tone apart.
+// Reads scores and reports what sounds wrong: critic SCORE.song …
+//
+// A long note that doesn't belong to its chord has to move on by a step, and two parts must not be a half tone apart.
 
 #include "score.h"
 
@@ -8,7 +9,7 @@
 #include <iostream>
 #include <set>
 
-const double LONG = 1.01; // quarter notes that the ear has time to judge
+const double LONG = 1.01; // quarter notes; shorter notes can't be judged by ear
 const std::set<std::string> DRUMS = {
 	"Standard", "Brush", "Room", "Power", "Electronic", "Jazz", "Orchestra Kit", "TR-808"};
 
@@ -19,7 +20,7 @@ struct Place
 	const Chord *chord = nullptr;
 };
 
-// Finds the section, bar and chord that sound at a time.
+// Finds the section, bar and chord that are playing at a certain time.
 Place At(const Score &score, double time)
 {
 	for(const std::string &name : score.play)
@@ -78,7 +79,7 @@ int Judge(const std::string &path)
 		const Chord &chord = *At(score, note.start).chord;
 		if(!Belongs(chord, note.key))
 		{
-			// The song's motif leaps on from its second note: one, two, five.
+			// Except in the song's motif, which goes up a step and then leaps: one, two, five.
 			const Note *before = nullptr, *next = nullptr;
 			for(const Note &each : notes)
 				if(each.part == note.part && each.start < note.start - 1e-6 && (!before || each.start > before->start))

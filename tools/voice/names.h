@@ -2,5 +2,5 @@
 
 #include <string>
 
-// Names the file that the game plays when it asks for a sound. One that it doesn't know lies under its own name.
+// The file that the game plays for a sound. A sound without an entry in the game's table has a file of the same name.
 std::string FileOf(const std::string &sound);

@@ -1,4 +1,4 @@
-// Calls every sound that the game knows by name: rollcall GAME_FOLDER. A silent one ends the build.
+// Checks that there is a file for every sound of the game, and stops the build if one is missing: rollcall GAME_FOLDER
 
 #include "engine/audio.h"
 #include "engine/audio/internal.h"
@@ -7,7 +7,7 @@
 #include <iostream>
 #include <set>
 
-// The comic asks for these by the names of their files.
+// The comic plays these by the names of their files.
 const std::set<std::string> COMIC = {"alarm", "power-loss", "scary biss presence", "suspense"};
 
 int main(int, char **arguments)
@@ -27,7 +27,7 @@ int main(int, char **arguments)
 	for(const std::string &name : COMIC)
 		call(name, "sound/" + name + Audio::ext);
 
-	// Names that stand for others, and groups that are loaded together, must lead to somebody.
+	// Aliases and groups must refer to existing sounds.
 	auto known = [&](const std::string &name) {
 		const auto alias = Audio::aliases.find(name);
 		if(Audio::sound_files.count(alias == Audio::aliases.end() ? name : alias->second))

@@ -1,4 +1,4 @@
-// The saucer and the cubes with all that belongs to their fights.
+// The two bosses, and everything that belongs to their fights.
 
 #include "../bosses.h"
 #include "../album.h"
@@ -30,7 +30,7 @@ namespace {
 			INK, .9);
 	}
 
-	// A flat ring of air that runs round.
+	// A flat ring of air that spins round the saucer.
 	void DrawRing(Pen &pen, double rx, double ry, double time, double strength)
 	{
 		for(int gust = 0; gust < 5; gust++)
@@ -101,7 +101,7 @@ namespace {
 				.Flat(Fade(color, .92));
 	}
 
-	// The ball of the red gun gathers, then flickers; the shot flashes to the left.
+	// The ball of the red gun grows, then flickers. The shot flashes to the left.
 	void DrawGunLight(Pen &pen, int frame)
 	{
 		const Point muzzle{14, 0};
@@ -162,7 +162,7 @@ namespace {
 			pen.Oval({}, 6 + way * 13, 6 + way * 12).Line(Fade(WHITE, 1 - way), 1.7);
 	}
 
-	// Snow on one of the cube's screens.
+	// Static on one of the cube's screens.
 	void DrawNoise(Pen &pen, bool right, int kind)
 	{
 		OnScreen(pen, right, [&] {
@@ -193,7 +193,7 @@ namespace {
 			});
 	}
 
-	// A hose springs from the roof, bends over its edge and comes down on the captive's head; then it pumps.
+	// A hose comes out of the roof, bends over its edge, reaches the captive's head, and then pumps.
 	void DrawFeed(Pen &pen, int frame)
 	{
 		const double way = frame >= 46 ? 1 : std::clamp((frame - 34) / 10., 0., 1.), low = std::lerp(46., 28, way);
@@ -277,7 +277,7 @@ namespace {
 
 	void DrawBlast(Pen &pen, int frame)
 	{
-		// The mouth of the left gun lies where the sprite turns.
+		// The sprite turns about the mouth of the left gun.
 		const Point muzzle{13, 9};
 		const double charge = frame <= 7 ? frame / 7. : frame == 8 ? 1.3 : (16 - frame) / 8.;
 		const double size = 6 + charge * (frame == 8 ? 27 : 15);
@@ -302,7 +302,7 @@ namespace {
 		pen.Dot(muzzle, size * .5, size * .5, Fade(WHITE, std::min(1., charge)));
 	}
 
-	// A wave of light as wide as a tile. It flies to the lower left, and trails sparks.
+	// A wave of light, as wide as a tile, that flies to the lower left and leaves sparks behind.
 	void DrawWave(Pen &pen, int frame)
 	{
 		const Point middle{-18, -10}, along{26, -13}, ahead{-8, -4};

@@ -1,4 +1,4 @@
-// Granny's comic book: its pages and what moves over them, the gallery; and the face in the dark that ends the story.
+// Granny's comic book: its pages, what moves over them, and the gallery. Also the face in the dark that ends the story.
 
 #include "comic/comic.h"
 #include "../album.h"
@@ -30,7 +30,7 @@ namespace {
 		}
 	}
 
-	// The teaser's face fills the dark.
+	// The face of the teaser fills the dark.
 	void DrawDarkFace(Pen &pen, int flicker)
 	{
 		pen.Rect({-165, -95}, {165, 95}, 0).Flat(Mix(NIGHT, INK, .6));
@@ -44,7 +44,7 @@ namespace {
 	}
 }
 
-// The pages: a thumb, panels and what moves on them.
+// The pages: a thumbnail, the panels, and what moves on them.
 static void PaintPages(Album &album)
 {
 	std::vector<Page> pages = ValleyPages();

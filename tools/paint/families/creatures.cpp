@@ -85,7 +85,7 @@ namespace {
 		if(frame <= 10)
 		{
 			const bool eats = frame > 3;
-			const double bite = eats ? frame % 2 * .5 : 0, x = eats ? 7 : 2; // over what the game puts into its paws
+			const double bite = eats ? frame % 2 * .5 : 0, x = eats ? 7 : 2; // over the food that the game adds
 			pen.At({x, -4}, 0, {.97, .97}, [&] {
 				pen.Figure([&] {
 					pen.Limb({{-4, -3}, {-9, 0}, {-8.6, 7}, {-4.6, 10.4}}, {4, 6.6, 7, 4}).Fill(fur, 1.4).Inside([&] {
@@ -105,7 +105,7 @@ namespace {
 			});
 			return;
 		}
-		// A leap: gathers, stretches, lands.
+		// A leap: the animal crouches, stretches and lands.
 		const double way = (frame - 11) / 7., high = std::sin(way * PI) * 2.6, stretch = .3 + .7 * std::sin(way * PI);
 		pen.At({.8, high - 1.2}, (way - .5) * -.5, {.96, .96}, [&] {
 			pen.Figure([&] {
@@ -263,7 +263,7 @@ namespace {
 	}
 	void DrawCub(Pen &pen, int frame)
 	{
-		// Sitting down to a meal, it leans over what the game puts between its paws.
+		// When sitting down to eat, the bear leans over the food that the game puts between its paws.
 		const double aside = frame <= 6 ? 5 : frame < 15 ? -2 : 0;
 		pen.At({aside, 0}, 0, {CUB.size, CUB.size}, [&] {
 			if(frame <= 6)

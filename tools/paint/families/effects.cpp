@@ -22,7 +22,7 @@ namespace {
 			.Line(Mix(color, WHITE, .2 + .55 * glow), 1.1);
 	}
 
-	// Glowing eyes and mouths are shown at half their size. Rings in wide open eyes: he sees nothing but signs.
+	// Glowing eyes and mouths, which are shown at half their size. Eyes like rings see nothing but symbols.
 	void DrawGlowingEyes(Pen &pen, Color color, bool white, Point middle, double apart)
 	{
 		for(double side : {-1., 1.})
@@ -365,7 +365,7 @@ namespace {
 		cairo_restore(pen.cairo);
 	}
 
-	// The ring on the water round what stands in it, as wide as 32 units.
+	// The ring on the water round whatever stands in it, for a width of 32 units.
 	void DrawRipple(Pen &pen)
 	{
 		pen.Glow({0, -1}, 21, 8, Fade(Dim(WATER, .35), .7));

@@ -1,4 +1,4 @@
-// What stands in houses, sheds, offices and bases: furniture, blocks of cement, crates and the machines that are tiles.
+// Tiles inside buildings: furniture, blocks of cement, crates, and machines.
 
 #include "../album.h"
 #include "../land.h"
@@ -33,7 +33,7 @@ namespace {
 		}
 	}
 
-	// Blocks of cement fill their tile and join each other; they have no ink.
+	// Blocks of cement fill their tile and join each other, so they have no outline.
 	void DrawCementBlock(
 		Pen &pen, double high, Color color, const Draw &front = {}, const Draw &side = {}, bool flat = false)
 	{
@@ -104,7 +104,7 @@ namespace {
 					.Flat(Dim(WHITE, .06))
 					.Line(Dim(WHITE, .25), .35);
 			});
-			// Soup: fruit that lies about is there to be taken.
+			// Soup, since fruit on a table would look as if it could be taken.
 			const Point bowl{0, high + 2};
 			pen.Figure([&] { pen.Oval(bowl, 5.8, 3).Fill(Mix(BLUE, TIN, .5), .8); }, INK_WALL, .5);
 			pen.Oval(bowl + Point{0, .5}, 4.4, 1.9).Flat(Mix(STRAW, ORANGE, .3));
@@ -338,7 +338,7 @@ static void PaintCement(const Tile &tile)
 			pen, 16, CEMENT, [&] { DrawStripes(pen, 16); }, [&] { DrawStripes(pen, 16); });
 	});
 	tile(34, [](Pen &pen) { DrawCementBlock(pen, 16, Mix(CEMENT, TILE_RED, .65)); });
-	// Whatever stands out of a block looks like something to take, so these are let into it.
+	// Anything that sticks out of a block looks as if it could be taken, so these are sunk into it.
 	const auto lid = [](Pen &pen, double size, Color color) {
 		pen.Oval({}, size, size).Flat(Dim(CEMENT, .3)).Oval({.5, .5}, size - 1, size - 1).Flat(color);
 	};
@@ -373,7 +373,7 @@ static void PaintCement(const Tile &tile)
 		});
 }
 
-// Their screens are pictures of their own: here they are dark.
+// The screens are dark here; what they show is a picture of its own.
 static void PaintRepeaters(const Tile &tile)
 {
 	const auto stand = [](Pen &pen, Point at, Color trim) {
@@ -404,7 +404,7 @@ static void PaintFridges(const Tile &tile, Album &album)
 			DrawFridgeDoor(pen, GREY_FRIDGE);
 		});
 	}
-	// The origin is the fridge's place, seen from where the game hangs each part.
+	// The origin is the place of the fridge. Each part is moved to where the game attaches it.
 	album.Into("structure");
 	album.Picture("yellow-fridge-door.png", {32, -15}, [](Pen &pen) { DrawFridgeDoor(pen, YELLOW_FRIDGE); });
 	album.Picture("blue-fridge-door.png", {37, -14}, [](Pen &pen) { DrawFridgeDoor(pen, BLUE_FRIDGE); });
@@ -466,7 +466,7 @@ static void PaintBath(const Tile &tile)
 	});
 }
 
-// What takes only a corner of its tile.
+// Things that take up only a corner of their tile.
 static void PaintSmallThings(const Tile &tile)
 {
 	tile(215, [](Pen &pen) {
@@ -545,7 +545,7 @@ static void PaintSmallThings(const Tile &tile)
 	});
 }
 
-// What stops whoever looks.
+// Things that block the view.
 static void PaintHighFurniture(const Tile &tile)
 {
 	struct Tall
@@ -700,7 +700,7 @@ static void PaintHighFurniture(const Tile &tile)
 	});
 }
 
-// What can be jumped over.
+// Things that can be jumped over.
 static void PaintLowFurniture(const Tile &tile)
 {
 	tile(56, [](Pen &pen) { DrawBed(pen, false); });
@@ -1114,7 +1114,7 @@ static void PaintStreet(const Tile &tile)
 	});
 }
 
-// Cans and heaps, and the stand that nobody took away.
+// Cans, heaps, and an old market stand.
 static void PaintGarbage(const Tile &tile)
 {
 	tile(104, [](Pen &pen) {
@@ -1290,7 +1290,7 @@ void PaintFamily(Album &album)
 		album.Tile(STRUCTURE, number, std::move(paint), unsigned(number));
 	};
 	PaintCement(tile);
-	// Turned round, the light on them stays.
+	// When mirrored, they keep the light on the same side.
 	for(const auto &[number, other] : std::vector<std::pair<int, int>>{{1, 1}, {2, 2}, {3, 3}, {4, 4}, {5, 5}, {6, 6},
 			{32, 32}, {33, 33}, {34, 34}, {35, 35}, {38, 38}, {36, 172}, {37, 173}})
 		album.Mirror(number, other);

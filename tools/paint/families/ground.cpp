@@ -6,7 +6,7 @@
 #include <array>
 
 namespace {
-	// The edges of a tile, and the same as places on the floor.
+	// The edges of a tile, as sides and as places on the floor.
 	enum Edges { NORTH_WEST = 1, NORTH_EAST = 2, SOUTH_EAST = 4, SOUTH_WEST = 8 };
 
 	constexpr Meadow DRY{Hex(0xd3c272), Hex(0xe2d388), Hex(0xbfae60), Hex(0xa8924c)};
@@ -20,19 +20,20 @@ namespace {
 		return {Mix(a.plain, b.plain, way), Mix(a.light, b.light, way), Mix(a.dark, b.dark, way),
 			Mix(a.blade, b.blade, way)};
 	}
-	// The green of the first level in another light.
+	// The green of the first level in a different light.
 	constexpr Meadow Towards(Color color, double way) { return MixMeadow({}, {color, color, color, color}, way); }
 
-	// The open ground of a level: its plain tile, companions that take turns with it, and what they hold.
+	// The open ground of a level: its plain tile, some companions that are used in between, and what grows and lies
+	// there.
 	struct Country
 	{
 		int tile;
 		std::array<int, 5> companions;
 		Meadow meadow;
-		Color flower;       // of the smallest ones, scattered
-		Color litter;       // what the wind or the trees have left
-		double blades = 1;  // how high the grass stands
-		bool glows = false; // worms shine in it
+		Color flower;       // the smallest ones, which are scattered
+		Color litter;       // dropped by the wind or the trees
+		double blades = 1;  // height of the grass
+		bool glows = false; // there are glow-worms in it
 	};
 	constexpr Meadow DEW = Towards(Mix(WHITE, WATER_LIGHT, .35), .3);
 	constexpr Meadow NIGHTFALL = MixMeadow(LUSH, Towards(Mix(BLUE, DUSK, .1), 1), .24);
@@ -46,7 +47,7 @@ namespace {
 		{350, {93, 94, 95, 96, 97}, NIGHTFALL, Lit(LILAC, .5), Mix(LILAC, WHITE, .6), 1, true},
 	};
 
-	// Draws a companion: tufts, small flowers, litter, higher grass, or nothing but other patches.
+	// Draws a companion of the plain tile, with tufts, small flowers, litter, higher grass, or just other patches.
 	void DrawCountry(Pen &pen, const Country &country, int kind)
 	{
 		DrawGrass(pen, kind == 1 ? 3 : kind > 0 && kind < 4, 0, country.meadow);
@@ -97,7 +98,7 @@ namespace {
 		});
 	}
 
-	// Lays a second ground over one half of a tile, with a ragged rim.
+	// Covers half of a tile with another ground, with a ragged edge.
 	void DrawInto(Pen &pen, Color other, double amount)
 	{
 		pen.OnFloor({}, [&] {
@@ -262,7 +263,7 @@ namespace {
 		});
 	}
 
-	// Draws a belt whose slats have moved by a quarter of their distance for each step; it runs to the lower left.
+	// Draws a belt that runs to the lower left. Each step moves its slats by a quarter of their distance.
 	void DrawBelt(Pen &pen, int step, bool right)
 	{
 		const Draw belt = [&] {
@@ -288,7 +289,7 @@ namespace {
 		});
 	}
 
-	// Draws a glass tube for energy along a way; a light stands at one of three places in it.
+	// Draws a glass tube for energy, with a light at one of three places.
 	void DrawTube(Pen &pen, Point from, Point to, int light)
 	{
 		const Point middle{(from.x + to.x) * .18, (from.y + to.y) * .18}, out_from = from * 1.05, out_to = to * 1.05;
@@ -338,14 +339,14 @@ namespace {
 	}
 }
 
-// Names the tiles that stand by turns where one is asked for.
+// Names the tiles that the game can use in place of another one, to enliven the ground.
 static void TakeTurns(Album &album, int number, std::initializer_list<int> others)
 {
 	for(int other : others)
 		album.Fact("variant ground " + std::to_string(number) + ' ' + std::to_string(other));
 }
 
-// Meadows. The plain one has quiet companions that stand in for it here and there.
+// Meadows. The plain tile has quiet companions that are used in between.
 static void PaintMeadows(Album &album)
 {
 	album.Tiles(GROUND, {7}, [](Pen &pen, int) { DrawGrass(pen, 0); });
@@ -370,7 +371,7 @@ static void PaintMeadows(Album &album)
 			for(int flower = 0; flower < 3; flower++)
 				DrawDaisy(pen, AnywhereOn(pen, .5), flower % 2 ? Lit(YELLOW, .3) : PETAL);
 	});
-	// Mostly the plain tile, or the eye finds the pattern.
+	// The plain tile is used most, otherwise the pattern would be noticed.
 	TakeTurns(album, 7, {7, 7, 17, 7, 7, 18, 7, 7, 7, 21, 7, 7, 19, 7, 7, 7, 7, 20, 7, 7, 7, 22, 7, 7, 7, 23, 7, 7});
 	TakeTurns(album, 8, {8, 7, 17, 7, 7, 18, 21, 7});
 	for(const Country &country : COUNTRIES)
@@ -495,9 +496,9 @@ static void PaintEarth(Album &album)
 		DrawGrass(pen, 2);
 		DrawInto(pen, Lit(EARTH, .2), .2 + i * .1);
 	});
-	// Soil has pictures between its tiles, so that every drop shows.
+	// Soil also has pictures for the moments between its tiles, so that every drop of water shows.
 	constexpr int SOIL = 187, QUALITIES = 8;
-	constexpr std::array STAGES{SOIL, 304, 336}; // of the first quality
+	constexpr std::array STAGES{SOIL, 304, 336}; // the ones of the first quality
 	for(int i = 0; i < QUALITIES * int(STAGES.size()); i++)
 	{
 		const int quality = i / int(STAGES.size()), number = STAGES[size_t(i) % STAGES.size()] + quality;
@@ -547,8 +548,8 @@ static void PaintWater(Album &album)
 		if(i == 2)
 			DrawReed(pen, {-6, 0}), DrawReed(pen, {7, -4}), DrawLily(pen, {4, 6});
 	});
-	// Banks by the sides where land lies; four that have none above, but a corner of land at the top; eight that have
-	// one above, where a tip of land ends.
+	// The first sixteen banks are numbered by the sides where land is. Four more have land only at the top corner, and
+	// eight have a single upper bank whose land ends there.
 	constexpr std::array BANKS{169, 170, 171, 172, 173, 174, 175, 176, 177, 178, 179, 180, 181, 182, 183, 184, 185, 186,
 		202, 203, 232, 233, 234, 235, 236, 237, 238, 239};
 	for(int i = 0; i < int(BANKS.size()); i++)

@@ -532,7 +532,7 @@ static void PaintGuide(Album &album)
 	album.Sheet("arrows.png", {0, 0}, DrawGroundSign);
 }
 
-// Who tells something, and the board that it stands on.
+// The faces in the story box, and its boards.
 static void PaintStories(Album &album)
 {
 	album.Into("third");

@@ -1,4 +1,4 @@
-// The islands that float in the night, and the stars one earns.
+// The islands of the menu, which float in the night, and the stars that can be earned.
 
 #include "../album.h"
 #include "../land.h"
@@ -7,7 +7,7 @@
 #include <array>
 
 namespace {
-	// Takes the colour out of what `draw` draws: 0 leaves it, 1 makes it grey and dark.
+	// Takes the colour out of a drawing: 0 leaves it alone, 1 makes it grey and dark.
 	void Asleep(Pen &pen, double amount, const Draw &draw)
 	{
 		cairo_push_group(pen.cairo);
@@ -37,7 +37,7 @@ namespace {
 		cairo_new_path(pen.cairo);
 	}
 
-	// The rock below an island, whose top is an oval round the origin.
+	// Draws the rock below an island. The top of the island is an oval round the origin.
 	void DrawRocks(Pen &pen, double rx, double ry, double deep, Color top, Color rock)
 	{
 		pen.Figure(
@@ -76,7 +76,7 @@ namespace {
 	};
 	void DrawForest(Pen &pen, int frame)
 	{
-		// Wakes from frame 3 to 11: trees rise, lights go on, a ring opens for the circle.
+		// The island wakes up from frame 3 to 11: trees rise, lights go on, and a ring opens for the circle.
 		const double awake = std::clamp((frame - 3) / 8., 0., 1.);
 		pen.At({0, 22}, 0, {1, 1}, [&] {
 			Asleep(pen, 1 - awake, [&] {
@@ -260,7 +260,7 @@ namespace {
 					Fade(WHITE, .35 + star % 4 * .16));
 	}
 
-	// A star to earn: an apple cut in half is one.
+	// A star that can be earned looks like an apple cut in half.
 	void DrawStar(Pen &pen, Color color, bool earned, double size = 1)
 	{
 		std::vector<Point> star;
@@ -297,7 +297,7 @@ void PaintFamily(Album &album)
 	album.Sheet("forest-island.png", {0, 0}, DrawForest);
 	album.Sheet("forest-island-waterfall.png", {0, 0}, [](Pen &pen, int frame) {
 		const double time = frame / 5.;
-		// It leaves the edge in a bow and is lost in the night, strand by strand.
+		// The waterfall leaves the edge in a curve, and vanishes in the night strand by strand.
 		cairo_push_group(pen.cairo);
 		for(int strand = 0; strand < 7; strand++)
 		{

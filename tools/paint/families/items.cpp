@@ -1,4 +1,4 @@
-// What is carried: tools, pots, parcels and other finds.
+// Things that can be carried: tools, pots, parcels and other finds.
 
 #include "../album.h"
 #include "../land.h"
@@ -6,7 +6,7 @@
 #include "../things.h"
 
 namespace {
-	// Draws a tool upright that is made to lie along x, its head up.
+	// Draws a tool upright, head up, although its function draws it along x.
 	void Upright(Pen &pen, Point foot, bool mirrored, double size, const Draw &tool)
 	{
 		pen.At(foot, PI / 2, {size, mirrored ? -size : size}, tool);
@@ -48,7 +48,7 @@ namespace {
 		pen.Dot({-1, -13.4}, 5, 1.6, Lit(straw, .3)).Line(Inked(straw, .4), .4);
 	}
 
-	// The cardboard Tillwick is printed flat: fewer colours, a white rim, a brown edge.
+	// The cardboard Tillwick is a flat print, with fewer colours, a white border and a brown edge.
 	void DrawCutout(Pen &pen, int decay = 0)
 	{
 		const Color card = Mix(EARTH, STRAW, .45);
@@ -70,7 +70,7 @@ namespace {
 			figure();
 			return;
 		}
-		// It comes apart in strips that sink.
+		// The parcel falls apart in strips that sink.
 		for(int strip = 0; strip < 9; strip++)
 		{
 			const double fallen = std::clamp((decay - 3 - strip % 3 * 1.6 - (8 - strip) * .35) / 6., 0., 1.),
@@ -138,11 +138,11 @@ namespace {
 	}
 }
 
-// Tools, and what else he finds and carries.
+// Tools, and other things that Tillwick finds and carries.
 static void PaintTools(Album &album)
 {
 	album.Into("structure");
-	// The handle lies to one side of the middle, so that the turned tool lies in the hand.
+	// The handle is beside the middle, so that the rotated tool fits his hand.
 	album.Picture("hoe-16x32.png", {0, 0}, [](Pen &pen) {
 		Upright(pen, {4.6, -9.6}, false, .92, [&] { pen.At({}, 0, {1, -1}, [&] { DrawHoe(pen); }); });
 	});

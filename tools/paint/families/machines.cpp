@@ -32,16 +32,16 @@ namespace {
 		});
 	}
 
-	// The basin that collects; smaller than on the kit's sheet and in any colour.
+	// The basin that collects energy, smaller than on the sheet of the kit, and in any colour.
 	void DrawBasin(Pen &pen, double charge, Color metal)
 	{
-		pen.At({-4, -13}, 0, {1, 1}, [&] { // its coil stands in the column of light
+		pen.At({-4, -13}, 0, {1, 1}, [&] { // the coil stands in the column of light
 			if(metal.b > metal.r * .6)
 				DrawCharger(pen, charge);
 			else
 			{
 				DrawCharger(pen, charge);
-				// The same in red: tinted where it is painted.
+				// In red, the same drawing is tinted where it is painted.
 				cairo_save(pen.cairo);
 				cairo_set_operator(pen.cairo, CAIRO_OPERATOR_ATOP);
 				pen.Rect({-60, -60}, {60, 90}, 0).Flat(Fade(RED, .45));
@@ -84,7 +84,7 @@ namespace {
 		}
 	}
 
-	// A battery, no tank: its filling is bars of light, and a bolt runs down it.
+	// A battery: its charge is shown by bars of light, with a bolt running down.
 	void DrawBattery(Pen &pen, int frame)
 	{
 		constexpr double LOW = 8, BAR = 8.2;
@@ -115,8 +115,9 @@ namespace {
 		});
 	}
 
-	// The garage: a low hall whose hatch looks to the lower right. Lamps, panel and hole are sprites of their own, and lie at
-	// the same places on both garages: so do the hatch, and two dark gauges on the roof in which arriving power flickers.
+	// The garage is a low hall with a hatch at the lower right. Lamps, panel and hole are separate sprites, so they
+	// must be at the same place in both garages. So must the hatch and the two dark gauges on the roof, in which
+	// arriving energy flickers.
 	void DrawGarage(Pen &pen, double size)
 	{
 		const Color hull = Mix(RED, TIN, .42);
@@ -148,7 +149,7 @@ namespace {
 		pen.OnRightWall({2 * size, -27 * size}, [&] {
 			const double in = 10 - 2 * size, low = 1 + 28 * (size - 1);
 			pen.Rect({in - 1, low + 28}, {in + 32, low + 31}, 1).Flat(YELLOW).Line(INK, .6);
-			// An opening: what comes out of it is seen through it.
+			// The hatch is an opening, through which one sees what comes out.
 			cairo_save(pen.cairo);
 			cairo_set_operator(pen.cairo, CAIRO_OPERATOR_CLEAR);
 			pen.Rect({in, low}, {in + 31, low + 28.5}, 1.4).Flat(INK);
@@ -179,7 +180,7 @@ namespace {
 
 	void DrawArm(Pen &pen, int frame)
 	{
-		// Shoulder, elbow and claw: lowers, grips, lifts and turns, comes back.
+		// The arm with shoulder, elbow and claw lowers itself, grips, lifts, turns and comes back.
 		const double way = frame <= 4 ? frame / 4. : frame <= 6 ? 1 : frame <= 10 ? 1 - (frame - 6) / 4. : 0;
 		const double turn = frame > 6 ? (frame <= 10 ? (frame - 6) / 4. : 1 - (frame - 10) / 2.) : 0;
 		const Point shoulder{-2, 14}, elbow = shoulder + Turn({0, 22}, .5 - turn * .9 - way * .3),
@@ -424,7 +425,7 @@ static void PaintMachines(Album &album)
 		pen.Dot({}, 2.8, 2.8, CLEAR);
 	});
 	album.Picture("garage-mini-hole.png", {0, 0}, [](Pen &pen) {
-		// A little larger than the opening in the wall before it.
+		// Slightly larger than the opening in the wall in front of it.
 		pen.OnRightWall({-25, -31}, [&] {
 			pen.Rect({0, 0}, {33, 32}, 2).Flat(Inked(DARK_TIN, .75)).Inside([&] {
 				pen.Glow({16, 0}, 18, 15, Fade(ORANGE, .35));
@@ -489,7 +490,7 @@ static void PaintMachines(Album &album)
 	album.Sheet("machine-pod.png", {0, -25}, DrawPod);
 }
 
-// What hangs on doors and walls that rise to the right.
+// Things on doors and walls that rise to the right.
 static void PaintHung(Album &album)
 {
 	album.Into("third");
@@ -555,7 +556,8 @@ static void PaintDrones(Album &album)
 			album.Picture(std::string("drone-") + name + (eye ? "-piece2.png" : "-piece1.png"), {0, 0},
 				[=, symbol = symbol](Pen &pen) { DrawWreck(pen, symbol, eye); });
 	album.Sheet("drone-arrows.png", {0, 0}, [](Pen &pen, int frame) {
-		// Down-left, down-right, right, up, down, up-left, up-right, left: turns as seen from above.
+		// The order of directions in the sheet, as seen from above: down-left, down-right, right, up, down, up-left,
+		// up-right, left.
 		static const double TURNS[]{-PI * 3 / 4, -PI / 4, 0, PI / 2, -PI / 2, PI * 3 / 4, PI / 4, PI};
 		pen.At({}, 0, {1, .5}, [&] {
 			pen.At({}, TURNS[frame - 1], {1, 1}, [&] {
@@ -568,7 +570,7 @@ static void PaintDrones(Album &album)
 	});
 }
 
-// What stands in rooms and squares.
+// Machines in rooms and on squares.
 static void PaintRooms(Album &album)
 {
 	album.Into("structure");

@@ -9,7 +9,7 @@
 #include <algorithm>
 
 namespace {
-	// Draws a thing as it looks under the pointer: a rim of light, and brighter.
+	// Draws a thing as it looks under the pointer: brighter, with a rim of light.
 	void Highlight(Pen &pen, bool lit, const Draw &draw)
 	{
 		if(!lit)
@@ -109,7 +109,7 @@ namespace {
 
 	void DrawIslandLand(Pen &pen, int island)
 	{
-		// Round its middle, 70 wide.
+		// The origin is in the middle; the width is 70.
 		const Color top = island == 1 ? GRASS : island == 2 ? CEMENT : island == 3 ? SAND : Mix(GRASS_DARK, LILAC, .3);
 		pen.Figure(
 			[&] {
@@ -274,7 +274,7 @@ namespace {
 						pen.Stroke({{board * 6.6, 0}, {board * 6.6, 40}}, Inked(TIMBER, .4), .8);
 					window({18, 19}, {32, 33});
 				});
-				// The roof: its ridge runs up to the right.
+				// The roof, whose ridge runs up to the right.
 				pen.Shape({{298, -62}, {325, -38}, {372, -14.4}, {402, -62}, {398, -66}, {352, -89}}, 2)
 					.Fill(TILE_RED, 3);
 				pen.Shape({{298, -62}, {325, -38}, {372, -14.4}, {350, -88}}, 2).Fill(Lit(TILE_RED, .16), 1.4);
@@ -288,7 +288,7 @@ namespace {
 
 	void DrawTitle(Pen &pen, Point middle, bool other)
 	{
-		// Slanted, each letter with a will of its own.
+		// Slanted letters, each a little different.
 		const char *words = "VASK KA TILLWICK";
 		const double high = 30, thick = 7.4;
 		double width = 0;
@@ -327,7 +327,7 @@ namespace {
 		cairo_new_path(pen.cairo);
 	}
 
-	// A letter of the splash; on some of them something grows.
+	// A letter of the title. Something grows on some of them.
 	void DrawBigLetter(Pen &pen, char letter, int place)
 	{
 		const double high = 104, thick = 22, width = WidthOf(letter, high - thick) + thick;
@@ -358,7 +358,8 @@ namespace {
 		});
 	}
 
-	// Behind the title: a morning in the valley, wide enough for any window. The middle of the sky is left to the letters.
+	// The background of the title: a morning in the valley, wide enough for any window. The middle of the sky is left
+	// free for the letters.
 	constexpr Point MEADOW{430, 180}; // half its size
 	void DrawMeadow(Pen &pen)
 	{
@@ -661,7 +662,7 @@ static void PaintTable(Album &album)
 {
 	album.Into("main-menu");
 	album.Layer("table.png", -120, -80, DrawTable);
-	// From the globe to the map, and on to the book and the shed.
+	// A dotted path from the globe to the map, the book and the shed.
 	album.Layer("path.png", 100, 60, [](Pen &pen) {
 		const auto way = [&](Point from, Point to, int steps, double sag) {
 			const auto at = [&](double part) { return Between(from, to, part) - Point{0, sag * std::sin(part * PI)}; };
@@ -786,7 +787,7 @@ static void PaintSplash(Album &album)
 	album.Picture("patch-2.png", {0, 0}, [](Pen &pen) { DrawPatch(pen, TIMBER, false); });
 }
 
-// Pages of digits, each in a box of one width.
+// Digits, each in a box of the same width.
 static void PaintDigits(Album &album)
 {
 	album.Into("fonts");

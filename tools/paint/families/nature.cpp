@@ -429,7 +429,7 @@ static void PaintFlowers(Album &album)
 	});
 }
 
-// Stones, logs and stumps. Each is drawn where its body stops him; some bodies lie lower.
+// Stones, logs and stumps. Each picture is where its body stops Tillwick; some bodies are lower than others.
 static void PaintStones(Album &album)
 {
 	album.Tiles(STRUCTURE, {102, 103}, [](Pen &pen, int i) { DrawStone(pen, {}, {34, i ? 40. : 33., 1}); });

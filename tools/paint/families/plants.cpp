@@ -1,4 +1,4 @@
-// What is sown: seeds, trees at every age, fruit fresh and rotten.
+// Everything that is sown: seeds, trees of every age, and fruit, fresh and rotten.
 
 #include "../album.h"
 #include "../land.h"
@@ -35,7 +35,7 @@ namespace {
 		});
 	}
 
-	// A fruit that rots, flatter and browner, until only a stain is left.
+	// A fruit rots: it gets flatter and browner, until only a stain is left.
 	void DrawRotten(Pen &pen, int stage, Color fresh, double wide, double tall)
 	{
 		const double rot = (stage - 1) / 7.;
@@ -133,7 +133,7 @@ namespace {
 		}
 	}
 
-	// A splash of something thick, in greys that the game tints.
+	// A splash of something thick. It is grey, since the game gives it a colour.
 	void DrawSplat(Pen &pen, int look, int phase)
 	{
 		const auto shape = [&]() -> Pen & {
@@ -153,7 +153,7 @@ namespace {
 			shape().Show([&] { pen.Dot(Scatter(phase + look * 3, {-3.6, -2.6}, {3.6, 2.8}), 1.4, 1, WHITE); });
 	}
 
-	// The growth plant is made of these: a bright heart, and leaves round it, whichever way it is turned.
+	// The parts of a growth plant: a bright heart with leaves round it, which looks right at any angle.
 	void DrawSprout(Pen &pen, Point at, double size, double turn)
 	{
 		pen.At(at, turn, {size, size}, [&] {
@@ -214,11 +214,11 @@ namespace {
 	}
 }
 
-// What grows, and what it throws.
+// Plants, and what they throw.
 static void PaintPlants(Album &album)
 {
 	album.Into("third");
-	// The place of a tree lies above its foot. Its crown is as wide and high as the game hangs fruit in it.
+	// The place of a tree is above its foot. Its crown is as large as the area in which the game puts the fruit.
 	album.Sheet("apple-tree.png", {0, -15}, [](Pen &pen, int frame) {
 		DrawFruitTree(
 			pen, {.wide = 1.24, .high = 1.22}, std::min(frame, 16) / 16., std::clamp((frame - 16) / 5., 0., 1.));

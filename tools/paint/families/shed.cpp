@@ -1,4 +1,4 @@
-// The tool shed where one packs for a level, the chalkboard, and the panel that tells how it went.
+// The tool shed where one packs for a level, the chalkboard, and the result screen.
 
 #include "../album.h"
 #include "../land.h"
@@ -10,7 +10,8 @@
 namespace {
 	constexpr Color PLANK = Mix(BARK, TIMBER, .5);
 
-	// The silhouette of a thing, one colour, a little wider: light round what is chosen, or its shadow on the wall.
+	// The silhouette of a thing in one colour, a little larger: the light round something selected, or its shadow on
+	// the wall.
 	void Silhouette(Pen &pen, const Draw &draw, Color color, double wider)
 	{
 		cairo_push_group(pen.cairo);
@@ -45,7 +46,7 @@ namespace {
 			pen.Dot({x + 18, -12}, 1.6, 1.6, Inked(wood, .5)).Dot({x + 18, -200}, 1.6, 1.6, Inked(wood, .5));
 		}
 		pen.Rect({-4, -22}, {644, 4}, 1).Flat(Dim(PLANK, .3)).Rect({-4, -18}, {644, 4}, 1).Flat(Lit(PLANK, .06));
-		// A window on the evening.
+		// A window with an evening sky.
 		pen.Figure([&] { pen.Rect({408, -132}, {468, -46}, 3).Fill(Lit(TIMBER, .1), 2); }, INK_WALL, 1);
 		pen.Rect({413, -127}, {463, -51}, 1.6).Flat(Mix(ORANGE, PETAL, .5)).Inside([&] {
 			pen.Rect({410, -90}, {466, -40}, 0)
@@ -54,7 +55,7 @@ namespace {
 			pen.Dot({420, -130}, 26, 22, Mix(LEAF, DUSK, .3)).Dot({456, -134}, 24, 19, Mix(LEAF_DARK, DUSK, .3));
 		});
 		pen.Stroke({{438, -127}, {438, -51}}, Lit(TIMBER, .1), 3).Stroke({{413, -88}, {463, -88}}, Lit(TIMBER, .1), 3);
-		// Pegs for the tools, a shelf for the cat.
+		// Pegs for the tools, and a shelf for the cat.
 		for(double x : {66., 146., 235., 308., 378.})
 			pen.Figure([&] { pen.Rect({x - 3, -58}, {x + 3, -49}, 1.4).Fill(Lit(TIMBER, .3), .8); }, INK_WALL, .8);
 		pen.Figure(
@@ -394,7 +395,8 @@ namespace {
 		});
 	}
 
-	// Behind the result: a plain warm cloth with a hem of patches, so that whoever stands before it is seen.
+	// The background of the result screen: a plain warm cloth with a hem of patches, which sets off whoever stands in
+	// front.
 	void DrawCloth(Pen &pen)
 	{
 		static const Color PATCHES[]{
@@ -417,7 +419,7 @@ namespace {
 		});
 	}
 
-	// How far he has come. He goes on from there, at the price of a heart, or begins again.
+	// How far Tillwick has come, with the choice to go on from there for a heart, or to begin again.
 	void DrawTrail(Pen &pen, bool back)
 	{
 		for(int step = 0; step < 7; step++)
@@ -478,7 +480,7 @@ namespace {
 			.near_hand = {.4, -.7},
 			.far_hand = {.5, -.7},
 			.face = {.lids = .8, .brows = -.15, .smile = 1, .mouth = frame > 3 ? .4 : 0, .marks = SWEAT}};
-		if(frame >= 7 && frame <= 13) // a hand through his hair
+		if(frame >= 7 && frame <= 13) // runs a hand through his hair
 		{
 			pose.near_hand = {-.6 + std::sin((frame - 7) * PI / 6) * .4, 1.16};
 			pose.face = {.lids = .8, .brows = -.15, .smile = 1};
@@ -535,7 +537,7 @@ static void PaintShed(Album &album)
 	album.Layer("box-front.png", 20, 265, [](Pen &pen) { DrawSeedBox(pen, 2); });
 }
 
-// What he can take along: seeds, then tools. Each has a white rim when it is chosen.
+// Things that Tillwick can take along: first seeds, then tools. A selected one has a white border.
 static void PaintWares(Album &album)
 {
 	album.Into("shack-menu");
@@ -675,7 +677,7 @@ static void PaintWares(Album &album)
 	}
 }
 
-// The beds of the difficulties, the sign that leads out, sketches, and the abacus that counts what fits into the bag.
+// The beds for the difficulties, the sign at the exit, sketches, and the abacus that counts what fits into the bag.
 static void PaintSigns(Album &album)
 {
 	album.Into("shack-menu");
@@ -740,7 +742,7 @@ static void PaintBoard(Album &album)
 	album.Sheet("chalkboard-tillwick.png", {0, 0}, DrawBehind);
 }
 
-// What a level ends with.
+// The result screen.
 static void PaintResult(Album &album)
 {
 	album.Into("third");

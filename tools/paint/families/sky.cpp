@@ -1,4 +1,5 @@
-// The strips behind the upper edge of the land: sky, mountains, hills, clouds. All are 510 wide and 126 high, and join.
+// The strips behind the upper edge of the land: sky, mountains, hills and clouds. All are 510 wide and 126 high, and
+// join at the ends.
 
 #include "../album.h"
 #include "../land.h"
@@ -9,23 +10,23 @@ namespace {
 	constexpr double WIDE = 510, HIGH = 126;
 	constexpr Color HAZE = Mix(GLASS, WHITE, .55), BLUE_AIR = Mix(GLASS, BLUE, .32);
 
-	// Fills the strip from below to above.
+	// Fills the strip with a gradient from bottom to top.
 	void DrawAir(Pen &pen, const std::vector<std::pair<double, Color>> &colors) { pen.Air(0, HIGH, colors); }
 
-	// Draws something three times, so that what leaves at one end comes in at the other.
+	// Draws something three times, so that whatever leaves at one end comes in at the other.
 	void Round(Pen &pen, const Draw &draw)
 	{
 		for(double turn : {-WIDE, 0., WIDE})
 			pen.At({turn, 0}, 0, {1, 1}, draw);
 	}
 
-	// The skies of the levels after the first: veils over the plain one. The game colours them, from blue to cyan and
-	// back. What tells them apart is how light they are, their long clouds and the stars.
+	// The skies of the later levels are veils over the plain one, which the game colours from blue to cyan and back.
+	// They differ in brightness, in their long clouds and in the stars.
 	struct Sky
 	{
 		int number;
 		double light;
-		double cover; // how dense the long clouds are
+		double cover; // density of the long clouds
 		int stars = 0;
 	};
 	constexpr Sky SKIES[]{
@@ -52,7 +53,8 @@ namespace {
 		}
 	}
 
-	// A range as a sum of waves that close after the strip's width; `end` lets it sink to the right or to the left.
+	// The height of a mountain range. It is a sum of waves that repeat after the width of the strip; `end` lets it sink
+	// to one side.
 	double Height(double x, double low, double high, int seed, double end)
 	{
 		double y = 0;
@@ -62,8 +64,8 @@ namespace {
 		const double left = end == 0 ? 1 : std::clamp(way * 1.25, 0., 1.);
 		return (low + (high - low) * (.5 + y * .34)) * left * left * (3 - 2 * left);
 	}
-	// The outline of a range, drawn on beyond both ends, so that the next strip goes on smoothly. A whole even number of
-	// steps goes into a strip.
+	// The outline of a range. It continues beyond both ends, so that the next strip joins smoothly. An even number of
+	// steps fits into a strip.
 	std::vector<Point> Range(double low, double high, int seed, double end, int steps, bool sharp)
 	{
 		const double step = WIDE / steps;
@@ -138,7 +140,7 @@ namespace {
 		const Color far = Mix(HAZE, LILAC, .3), near = Mix(GLASS, LILAC, .5);
 		for(int i = 0; i < 26; i++)
 		{
-			// Each stands whole in the strip: beside it there may be nothing.
+			// Each one must be complete in its strip, since there may be nothing beside it.
 			const double tall = 34 + i * 37 % 58, wide = 8 + i * 5 % 7, x = std::clamp(i * 20.4, wide, WIDE - wide);
 			pen.Rect({x - wide, -4}, {x + wide, tall}, 1).Flat(i % 2 ? far : near);
 			for(int window = 0; window < int(tall / 9) && i % 2 == 0; window++)
@@ -149,15 +151,15 @@ namespace {
 		}
 	}
 
-	constexpr double FOOT = 59; // on the land's upper rim; below it the strip lies over the land and shows nothing
+	constexpr double FOOT = 59; // the upper edge of the land; below it the strip must stay empty
 
-	// The near rim of the land, seen against the sky: a hedge, the fence of a garden or a field, or the town's wall.
+	// What stands at the upper edge of the land: a hedge, the fence of a garden or a field, or the town wall.
 	void DrawGrassRim(Pen &pen)
 	{
 		for(int tuft = 0; tuft < 40; tuft++)
 			DrawTuft(pen, {6 + tuft * 12.75, FOOT + tuft * 7 % 4}, 1.5, BLADE);
 	}
-	// `ends`: only its last bushes on either side, so that it runs out before what comes next.
+	// `ends`: draws only the last bushes on both sides, where something else follows.
 	void DrawHedge(Pen &pen, double size = 1, bool ends = false)
 	{
 		constexpr double LAST = 30;

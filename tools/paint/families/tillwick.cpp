@@ -1,4 +1,4 @@
-// Tillwick: the layers of his rig, his faces, what he does and what he wears.
+// Tillwick: the layers of his rig, his faces, his actions and his clothes.
 
 #include "../album.h"
 #include "../people.h"
@@ -6,7 +6,7 @@
 #include <algorithm>
 
 namespace {
-	// His rig hangs under a root 20 above the ground, in the middle of most cells.
+	// His rig hangs on a point 20 above the ground, which is in the middle of most cells.
 	constexpr Point ROOT{0, -20};
 	constexpr int UPPER = BODY | HEAD | HELD | ARM;
 
@@ -14,7 +14,6 @@ namespace {
 	Pose At(Pose (*cycle)(double), double time) { return cycle(time - std::floor(time)); }
 
 	// The moments of the cycles that the game shows as frames. The walk is played backwards.
-	// He waits at his ease: arms down, the weight on one leg, a deep breath.
 	Pose IdlePose(int frame)
 	{
 		Pose pose = At(Idle, Part(frame - 1, 6));
@@ -33,7 +32,7 @@ namespace {
 	}
 	Pose RunPose(int frame) { return At(Run, .2 + Part(frame - 1, 12)); }
 
-	// Brings both hands to where something is, from the ground point.
+	// Moves both hands to a place, relative to the ground point.
 	Pose Reach(Pose pose, Point near, Point far)
 	{
 		pose.near_hand = {};
@@ -48,10 +47,10 @@ namespace {
 	Point HandOf(const Pose &pose) { return AnchorsOf(TILLWICK, pose).hand + ROOT; }
 	const Point STANDING_HEAD = HeadOf(Idle(0));
 
-	// Some sheets are hung on the head: there the ground lies so that they meet the legs of one who stands.
+	// Some sheets are attached to the head. In these the ground is where they meet the legs of somebody standing.
 	Point Hung(Point from_head) { return ROOT - STANDING_HEAD - from_head; }
 
-	// What is held hangs 8 below the anchor, so the anchor lies above the hand.
+	// The game attaches items 8 below the anchor, so the anchor is above the hand.
 	constexpr Point GRIP{2, 4};
 
 	// Draws him in a pose, whole or in part.
@@ -60,7 +59,7 @@ namespace {
 		return [=, &person](Pen &pen, int frame) { DrawPerson(pen, person, pose(frame), layers); };
 	}
 
-	// 1 to 58; what is not named shows the first face.
+	// Faces 1 to 58. Those without an entry show the first face.
 	Face FaceOf(int frame)
 	{
 		static const std::map<int, Face> FACES{{2, {.brows = -.3, .smile = -.2, .look = {1, .6}, .aside = 1.3}},
@@ -90,7 +89,7 @@ namespace {
 		return face == FACES.end() ? Face{} : face->second;
 	}
 
-	// Poses on the ground. The legs lie in front of him, the trunk bends back from the hip.
+	// Poses of somebody on the ground: the legs in front, the trunk bent back from the hip.
 	const Pose ASLEEP{.hip = {12.8, -8.9},
 		.lean = -1.5,
 		.near_foot = {22.8, .4, 1.35},
@@ -113,7 +112,7 @@ namespace {
 		return pose;
 	}
 
-	// Wakes up: 1 to 47 he gets up, 48 to 56 he looks about.
+	// Waking up: he rises in frames 1 to 47, and looks round in 48 to 56.
 	Pose WakeUp(int frame)
 	{
 		Pose breath = ASLEEP;
@@ -180,8 +179,8 @@ namespace {
 		return about;
 	}
 
-	// Picks up a load, carries it, puts it down. The load itself is a thing of its own: these tell where its middle is, from
-	// the ground point, and his hands close round it.
+	// Picking up a load, carrying it and putting it down. The load itself is a separate thing. These functions say
+	// where its middle is, relative to the ground point, and his hands close round it.
 	const Pose CARRYING{.hip = {-.6, -.6},
 		.lean = -.14,
 		.near_foot = {-3.6},
@@ -200,7 +199,7 @@ namespace {
 		return pose;
 	}
 	Point Carried(int frame) { return AnchorsOf(TILLWICK, HeavyWalk(frame)).hand + HUGGED; }
-	Point Lifted(int frame) // 7 to 4 it stands on the ground, 1 it is in his arms
+	Point Lifted(int frame) // 7 to 4: on the ground; 1: in his arms
 	{
 		const Point ground{14.5, 7};
 		return frame > 3 ? ground : Between(Carried(1), ground, Part(frame - 1, 3));
@@ -243,7 +242,7 @@ namespace {
 		}
 	}
 
-	// Throwing: 6 far back, 3 over the shoulder, 2 forward, 1 stretched out.
+	// Throwing: the arm is far back in frame 6, over the shoulder in 3, forward in 2, and stretched out in 1.
 	Pose ThrowPose(int frame)
 	{
 		const Pose back{.lean = -.08, .near_hand = {-.96, .1}, .far_hand = {.84, -.05}},
@@ -281,7 +280,7 @@ namespace {
 		return {.lean = .05, .far_hand = Between({.96, -.1}, {.62, .96}, way)};
 	}
 
-	// Tools. His hips stay on the legs, which are a layer of their own.
+	// Working with tools. The hips don't move, since the legs are a separate layer.
 	Pose HoePose(int frame)
 	{
 		const Pose raised{.hip = {0, -2.6},
@@ -372,7 +371,7 @@ namespace {
 			pen.Dot(at + puff * size, 2 * size, 1.6 * size, Fade(Lit(SAND, .3), .8));
 	}
 
-	// Dies: staggers, sinks, falls on his back; a small soul leaves. The sheet faces left.
+	// Death: he staggers, sinks and falls on his back, and a small soul leaves him. The sheet faces left.
 	void DrawDeath(Pen &pen, int frame)
 	{
 		const Pose hurt{.hip = {-1, 0},
@@ -418,7 +417,7 @@ namespace {
 		}
 	}
 
-	// Dies by a beam: goes stiff and topples like a board.
+	// Death by a beam: he goes stiff and topples like a board.
 	void DrawTopple(Pen &pen, int frame)
 	{
 		const Pose stiff{.near_foot = {-2},
@@ -530,7 +529,7 @@ namespace {
 		pen.Shape({{-6, 0}, {-1, 11}, {5, 3}, {2, -10}}, 1).Flat(WHITE);
 	}
 
-	// Hats, drawn round the middle of the head.
+	// Hats. The origin is the middle of the head.
 	void DrawHat(Pen &pen, int hat)
 	{
 		const auto brim = [&](Color color, double wide, double high = 3.6) -> Pen & {
@@ -744,7 +743,7 @@ namespace {
 		}
 	}
 
-	// Things worn at the side of the head, drawn round its middle.
+	// Things worn at the side of the head, whose middle is the origin.
 	void DrawBling(Pen &pen, int thing)
 	{
 		const Point ear{-4.4, -3.2};
@@ -802,7 +801,7 @@ namespace {
 			INK, .4);
 	}
 
-	// Things in his face.
+	// Things worn in the face.
 	void DrawFacePiece(Pen &pen, int thing)
 	{
 		const Point near{.6, -.5}, far{4.6, -.5}, mouth{2.6, -4.1};
@@ -932,7 +931,7 @@ namespace {
 		});
 	}
 
-	// He swings the hoe up, faster and faster, leaps, and drives it into the ground.
+	// He swings the hoe up faster and faster, leaps, and drives it into the ground.
 	void DrawHoeStrike(Pen &pen, int frame)
 	{
 		const auto pose = [](int frame) -> Pose {
@@ -995,7 +994,7 @@ namespace {
 		});
 	}
 
-	// What is left of him: his head, stuffing, arms and legs.
+	// What an explosion leaves of him: head, stuffing, arms and legs.
 	void DrawLimb(Pen &pen, int frame)
 	{
 		if(frame == 1)
@@ -1092,7 +1091,7 @@ static void PaintGaits(Album &album)
 	album.Picture("tillwick-stand-32x48.png", {0, -21.6}, [](Pen &pen) { DrawPerson(pen, TILLWICK, {}); });
 }
 
-// What hangs on the head. Held things hang below the hand, reckoned from the head.
+// Things attached to the head. Items in his hand hang below it, relative to the head.
 static void PaintDeeds(Album &album)
 {
 	album.Into("structure");
@@ -1195,7 +1194,7 @@ static void PaintWhole(Album &album)
 		const char *sheet;
 		Pose (*pose)(int);
 		Point (*load)(int);
-		Point hung; // where the game hangs a pot, from the anchor
+		Point hung; // where the game attaches a pot, relative to the anchor
 		int frames;
 		bool head;
 	};

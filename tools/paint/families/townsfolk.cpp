@@ -7,13 +7,13 @@
 #include <algorithm>
 
 namespace {
-	// Where the ground lies from the middle of their cells.
+	// Height of the middle of their cells above the ground.
 	constexpr Point GIRL_GROUND{0, -18}, GUY_GROUND{0, -16};
 
 	constexpr int PLAIN = LEGS | BODY | HEAD;
 	double Part(int frame, int frames) { return frame / double(frames); }
 
-	// Office workers have many heads, which are pictures of their own: theirs stays bare below.
+	// The heads of office workers are separate pictures, so their bodies end below the head.
 	const Person OFFICE_BODY = [] {
 		Person person = OFFICE_MAN;
 		person.hair = Hair::bald;
@@ -32,7 +32,7 @@ namespace {
 		return person;
 	}();
 
-	// The face of a body stays blank: the game lays one over it.
+	// Bodies have no face, since the game draws one over them.
 	Pose Blank(Pose pose)
 	{
 		pose.face.blank = true;
@@ -48,7 +48,8 @@ namespace {
 	Pose Standing(int frame) { return Idle(Part(frame - 1, 6)); }
 	Pose StandingShort(int frame) { return Idle(Part(frame - 1, 3)); }
 
-	// One hand holds a box, the other eats from it: food is at the mouth from `first` to `last` of a turn of eight or ten frames.
+	// One hand holds a box and the other eats from it. The food is at the mouth from frame `first` to `last` of a cycle
+	// of eight or ten.
 	Pose Eating(int frame, int turn, int first, int last, Point box)
 	{
 		const int step = (frame - 1) % turn + 1;
@@ -63,14 +64,14 @@ namespace {
 	Pose GirlEating(int frame) { return Eating(frame, 8, 4, 7, {1.2, -.62}); }
 	Pose GuyEating(int frame) { return Eating(frame, 10, 2, 6, {.88, -.62}); }
 
-	// Over his shoulder: the first frame shown is the last.
+	// Throws something over his shoulder. The game plays this sheet backwards.
 	Pose Tossing(int frame)
 	{
 		static const Point HANDS[]{{.7, -.5}, {.94, -.1}, {.9, .4}, {.3, .9}, {-.5, .8}, {-.9, .2}};
 		return {.near_hand = HANDS[6 - frame]};
 	}
 
-	// Stuffs himself from a fridge, now with the far hand, now with the near one.
+	// Eats out of a fridge, with both hands in turn.
 	Pose Fridge(int frame)
 	{
 		const Face chew{.lids = .5, .smile = .6, .marks = PUFFED}, open{.lids = 0, .smile = .5, .mouth = 1.2};
@@ -137,7 +138,7 @@ namespace {
 		Face face;
 	};
 
-	// Draws a whole head where the game hangs it.
+	// Draws a whole head where the game attaches it.
 	void DrawLook(Pen &pen, const Person &person, const Face &face)
 	{
 		pen.At(
@@ -170,7 +171,7 @@ namespace {
 			WOW{.lids = -.8, .brows = -.7, .mouth = .9}, WOW2{.lids = -.6, .brows = -.5, .smile = .6, .mouth = 1.1},
 			FREE{.smile = 1}, FREE2{.smile = 1, .mouth = .6}, FREE3{.smile = .8, .look = {.8, .6}},
 			FREE4{.smile = 1, .marks = WINK}, FREE5{.lids = -.2, .brows = -.2, .smile = .9, .mouth = .3};
-		// Six ways to be dull.
+		// Six dull expressions.
 		const auto dull = [](int kind) {
 			static const Face KINDS[]{{.lids = .55, .smile = -.15}, {.lids = .7, .smile = 0, .mouth = .3},
 				{.lids = .5, .brows = -.2, .smile = .1, .look = {.6, 0}}, {.lids = .62, .smile = -.3, .marks = DROOL},
@@ -252,7 +253,7 @@ namespace {
 		}
 	}
 
-	// Hair by itself, white, for the game to colour.
+	// Hair by itself. It is white, since the game gives it a colour.
 	void DrawWhiteHair(Pen &pen, int style)
 	{
 		pen.At({0, -2.9}, 0, {GIRL.build.head, GIRL.build.head}, [&] {
@@ -275,7 +276,7 @@ namespace {
 		});
 	}
 
-	// Granny's work, seen from behind.
+	// Granny at work, seen from behind.
 	void DrawAtSink(Pen &pen, int frame)
 	{
 		const double turn = frame * 2 * PI / 5;
@@ -420,7 +421,8 @@ namespace {
 static void PaintPeople(Album &album)
 {
 	album.Into("third");
-	// What stands, walks and eats: a body without face and near arm, the arm by itself, and where head and hand are.
+	// Standing, walking and eating: a body without face and near arm, the arm by itself, and the places of head and
+	// hand.
 	struct Sheet
 	{
 		const char *name;
@@ -546,7 +548,7 @@ static void PaintGranny(Album &album)
 	album.Sheet("sheeple-tot-idle.png", GIRL_GROUND, DrawTot);
 	for(int frame = 1; frame <= 9; frame++)
 	{
-		// For eyes that glow 3 beside it and 2 below.
+		// Space for glowing eyes, 3 to the side and 2 below.
 		const Point eyes = AnchorsOf(TOT, TotSitting(frame)).head + Point{2.6, -.5};
 		album.Anchor("sheeple-tot-idle.png", frame, {eyes.x * TOT_SIZE.x - 3, eyes.y * TOT_SIZE.y + .7 + 2 - 23}, {});
 	}

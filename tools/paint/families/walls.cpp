@@ -1,11 +1,11 @@
-// Walls, fences, doors and posters: all that stands on an edge of a tile.
+// Walls, fences, doors and posters: everything that stands on the edge of a tile.
 
 #include "../album.h"
 #include "../land.h"
 #include "../machines.h"
 
 namespace {
-	constexpr double END = 32.35, START = -.35; // faces run on a little into their neighbours
+	constexpr double END = 32.35, START = -.35; // faces overlap their neighbours a little
 
 	Pen &Band(Pen &pen, double low, double high) { return pen.Rect({START, low}, {END, high}, .01); }
 	Color Sunlit(Color color, bool lit) { return lit ? color : Dim(color, .17); }
@@ -407,7 +407,7 @@ namespace {
 		{401, 400, {TIMBER, {}, 22}},
 	};
 
-	// What hangs on the wall behind it, on a wall that rises to the right, or on one that falls.
+	// Things on the wall behind: on one that rises to the right, or on one that falls.
 	void OnWall(Pen &pen, Edge edge, const Draw &draw)
 	{
 		edge == Edge::left ? pen.OnLeftWall({-32, 0}, draw) : pen.OnRightWall({0, -16}, draw);
@@ -449,7 +449,7 @@ namespace {
 				pen.Stroke({{10, y}, {y < 13 ? 18. : 22., y}}, Fade(INK, .5), .9);
 	}
 
-	// A number that no map asks for, for a wall that is turned round.
+	// A free number for a wall that is shown mirrored: no map uses it.
 	int NextFree()
 	{
 		static const int FREE[]{435, 436, 437, 438, 439, 440, 441, 442, 443, 444, 445, 446, 447, 448, 449, 450, 451,
@@ -467,7 +467,7 @@ namespace {
 	}
 }
 
-// Walls on the lower left edge, and each as the game shows it where it is asked for turned round.
+// Walls on the lower left edge, each with the picture that the game uses when it is mirrored.
 static void PaintWalls(Album &album)
 {
 	const auto wall = [&](int tile, const WallStyle &style, std::function<void(Pen &)> more = {}) {
@@ -545,7 +545,7 @@ static void PaintWalls(Album &album)
 	wall(388, MANSION);
 	wall(389, MANSION, DrawLamp);
 
-	// The same walls asked for on the other edge by a number of their own.
+	// The same walls for the other edge, under numbers of their own.
 	const auto right = [&](int tile, int left, const WallStyle &style, std::function<void(Pen &)> more = {}) {
 		album.Tile(STRUCTURE, tile,
 			[=, &style](Pen &pen) { DrawWall(pen, Edge::right, style, more ? Draw([&] { more(pen); }) : Draw{}); });
@@ -560,7 +560,7 @@ static void PaintWalls(Album &album)
 	right(113, 9, PLASTERED, gap);
 }
 
-// Garden walls and fences, on the lower right edge; turned round they stand on the left one.
+// Garden walls and fences on the lower right edge. Mirrored, they stand on the left one.
 static void PaintFences(Album &album)
 {
 	const auto fence = [&](int tile, const std::function<void(Pen &, Edge)> &draw) {
@@ -601,7 +601,7 @@ static void PaintFences(Album &album)
 	fence(398, [](Pen &pen, Edge edge) { DrawFence(pen, edge, 19, Lit(BARK, .2), 2, false); });
 }
 
-// Joints: both lower edges, meeting at the bottom corner. Turned round they are the same.
+// Corner pieces: both lower edges, which meet at the bottom corner. Mirrored they are the same.
 static void PaintJoints(Album &album)
 {
 	const auto joint = [&](int tile, const WallStyle &left, std::function<void(Pen &)> on_left = {},
@@ -701,7 +701,7 @@ static void PaintPosters(Album &album)
 			pen.At({32, 0}, 0, {-1, 1}, [&] { DrawSymbolPoster(pen, kind.symbol, false); });
 		});
 	}
-	// All posters are torn alike, from below: the paper folds up. The red ring is what they have in common.
+	// All posters are torn in the same way: the paper folds up from below. They also share the red ring.
 	const auto torn = [&](int tile, const std::vector<Point> &left, const std::vector<Point> &back) {
 		Hang(album, tile, Edge::right, [=](Pen &pen) {
 			pen.Shape(left, .3).Flat(WHITE).Line(INK_WALL, .5).Inside([&] { pen.Oval({16, 22}, 8, 8).Line(RED, 1.9); });
@@ -714,7 +714,7 @@ static void PaintPosters(Album &album)
 	torn(123, {{6, 34}, {17, 34}, {6, 21}}, {{17, 34}, {10, 29}, {3.4, 19.6}, {6, 21}});
 }
 
-// What else hangs on a wall.
+// Other things that hang on a wall.
 static void PaintHung(Album &album)
 {
 	Hang(album, 42, Edge::right, [](Pen &pen) {

@@ -14,8 +14,8 @@ constexpr Color NIGHT = Mix(Mix(BLUE, DUSK, .4), INK, .5), GREY_SKY = Mix(STONE,
 				EVENING = Mix(ORANGE, ROSE, .4), PAPER = Mix(WHITE, STRAW, .2), TOWN = Mix(STEEL, BLUE, .25);
 constexpr Face HAPPY{.smile = 1}, LAUGH{.smile = 1, .mouth = .8}, ASLEEP{.lids = 1, .smile = .3}, BEHIND{.marks = AWAY};
 
-// People of the book. Those of long ago are as today's, but awake, in hats and bright clothes. There is always an
-// orange under the boy's hat.
+// The characters of the book. Those of long ago look like today's, but awake, with hats and bright clothes. There is
+// always an orange under the boy's hat.
 extern const Person FARMER, WOMAN, NEIGHBOUR, BOY, OLD;
 extern const Person STAR; // Tillwick, washed for the square one: white boots, pale dungarees
 
@@ -44,7 +44,7 @@ private:
 };
 using Scene = std::function<void(const Panel &)>;
 
-// A page: its panels, and the pictures that move over them, painted where they fall.
+// A page with its panels, and the pictures that move over them, painted where they come to rest.
 struct Page
 {
 	struct Drawn
