@@ -123,7 +123,7 @@ TEST(Land, HeRunsAlongItsUpperRim)
 	}
 }
 
-// Nor between its side and two bushes.
+// Nobody is caught between the side of the land and two bushes.
 TEST(Land, HeGetsAwayFromItsSide)
 {
 	Play game(7, 114, Game::EASY);

@@ -112,7 +112,7 @@ void Player::AddSigns() const
 			foe.hunts = !each.swarm && Sees(foe, Here(), 0); // crowds have to be met
 		}
 	for(symbol &each : Things::All<symbol>())
-		if(near(each, CARE / 2))
+		if(near(each, CARE / 2) && !(hard && each.repeater)) // those don't get beyond the beam below
 			add(each.body->Centre(), each.body->Velocity(), {}, 0);
 	for(const Thing *each : Things::OfKind("repeater"))
 		if(hard && near(*each, CARE / 2))

@@ -186,19 +186,22 @@ TEST(Screens, EveryWayLeadsBack)
 	Campaign::comics.clear();
 }
 
-// After a death, Tillwick continues on the spot, except on hard. After any other defeat the level starts again.
+// After a death, Tillwick continues on the spot, except on hard, or if the level was lost already. After any other defeat
+// the level starts again.
 TEST(Screens, ALossGoesOnOrBeginsAnew)
 {
 	const struct
 	{
-		bool dies;
+		bool lost, dies;
 		int difficulty;
 		bool goes_on;
-	} cases[] = {{true, Game::MEDIUM, true}, {true, Game::HARD, false}, {false, Game::MEDIUM, false}};
+	} cases[] = {{false, true, Game::MEDIUM, true}, {true, true, Game::MEDIUM, false}, {false, true, Game::HARD, false},
+		{false, false, Game::MEDIUM, false}};
 	for(const auto &each : cases)
 	{
 		Play game(7, 5, each.difficulty);
 		game.Ticks(60);
+		Director::irreversible_loss = each.lost;
 		each.dies ? Tillwick.Die() : Director::Lose();
 		ASSERT_TRUE(game.Until([] { return Menus::active; }, 100));
 		game.Ticks(SLIDE);
@@ -243,6 +246,24 @@ TEST(Screens, PacksInTheShed)
 		EXPECT_EQ(Tillwick.items["can"].amount, 1);
 		EXPECT_EQ(Tillwick.items["hoe"].amount, 0);
 	}
+}
+
+TEST(Screens, LookingIntoTheShedTakesNothingAway)
+{
+	Play game(8, 5, Game::HARD, {"apple-seed", "can"});
+	game.Ticks(5);
+	for(const char *key : {"escape", "", "escape", "escape"}) // to the table, into the shed, and back into the level
+	{
+		*key ? game.Press(key) : Press(game, Hands::mouse, Main, "shack");
+		game.Ticks(SLIDE);
+	}
+	ASSERT_FALSE(Menus::active);
+	Director::Lose();
+	ASSERT_TRUE(game.Until([] { return Menus::active; }, 100));
+	game.Ticks(SLIDE);
+	Press(game, Hands::keys, End, "retry");
+	game.Ticks(SLIDE);
+	EXPECT_TRUE(Tillwick.Item("apple-seed") && Tillwick.Item("can"));
 }
 
 // Lists go round. With Shift, every key except W leads on. When the pointer leaves a button, Enter still presses it. A

@@ -6,6 +6,7 @@
 #include "engine/map/cells.h"
 #include "engine/map/paths.h"
 #include "heart/tillwick.h"
+#include "junk/doors.h"
 #include "junk/fridge.h"
 #include "junk/symbols.h"
 #include "platform/files.h"
@@ -222,6 +223,21 @@ TEST(Sheeple, AGoodMealSetsFree)
 		6000);
 	Things::no_propaganda = false;
 	EXPECT_TRUE(free) << Sheeple::objects.Size() << " are left";
+}
+
+// A door beside this repeater swings open before it. If something lies in the doorway it stays open, and whoever waits
+// there has to get symbols all the same, or he never goes to eat.
+TEST(Sheeple, TakesSymbolsBehindAnOpenDoor)
+{
+	Play game("house-10");
+	game.Ticks(1);
+	sheeple &girl = *Sheeple::Get(1);
+	for(door &each : Doors::objects)
+	{
+		Doors::Open(each, true);
+		each.close_timer = 0;
+	}
+	EXPECT_TRUE(game.Until([&] { return girl.symbols["circle"] > 0; }, 300));
 }
 
 // Crowds come from the right in waves. An apple or an orange stops those who like it. The level ends when the last

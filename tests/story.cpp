@@ -69,7 +69,7 @@ TEST(Story, StaysWhereItIsRead)
 	EXPECT_FALSE(HUD::Shown());
 }
 
-// Whose hands obey the circles hears of that first.
+// The first circle explains itself at once, even if another story is being told.
 TEST(Story, CirclesAreUrgent)
 {
 	Play game(2);
@@ -80,7 +80,7 @@ TEST(Story, CirclesAreUrgent)
 	EXPECT_EQ(Director::CurrentStory(), "circle");
 }
 
-// Words hide neither him nor the saucer that shoots at him.
+// The story box hides neither Tillwick nor the saucer that shoots at him.
 TEST(Story, HidesNoDanger)
 {
 	Play game(10);

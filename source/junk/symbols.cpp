@@ -4,6 +4,7 @@
 #include "engine/events.h"
 #include "engine/map.h"
 #include "engine/resources.h"
+#include "junk/doors.h"
 #include "junk/effects.h"
 #include "junk/repeater.h"
 #include "junk/things.h"
@@ -23,8 +24,11 @@ static void Symbol_Collision(Fixture &own, Fixture &other, Contact &contact)
 	static const std::set<int> office_furniture{329, 331, 332};
 	const std::string &tag = other.body->tag;
 	const vendor *payee = dynamic_cast<const vendor *>(thing);
+	// Some doors swing open before a repeater, and stay open as long as something lies in the doorway.
+	const door *leaf = dynamic_cast<const door *>(thing);
+	const bool past = leaf && self.repeater && leaf->state != door::State::closed;
 	if((thing && (thing->category == "symbol" || thing->category == "boss")) || passed.contains(tag)
-		|| (payee && payee->shape == self.type) || (tag == "smoke" && self.type == "triangle")
+		|| (payee && payee->shape == self.type) || past || (tag == "smoke" && self.type == "triangle")
 		|| other.body->Is(LOW | LOG) || (tag == "wall" && office_furniture.contains(other.body->tile)))
 		contact.enabled = false;
 	else if(tag == "wall" || !self.pickup_timer || Engine::Passed(self.pickup_timer))

@@ -69,7 +69,11 @@ void result_screen::FirstRun()
 }
 
 // Whether the player comes back to life on the spot, at a price. Else the level begins anew.
-static bool MayRise() { return !Tillwick.alive && Engine::difficulty < Game::HARD && !Record.level_reset_on_retry(); }
+static bool MayRise()
+{
+	return !Tillwick.alive && !Director::irreversible_loss && Engine::difficulty < Game::HARD
+		&& !Record.level_reset_on_retry();
+}
 
 // A win leads on. A loss leads to another try, or first to the shed.
 void result_screen::Enter()

@@ -173,16 +173,18 @@ namespace Menus {
 		list.push_back(&notice);
 	}
 
-	Luggage Packed()
+	static Luggage packed;
+	const Luggage &Packed() { return packed; }
+
+	void TakeLuggage()
 	{
-		Luggage packed{Shack.level, {}, {}};
+		packed = {Shack.level, {}, {}};
 		for(std::size_t i = 0; i < Shack.seeds.size(); ++i)
 			if(Shack.seed_selects[i])
 				packed.seeds.push_back(Shack.seeds[i].item);
 		for(std::size_t i = 0; i < Shack.tools.size(); ++i)
 			if(Shack.tool_selects[i])
 				packed.tools.push_back(Shack.tools[i]);
-		return packed;
 	}
 
 	bool ShowsResult() { return End.visible; }

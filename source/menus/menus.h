@@ -70,7 +70,8 @@ namespace Menus {
 		std::optional<int> level; // that it was packed for
 		std::vector<std::string> seeds, tools;
 	};
-	Luggage Packed();   // what the player has packed in the shed
+	void TakeLuggage(); // what lies ready in the shed goes along into a level
+	const Luggage &Packed();
 	bool ShowsResult(); // over the level
 	bool ShowsLoss();   // that may yet turn into a win
 	bool HidesWorld();  // nothing of the level can be seen

@@ -40,7 +40,7 @@ void shack::Empty()
 		seed_selects[i] = helps && util::in_table(seeds[i].item, Record.auto_seeds.Of(record));
 	for(std::size_t i = 0; i < tools.size(); ++i)
 		tool_selects[i] = helps && util::in_table(tools[i], Record.auto_tools.Of(record));
-	// Where not all of it may go along, he chooses.
+	// If not all of it may go along, the player chooses.
 	if(std::ranges::count(seed_selects, true) > seed_shelf.most)
 		seed_selects = {};
 	if(std::ranges::count(tool_selects, true) > tool_shelf.most)

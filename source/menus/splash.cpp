@@ -228,7 +228,7 @@ void splash::Show()
 	letters.clear();
 	patches.clear();
 	if(stage)
-		stage->Destroy(); // it was just leaving
+		stage->Destroy(); // the screen was just leaving
 	stage = Shell::menus->After(A_DAY);
 	pack = Resources::LoadSpriteLibs("art/splash/splash-medium");
 	AddLand();

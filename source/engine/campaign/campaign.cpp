@@ -21,7 +21,7 @@ namespace Campaign {
 		return std::move(read.table);
 	}
 
-	// Part 1 of the file is the order of the levels, part 2 has a record for each by its key. Developers may change it
+	// The file first names the levels in their order, then has a record for each by its key. Developers may change it
 	// while the game runs, and have it read `anew`.
 	static const Table &AllLevelData(bool anew = false)
 	{

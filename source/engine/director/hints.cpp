@@ -178,7 +178,7 @@ namespace Director {
 		if(Things::bosses.Size())
 			return {};
 		if(ApplesExist())
-			return Tillwick.active_item_name == "apple" ? Hint{"deliver", she, PERSON, "apple"} : Gather("apple", from);
+			return Has("apple") ? Hint{"deliver", she, PERSON, "apple"} : Gather("apple", from);
 		if(Tillwick.Item("apple-seed"))
 			return Sow("apple-seed", from);
 		if(Tillwick.heavy)
@@ -190,15 +190,15 @@ namespace Director {
 			clues.insert("heavy");
 			return {"hive-stump", *stump.at + Vec{-35, -65}, STUMP, "hive"};
 		}
+		// While the hive isn't beside the stump, the bear lets nobody take seeds.
 		const bool far_off = hive && stump && (*hive - *stump.at).Length() >= bear::SMELLS_HONEY;
-		if(Engine::retry_clues.contains("bear") && far_off)
-			return {"hive", hive, STUMP, "hive"};
-		if(clues.contains("heavy"))
-			return stump;
+		const Hint seeds = far_off ? Hint{"hive", hive, STUMP, "hive"} : stump;
+		if((Engine::retry_clues.contains("bear") && far_off) || clues.contains("heavy"))
+			return seeds;
 		if(clues.contains("apple") && !granny_timer)
 			granny_timer = Engine::step + ASKING;
 		if(Engine::Passed(granny_timer))
-			return stump;
+			return seeds;
 		return Engine::won || Engine::lost ? Hint{} : granny;
 	}
 

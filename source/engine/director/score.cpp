@@ -67,7 +67,7 @@ namespace Director {
 	void AchievementsSetup()
 	{
 		due_at_win.clear();
-		const Menus::Luggage packed = Menus::Packed();
+		const Menus::Luggage &packed = Menus::Packed();
 		const bool empty_handed = packed.seeds.empty() && packed.tools.empty();
 		for(const std::string &name : Record.achievements())
 			if(name == "SNEAKY_SNEAK" || name == "NYA_NYA" || name == "OMNIDODGIENT"

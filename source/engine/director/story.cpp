@@ -353,11 +353,10 @@ namespace Director {
 		return (flies && flies->attack) || (walks && walks->attack) || who.category == "boss";
 	}
 
-	// Below the upper rim of the land, or in a fight, he may stand where the box usually is, or whoever is after him. Nobody
-	// is hit behind words.
-	static double HowFarDown() // from 0, the upper edge of the view, to 1
+	// How far down the view Tillwick stands, or whoever attacks him above. The story box must not hide them.
+	static double HowFarDown() // 0: at the upper edge of the view; 1: at the lower one
 	{
-		constexpr double CLEAR = .6; // below it he would be hidden himself
+		constexpr double CLEAR = .6; // in a lower place the box would hide Tillwick himself
 		const double top = Engine::visible_world_top_y, height = top - Engine::visible_world_bottom_y;
 		double highest = Tillwick.y;
 		if(top - highest < CLEAR * height)

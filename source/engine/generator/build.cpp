@@ -91,9 +91,10 @@ void Generator::PostSubmapLoad()
 	};
 	each_segment(CreateSegment);
 	CreateMapEdges();
-	OpenCorners();
+	OpenWoods();
 	each_segment(CreatePrefabSegment);
 	BuildHousingDivisions();
+	OpenHedges();
 	if(Record.segment_things.Given())
 	{
 		AddSegmentThings(Record.segment_things(), w, h);

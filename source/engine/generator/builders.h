@@ -75,8 +75,9 @@ namespace Generator {
 	void ClearRadius(Cell at, int across, int down);
 	void ClearRadiusNoObstacle(Cell at, int across, int down);
 	void ClearSquare(int left, int right, int top, int bottom);
-	void ClearSight();  // removes what hides things that the player has to find
-	void OpenCorners(); // removes bushes and rocks that would catch Tillwick
+	void ClearSight(); // removes what hides things that the player has to find
+	void OpenWoods();  // removes bushes and stones that would catch Tillwick
+	void OpenHedges(); // the same beside houses, once they stand
 
 	// Maps that are copied into the level, and things.
 

@@ -246,35 +246,63 @@ void Generator::ClearSight()
 			}
 }
 
-// A strewn bush or stone with two others beside it would make a corner, and whoever walks into that is caught. The row before
-// the upper rim of the land stays free for the same reason.
-void Generator::OpenCorners()
+namespace {
+	// What grows on a tile and stands in Tillwick's way.
+	enum class Obstacle { none, stone, bush, tree, rock };
+
+	Obstacle ObstacleOn(Tile tile)
+	{
+		const int gid = int(Map::structureBuilder1[Map::StaggerTileToGrid(tile)] & ~Map::MIRRORED);
+		const int small = gid - Map::STRUCTURES, great = gid - Map::BIG;
+		if(Map::gids::jump_rock[small])
+			return Obstacle::stone;
+		if(Map::gids::block_bush[small])
+			return Obstacle::bush;
+		if(Map::gids::tall_tree_static[gid - Map::TALL] || Map::gids::big_tree_static[great])
+			return Obstacle::tree;
+		return Map::gids::big_rock[great] ? Obstacle::rock : Obstacle::none;
+	}
+
+	// 2: the grass between two neighbours looks free, but is too narrow for Tillwick. 1: they touch, and he would be
+	// caught in the corner that they make with a third one. 0: he walks between them.
+	int Hindrance(Obstacle one, Obstacle other, bool in_column)
+	{
+		const auto either = [&](Obstacle kind) { return one == kind || other == kind; };
+		if(either(Obstacle::none) || !(either(Obstacle::bush) || either(Obstacle::rock)))
+			return 0;
+		return in_column || either(Obstacle::tree) ? 2 : 1;
+	}
+
+	// Removes what may go and hinders Tillwick together with neighbours that stay.
+	void OpenGaps(bool (*may_go)(Tile), bool (*stays)(Tile))
+	{
+		static constexpr Tile BESIDE[]{{-1, -1}, {1, -1}, {-1, 1}, {1, 1}, {0, -2}, {0, 2}};
+		for(int h = 1; h <= Map::tiles_height; ++h)
+			for(int w = 1; w <= Map::tiles_width; ++w)
+			{
+				const Tile tile = Map::GridToIsoStaggerTile({w, h});
+				int hindrance = 0;
+				for(Tile way : BESIDE)
+					if(stays(tile + way))
+						hindrance += Hindrance(ObstacleOn(tile), ObstacleOn(tile + way), way.x == 0);
+				if(hindrance >= 2 && may_go(tile))
+					Map::structureBuilder1.Remove({w, h}); // PreClearTile leaves the last column alone
+			}
+	}
+}
+
+// In the woods bushes and stones go. The row before the upper rim of the land stays free for the same reason.
+void Generator::OpenWoods()
 {
 	constexpr int RIM = 3;
-	static constexpr Tile BESIDE[]{{-1, -1}, {1, -1}, {-1, 1}, {1, 1}, {0, -2}, {0, 2}};
-	const auto standing = [](Tile tile) {
-		return int(Map::structureBuilder1[Map::StaggerTileToGrid(tile)] & ~Map::MIRRORED);
-	};
-	const auto small = [](int gid) {
-		return Map::gids::block_bush[gid - Map::STRUCTURES] || Map::gids::jump_rock[gid - Map::STRUCTURES];
-	};
-	const auto large = [](int gid) {
-		const int great = gid - Map::BIG;
-		return Map::gids::tall_tree_static[gid - Map::TALL] || Map::gids::big_tree_static[great]
-			|| Map::gids::big_rock[great];
-	};
 	ClearSquare(1, Map::tiles_width, RIM, RIM);
-	for(int h = 1; h <= Map::tiles_height; ++h)
-		for(int w = 1; w <= Map::tiles_width; ++w)
-		{
-			const Tile tile = Map::GridToIsoStaggerTile({w, h});
-			const auto blocked = [&](Tile way) {
-				const int gid = standing(tile + way);
-				return small(gid) || large(gid);
-			};
-			if(small(standing(tile)) && std::ranges::count_if(BESIDE, blocked) >= 2)
-				Map::structureBuilder1.Remove({w, h}); // PreClearTile leaves the last column alone
-		}
+	OpenGaps([](Tile tile) { return ObstacleOn(tile) <= Obstacle::bush; }, [](Tile) { return true; });
+}
+
+// The hedges of houses stay, and whatever grows beside them goes, even a tree.
+void Generator::OpenHedges()
+{
+	OpenGaps([](Tile tile) { return bool(Map::builderGrid[tile]); }, [](Tile tile) { return !Map::builderGrid[tile]; });
 }
 
 void Generator::ClearSquare(int left, int right, int top, int bottom)

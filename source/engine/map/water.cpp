@@ -192,8 +192,7 @@ namespace Map {
 	// The pictures of a belt turn in the way that it runs.
 	static void RunBelts()
 	{
-		constexpr Tiles falling{242, 245},
-			rising{273, 276}; // belts that run down from right to left, and up from left to right
+		constexpr Tiles falling{242, 245}, rising{273, 276}; // belts along the / diagonal, and along the other one
 		for(const auto &[address, belt] : belts)
 		{
 			const bool back = belt.direction == "up-left" || belt.direction == "up-right";

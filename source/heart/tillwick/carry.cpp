@@ -82,8 +82,9 @@ void tillwick::TellOfNewKind(const std::string &kind)
 	const bool is_new = util::in_table(kind, Record.progression_items());
 	if((is_new || util::in_table(kind, Record.pickup_stories())) && Engine::retry_clues.insert(kind).second)
 	{
-		if(kind == "circle")
-			Director::StopStories(); // his hands obey somebody else: nothing is more urgent
+		// The player must learn at once why his hands don't obey, unless he is just hearing how to get rid of circles.
+		if(kind == "circle" && !Director::CurrentStory().starts_with("spat-at"))
+			Director::StopStories();
 		Director::AddStory(kind);
 	}
 }

@@ -29,7 +29,7 @@ void tillwick::GiveRows(const Table &rows, bool single, bool only_new)
 void tillwick::ShackItems()
 {
 	const bool hard = Engine::difficulty >= Game::HARD;
-	if(const Menus::Luggage packed = Menus::Packed(); packed.level && packed.level == Engine::level)
+	if(const Menus::Luggage &packed = Menus::Packed(); packed.level && packed.level == Engine::level)
 	{
 		for(const std::string &seed : packed.seeds)
 			AddItem(seed, hard ? 1 : 5);

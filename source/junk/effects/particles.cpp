@@ -98,8 +98,12 @@ namespace Effects {
 		shower.prop->draw = [&shower](Pen &pen) {
 			for(const Particle &each : shower.particles)
 			{
+				const double radius = each.size / 2;
+				const Vec middle = each.at + Vec(radius, radius);
 				pen.colour = each.colour;
-				pen.Box({each.at.x, each.at.y, each.at.x + each.size, each.at.y + each.size});
+				pen.Disc(middle, radius);
+				pen.colour = {.5, .5, .5, .5}; // lit from the upper left
+				pen.Disc(middle + Vec(-.3, .3) * radius, .4 * radius);
 			}
 		};
 		Engine::sprite_layer.Insert(shower.prop);

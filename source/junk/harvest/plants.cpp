@@ -226,7 +226,7 @@ void PlantTile::step()
 	const double grown = std::min(1., double(state) / Species().life_stages);
 	const Rect seen = prop->Bounds();
 	Engine::FadeBeforeHim(*prop, body->Centre(), Vec(seen.Width(), seen.Height()) * (.8 * grown));
-	const double ripe = (1 + prop->colour.a) / 2; // one still sees whether they are apples or oranges
+	const double ripe = (1 + prop->colour.a) / 2; // apples must not look like oranges behind a faded crown
 	for(const HangingFruit &each : growlist)
 		each.prop->colour = {ripe, ripe, ripe, ripe};
 	if(expired || Harvest::DepleteSoil(tile, Chance::Whole(6, 14)))

@@ -669,9 +669,14 @@ static void PaintTouch(Album &album)
 				DrawTouchButton(
 					pen, 11,
 					[&] {
-						if(aims)
-							open ? pen.Oval({}, 4.6, 4.6).Line(RED, 1.8).Dot({}, 1.4, 1.4, RED)
-								 : pen.Dot({}, 4.6, 4.6, RED);
+						if(aims && open) // each shows what a press brings: the fist, or a stick to aim with
+							fist(pen, .7);
+						else if(aims)
+						{
+							pen.Oval({}, 4.2, 4.2).Line(RED, 1.4).Dot({}, 1.2, 1.2, RED);
+							for(const Point way : {Point{1, 0}, {-1, 0}, {0, 1}, {0, -1}})
+								pen.Curve({way * 4.2, way * 6.6}).Line(RED, 1.4);
+						}
 						else
 							pen.Curve(
 								   {{-2.4, 0}, {-2.2, 4.4}, {0, 5.6}, {2.2, 4.4}, {open ? 2.6 : 2.4, open ? 3. : 0.}})
