@@ -129,7 +129,7 @@ void FollowArrow(Player &player)
 	const Vec at = crown ? Map::StaggerGridToIsoPoint(*crown) : *Director::hint.at;
 	const std::string item = Director::hint.icon;
 	player.Say(fmt::format("is shown {} at {:.0f},{:.0f}", item, at.x, at.y));
-	if(Tillwick.heavy && item != "hive") // he ran into a hive, and has no hand free
+	if(Tillwick.heavy && item != "hive") // Tillwick ran into a hive, and has no hand free
 		return player.PutDown() ? void() : player.StandAside();
 	if(MeetPerson(player, item) || EndDrone(player) || VisitFridge(player, item))
 		return;

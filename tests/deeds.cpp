@@ -189,7 +189,7 @@ TEST(Deeds, AClickBreathes)
 	EXPECT_TRUE(game.Until(breathed, 12));
 }
 
-// A vending machine can be so close that a click on it also hits Tillwick.
+// A click on a vending machine pays even if it stands right beside Tillwick.
 TEST(Deeds, AClickPaysRightBesideHim)
 {
 	Play game("field");

@@ -33,7 +33,7 @@ TEST(Map, EveryDrawingLoadsWithoutComplaint)
 		const std::string name = file.substr(0, file.rfind('.'));
 		if(!file.ends_with(".tbl") || name == "level-data" || name == "themes" || name.starts_with("quadrant")
 			|| name.starts_with("for-a-test"))
-			continue; // not a playable map: either the level map, or made by another test
+			continue; // not a playable map, or one that another test has made
 		for(int difficulty = Game::EASY; difficulty <= Game::DIFFICULTIES; ++difficulty)
 			EXPECT_EQ(PrintedBy([&] { Play game(name, 5, difficulty); }), "")
 				<< name << " at difficulty " << difficulty;

@@ -155,7 +155,7 @@ TEST(Menus, IslandsTurn)
 	game.Press("enter"); // this island is locked
 	game.Ticks(30);
 	EXPECT_EQ(Menus::current, "quadrants");
-	for(const Vec at : {Vec(100, 360), Vec(640, 360)}) // moves the pointer back to the first island
+	for(const Vec at : {Vec(100, 360), Vec(640, 360)}) // turns back to the first island, and opens it
 	{
 		game.Point(at);
 		game.Mouse(true);

@@ -25,8 +25,7 @@ namespace Harvest {
 // keys and mouse.
 //
 //   Player player(2, seed, difficulty);
-//   player.Live([&] { player.Fetch("apple-seed") && player.Sow("apple-seed"); }, 900); // again and again for 30
-// seconds
+//   player.Live([&] { player.Fetch("apple-seed") && player.Sow("apple-seed"); }, 900); // for up to 30 seconds
 //
 // Most functions run the game until they are done, and return whether they succeeded. If something more important
 // happens (the bot is seen, dies or wins), they throw `Disturbed`. Live catches that, reacts, and lets the bot decide

@@ -23,7 +23,7 @@
 
 // How the bot finds its way, and whom it avoids.
 
-// How many moments the bot looks ahead, and their ticks: it needs so many from tile to tile.
+// How many moments the bot looks ahead, and how many ticks apart they are: as many as it needs from tile to tile.
 static constexpr int AHEAD = 12, STRIDE = 8;
 
 static constexpr double CARE = 520; // farther away, nothing matters

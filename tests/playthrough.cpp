@@ -107,7 +107,7 @@ static bool InAFreshProgram(const std::function<bool()> &play)
 		{
 			std::fprintf(stderr, "%s\n", error.what());
 		}
-		std::exit(!done); // also ends the process
+		std::exit(!done); // also removes the temporary folder of this process
 	}
 	int result = 1;
 	waitpid(child, &result, 0);

@@ -266,14 +266,15 @@ TEST(Screens, LookingIntoTheShedTakesNothingAway)
 	EXPECT_TRUE(Tillwick.Item("apple-seed") && Tillwick.Item("can"));
 }
 
-// Lists go round. With Shift, every key except W leads on. When the pointer leaves a button, Enter still presses it. A
-// stick that was held before the screen came doesn't count.
+// On the main menu no button is lit at first. Lists go round. With Shift, every key except W leads on. When the pointer
+// leaves a button, Enter still presses it. A stick that was held before the screen came doesn't count.
 TEST(Screens, KeysFindTheirWay)
 {
 	Play game(2);
 	game.Ticks(5);
 	game.Press("escape");
 	game.Ticks(SLIDE);
+	EXPECT_FALSE(Seen::Lit(Main));
 	Seen::Open(Info, "about");
 	ASSERT_TRUE(Menus::Show("info"));
 	game.Ticks(SLIDE);

@@ -225,8 +225,8 @@ TEST(Sheeple, AGoodMealSetsFree)
 	EXPECT_TRUE(free) << Sheeple::objects.Size() << " are left";
 }
 
-// A door beside this repeater swings open before it. If something lies in the doorway it stays open, and whoever waits
-// there has to get symbols all the same, or he never goes to eat.
+// A door beside this repeater swings open before it, and stays open if something lies in the doorway. The girl who
+// waits there has to get symbols all the same, or she never goes to eat.
 TEST(Sheeple, TakesSymbolsBehindAnOpenDoor)
 {
 	Play game("house-10");

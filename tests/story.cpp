@@ -90,7 +90,7 @@ TEST(Story, HidesNoDanger)
 	EXPECT_TRUE(HUD::OnStoryBox({0, 90 - Game::worldHeight2})) << "it stands at the lower edge";
 }
 
-// Once the last one is free, he has the last word: advice comes too late.
+// Once the last person is free, only that person's words are said: advice comes too late.
 TEST(Story, WhoRisesHasTheLastWord)
 {
 	Play game(2);

@@ -170,7 +170,7 @@ static void Houses(Player &player)
 		fridge *own = As<fridge>(kitchen.thing);
 		if(!own || !own->TotalWantLeftItems())
 			continue;
-		// On hard the bot always has an orange in it, since a single symbol is enough to lose.
+		// On hard the bot always needs oranges for itself, since a single symbol is enough to lose.
 		for(const std::string each : {"apple", "orange"})
 			if((!own->info_sets.contains(each) || (each == "orange" && Engine::difficulty == HARD))
 				&& Provide(player, each))

@@ -68,7 +68,7 @@ namespace Camera {
 		loose_percent = Game::ArgNumber("loose").value_or(LOOSE);
 	}
 
-	// How far out the player may zoom: unless the record says more, until the view is a third higher than the level.
+	// How far out the player may zoom: as the record says, or else until the view is a third higher than the level.
 	static double MostZoom()
 	{
 		if(asked_zoom)

@@ -57,7 +57,7 @@ namespace Camera {
 	void Shake(double amount);
 	void ShakeOnScreen(Vec at, Vec size, double amount); // only if that place is in view
 
-	// Keeps another thing in view: its prop, or a place at `offset` from `parent`, and so much around it.
+	// Keeps another thing in view: its prop, or a place at `offset` from `parent`, with `size` around it.
 	void AddAnchor(
 		Thing &object, const PropRef &parent = nullptr, std::optional<Vec> offset = {}, std::optional<Vec> size = {});
 	void RemoveAnchor(Thing &object);

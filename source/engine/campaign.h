@@ -21,7 +21,7 @@ namespace Campaign {
 
 	// Makes this level's record the current one, and logs what can't be read in it.
 	void OpenRecord(int level);
-	// Logs that something the record asks for is missing. The level goes on, but can't be won: that may be its goal.
+	// Logs that something the record asks for is missing. The level goes on, but can't be won: its goal may be missing.
 	void Lacks(const std::string &what);
 	inline bool lacking = false;
 }
@@ -33,7 +33,7 @@ struct record
 	// The land.
 
 	Setting<bool> procedural{"procedural"}; // the land is generated anew each time; otherwise it is a drawn map
-	Setting<std::string> file{"file"};      // the drawn map, if it isn't called like the level
+	Setting<std::string> file{"file"};      // the drawn map, if its name isn't that of the level
 	Setting<int> tiles_width{"tiles_width"}, tiles_height{"tiles_height"}; // of the land; usually that of its segments
 	Setting<Table> segment_grid{"segment_grid"};       // {columns, rows}: the land is made of so many segments
 	Setting<Table> segment_size{"segment_size"};       // {width, height} of a segment
@@ -46,7 +46,7 @@ struct record
 	Setting<NumberList> light{"light", {100, 100, 100}};    // red, green and blue of the light on the land, in percent
 
 	Setting<NumberList> default_ground_tile{"default_ground_tile"};   // the ground is made of these tiles at random
-	Setting<NumberList> override_ground_tile{"override_ground_tile"}; // laid again over the finished segments
+	Setting<NumberList> override_ground_tile{"override_ground_tile"}; // the same, laid over the finished segments
 	Setting<NumberList> default_path_tile{"default_path_tile"};       // one of these tiles makes all footpaths
 	Setting<bool> no_forest_ground_tile{"no_forest_ground_tile"};     // woods and fields keep the ground beneath them
 	Setting<bool> no_cement_ground_tile{"no_cement_ground_tile"};     // so does cement
@@ -114,7 +114,7 @@ struct record
 	Setting<Table> shack_items{"shack_items"};   // added to the player's choice, unless chosen
 	Setting<Table> forced_items{"forced_items"}; // added in any case
 	Setting<TextList> progression_items{"progression_items"}; // found here; may be chosen in all later levels
-	Setting<bool> no_shack{"no_shack"};                   // the player can't choose items until the level was won once
+	Setting<bool> no_shack{"no_shack"};                   // the player can't choose items until the level has been won
 	Setting<int> seeds_allowed{"seeds_allowed", 4, 3, 2}; // kinds that the player may choose
 	Setting<int> tools_allowed{"tools_allowed", 4, 3, 2};
 	Setting<TextList> auto_seeds{"auto_seeds"}, auto_tools{"auto_tools"}; // chosen from the start
@@ -163,7 +163,7 @@ struct record
 	Setting<Table> sheeple_alerts{"sheeple_alerts"};               // [group] = {patrols}: whom these townsfolk alert
 	Setting<std::string> dialog_alert{"dialog_alert", "tillwick"}; // the thought of whoever sees Tillwick
 	Setting<bool> no_sheeple_spew_attack{"no_sheeple_spew_attack"};
-	Setting<bool> alpha_ascend_lowfx{"alpha_ascend_lowfx"}; // whoever is freed ascends in full even with few effects
+	Setting<bool> alpha_ascend_lowfx{"alpha_ascend_lowfx"}; // the light of an ascent is the same with few effects
 	Setting<TextList> drops{"drops"};                       // what eagles bring
 	Setting<bool> turtles_dont_move{"turtles_dont_move"};
 

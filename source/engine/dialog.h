@@ -68,8 +68,8 @@ namespace Dialog {
 	void Step();
 	void Wipe();
 
-	// Makes a bubble over a prop or a body that stays for so many ticks. `variant` chooses among the icons of a name
-	// ("black" for a "repeater"), or names a picture. Null if there is no such picture.
+	// Makes a bubble over a prop or a body. Without `ticks` it stays until it is removed. `variant` chooses among the
+	// icons of a name ("black" for a "repeater"), or names a picture. Null if there is no such picture.
 	DialogBubble *New(const std::string &name, const PropRef &over, std::optional<int> ticks = {}, Vec offset = {},
 		const std::string &variant = "");
 	DialogBubble *New(const std::string &name, const BodyRef &over, std::optional<int> ticks = {}, Vec offset = {},

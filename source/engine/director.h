@@ -17,7 +17,7 @@ namespace Harvest {
 
 // Leads the player through a level: winning and losing, scenes, stories, hints, the score, and the sky behind the land.
 namespace Director {
-	// What a retry starts with once the checkpoint was reached.
+	// What a retry starts with once the checkpoint has been reached.
 	struct Checkpoint
 	{
 		std::map<std::string, InventoryItem> items;
@@ -109,7 +109,7 @@ namespace Director {
 	// Scenes. None begins while another one runs, or when the level is over.
 	void Ascension(Thing &target);
 	void DramaticStump(Thing &stump);
-	void SkipScene(); // goes on if the scene only waits for the player to have seen enough
+	void SkipScene(); // ends a wait of the scene: the player has seen enough, or has to act
 	void LetterBox(); // only black bars, until the level is left
 	bool HoldsHim();  // a scene or a story keeps the player from moving Tillwick
 

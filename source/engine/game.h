@@ -33,7 +33,7 @@ namespace Game {
 	inline bool mouseInput = false;                     // a pointer is there
 	inline bool no_touch = false, pretendTouch = false; // no touch pads; the pointer stands in for a finger
 	inline bool npot_uv_scroll = true;                  // textures of any size can scroll
-	inline double platformVersion = 1.5;                // 1.7 on Apple's, where digits aren't put on whole pixels
+	inline double platformVersion = 1.5;                // 1.7 on Apple systems, where digits aren't put on whole pixels
 	inline bool cabinet = false, arcade = false;
 	inline bool laptop = false; // fewer things in a level
 

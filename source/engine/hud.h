@@ -48,7 +48,7 @@ namespace HUD {
 	bool PressWorld(Vec at, int finger); // on the world beside the HUD
 	bool Release(Vec at, int finger);
 	void Move(Vec at, int finger);
-	void Aim(); // lets Tillwick aim at the pointer, unless that is on himself
+	void Aim(); // lets Tillwick aim at the pointer, unless that is on him
 	void TurnCursor();
 	void CursorScale(double scale);
 	void ClearInput();

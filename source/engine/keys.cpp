@@ -27,7 +27,7 @@ namespace Key {
 		return util::in_table(code, {int(enter), int(space), int('j'), int('k'), int('n'), int('m')});
 	}
 
-	bool LeadsBack(int code) { return util::in_table(code, {int(escape), int(pad_start), int('e'), int('r')}); }
+	bool LeadsBack(int code) { return util::in_table(code, {int(escape), int(other_escape), int('e'), int('r')}); }
 
 	Vec Way(int code)
 	{
@@ -176,7 +176,7 @@ namespace Keys {
 
 	int static_key(int code)
 	{
-		// The codes that some controllers send in place of keys.
+		// The codes of the arrow keys, and what some keyboards send for Escape and Enter.
 		static const std::map<int, int> KEYS = {{284, Key::escape}, {269, Key::enter}, {294, Key::up}, {296, Key::down},
 			{293, Key::left}, {295, Key::right}};
 		return util::value_or(KEYS, code, code);

@@ -27,7 +27,7 @@ namespace Key {
 		F10,
 		F11,
 		F12,
-		pad_start = 283, // the start button of some controllers
+		other_escape = 283, // what some keyboards send for Escape
 		left = 356,
 		up,
 		right,

@@ -24,7 +24,7 @@ namespace Shell {
 		return true;
 	}
 
-	static bool IsMenuKey(int code) { return code == Key::escape || code == Key::pad_start; }
+	static bool IsMenuKey(int code) { return code == Key::escape || code == Key::other_escape; }
 
 	bool OnBackButtonPressed()
 	{

@@ -75,7 +75,7 @@ circle_boss::circle_boss(Vec at, bool kidnap) : kidnaps(kidnap), hover(kidnap ? 
 		each->parent = nullptr;
 		each->place_body = body;
 	}
-	constexpr double STREAM = 6; // height of one stream of air
+	constexpr double STREAM = 6; // from one stream of air to the next above it
 	for(int i = 0; i < hover / STREAM; ++i)
 	{
 		streams.push_back(Part("turbulence-stream.png", i % 5 + 1, beneath + Vec(0, STREAM * i), 14));
@@ -417,8 +417,8 @@ void circle_boss::step()
 void circle_boss::Open()
 {
 	constexpr Vec REACH{64, 90};
-	const Vec he = Vec(Tillwick.x, Tillwick.y) - body->Centre();
-	const bool hides = phase == Phase::glass && he.y > 0 && he.y < REACH.y && std::abs(he.x) < REACH.x;
+	const Vec player = Vec(Tillwick.x, Tillwick.y) - body->Centre();
+	const bool hides = phase == Phase::glass && player.y > 0 && player.y < REACH.y && std::abs(player.x) < REACH.x;
 	const double strength = hides ? .5 : 1;
 	for(const Piece &each : pieces)
 		if(each.prop != cracks)

@@ -10,6 +10,6 @@ struct crawler : creature
 
 protected:
 	const char *walk = nullptr; // its animation
-	double pace = 10;           // speed at which it follows the player
-	double push = 100;          // highest speed at which it wanders
+	double pace = 10;           // speed at which it follows the player, in tens of units a second
+	double push = 100;          // highest speed at which it wanders, in units a second
 };

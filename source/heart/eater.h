@@ -2,7 +2,7 @@
 
 #include "heart/creature.h"
 
-// Squirrels and cubs: they take the fruit and seeds that they touch, and run from the player.
+// Squirrels and cubs: they take the fruit and seeds that they touch.
 struct eater : creature
 {
 protected:

@@ -55,7 +55,7 @@ struct ItemTraits
 	double heals = 0;                   // health gained by a bite
 	std::string generates{};            // eaten, it makes this in the mouth
 	std::string origin{};               // in the mouth: the food that makes it
-	bool feeds_people = false;          // townsfolk eat it; it is thrown at a swarm that wants it, and at nobody else
+	bool feeds_people = false;          // townsfolk eat it; thrown, it is aimed only at those who want it
 	std::optional<CrumbColours> crumbs{};
 };
 

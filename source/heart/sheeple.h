@@ -240,7 +240,7 @@ private:
 	int toss_timer = 0, arm_timer = 0, fridge_rounds = 0, fridge_timer = 0;
 	PropRef food[2]; // in his left and right hand
 	std::string food_kind[2];
-	ActionRef glides[2]; // they glide into his hands, out of the fridge
+	ActionRef glides[2]; // move the food out of the fridge into his hands
 
 	Problem granny_problem{};
 	std::optional<int> granny_sees_timer, granny_bored_timer;

@@ -16,7 +16,7 @@ struct junk : Thing
 	{
 		int least = 0, most = 4; // ticks
 	};
-	bool lifts = false; // the heart of a beaten boss: it stays, and when the player touches it the level ends
+	bool lifts = false; // the wreck of a beaten boss: it stays, and when the player touches it the level ends
 	bool explodes = false;
 	std::optional<Gap> sparks{}, puffs{};
 

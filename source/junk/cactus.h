@@ -35,6 +35,6 @@ private:
 	bool globbing = false;
 	int seeds = 0;
 	std::optional<int> seed_timer;
-	int explode_timer,
-		explode_countdown = 4; // when it blows up by itself; how often it must feel a drone before it does so earlier
+	int explode_timer;         // when it blows up by itself
+	int explode_countdown = 4; // how often it must feel a drone before it does so earlier
 };

@@ -42,7 +42,7 @@ void decoy::step()
 		Dialog::UpdateStatusBar(*health_status, health, max_health);
 }
 
-// Every hit tears flakes off it; in the end it falls apart as Tillwick does.
+// Every hit tears a flake off it; in the end it falls apart as Tillwick does.
 bool decoy::harm(double amount, const std::string &)
 {
 	constexpr int BAR_TIME = 512;

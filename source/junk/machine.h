@@ -2,7 +2,7 @@
 
 #include "junk/appliance.h"
 
-// A machine that works by itself in a factory, until a boss breaks it.
+// A machine that works by itself in a factory.
 struct machine : appliance
 {
 	machine(const std::string &kind, int orientation, Vec at);

@@ -9,7 +9,7 @@
 struct flower : Thing
 {
 	bool wilts = false;    // when it ends, its petals fall
-	bool converts = false; // nothing asks for it yet
+	bool converts = false; // the player threw it; no animal minds that
 	int degrade_timer;
 	int rotate_dir = 1;
 

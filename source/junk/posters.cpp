@@ -24,7 +24,7 @@ namespace Posters {
 	constexpr int WHOLE = 1, LAST_STAGE = 5;
 	constexpr int TORN_TILES[]{91, 92, 122, 123};
 	constexpr int WAITS[]{0, 6, 2, 3, 4};         // ticks that a stage lasts at least, after it was torn so far
-	constexpr int HEAL_TIME = 16, HEAL_PAUSE = 6; // ticks until a torn one begins to mend, and from stage to stage
+	constexpr int HEAL_TIME = 16, HEAL_PAUSE = 6; // ticks until a torn one mends by a stage; more from the second on
 
 	// A poster that warns of the player: his picture, under a sign.
 	struct picture : Thing

@@ -14,7 +14,7 @@ struct MapCell;
 // Posters on the walls tell townsfolk what to refuse, and the player tears them down. The state of a poster stands in the
 // fields `poster…` of the map cell in front of it. All kinds are listed in junk/things/tiles.cpp.
 namespace Posters {
-	constexpr int width = 36, height = 44; // of the player's photo, in pixels
+	constexpr int width = 36, height = 44; // of the player's photo in pixels, without its margin
 
 	// Of the current level.
 	extern std::map<std::string, int> counts; // how many still hang, by what they tell

@@ -10,7 +10,7 @@ struct trash : loose
 
 protected:
 	trash() = default;
-	void Blow(double shoved_from, bool rolls); // one tick of wind, which shoves it above that strength
+	void Blow(double shoved_from, bool rolls); // one tick of wind, which shoves it about if stronger than that
 
 	int ponder = 0;
 };

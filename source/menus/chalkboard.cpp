@@ -201,7 +201,7 @@ void chalkboard::BuildLines()
 		lines[i].sum = Chalk(at + Vec(150, 0), .06, Align::right);
 		lines[i].glyph->location = at + Vec(GLYPH, 0);
 	}
-	total->location = one ? Vec{108, -14} : Vec{85, -62}; // beside him, or where he leaves from
+	total->location = one ? Vec{108, -14} : Vec{85, -62}; // beside Tillwick, or where he leaves from
 }
 
 int chalkboard::Total() const

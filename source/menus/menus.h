@@ -47,7 +47,7 @@ namespace Menus {
 
 	void Init(); // reads and applies the player's settings
 	inline constexpr int LARGE_SCREENS = 4;
-	void Preload(int screen); // builds one of the large screens, from 1, so that it opens at once
+	void Preload(int screen); // builds a large screen, 1 to LARGE_SCREENS, so that it opens at once
 	void Step();              // once a simulation step
 
 	bool Show(const std::string &name);  // false while a screen is sliding

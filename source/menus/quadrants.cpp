@@ -297,7 +297,7 @@ static bool StreamBeyond(int i, double way)
 	return std::ranges::any_of(streams[i].sparks, [&](const Spark &each) { return each.distance > way; });
 }
 
-// Takes away the symbols that have flowed so far.
+// Takes away the symbols that have flowed at least that far.
 static void CutStream(int i, double way)
 {
 	for(Spark &spark : streams[i].sparks)

@@ -57,7 +57,7 @@ namespace Menus {
 	{
 		settings["music_on"] = Audio::music_on;
 		settings["sound_on"] = Audio::sound_on;
-		// What the command line forbids is off for this run alone.
+		// No menu can switch these on again, so arguments like "nomusic" must not switch them off for good.
 		if(!Audio::no_music)
 			settings["music_enabled"] = Audio::music_enabled;
 		if(!Audio::no_sound)

@@ -476,7 +476,7 @@ void splash::OnKeyboardEvent(int code, bool down)
 		{2, 4}, {0, 2}, {4, 6}, {6, 14}}; // first letter, and the one after the last
 	if(!Engine::resourced)
 		return;
-	if(code == Key::escape || code == Key::pad_start)
+	if(code == Key::escape || code == Key::other_escape)
 		return Leave();
 	if(!down || Key::Way(code) != Vec())
 		return;

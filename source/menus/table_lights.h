@@ -6,7 +6,7 @@
 namespace TableLights {
 	// Everything hangs on `table`. `scenery` lies under the buttons, `above` holds them.
 	void Build(const Resources::SpritePack &pack, Layer &scenery, Layer &above, const PropRef &table);
-	void Point(
-		const std::string &button, bool at); // the pointer has reached or left the globe, the map or the comic book
-	void Step();                             // 60 times a second while the table is seen
+	// The pointer has reached or left the globe, the map or the comic book.
+	void Point(const std::string &button, bool at);
+	void Step(); // 60 times a second while the table is seen
 }

@@ -12,7 +12,8 @@ namespace Input {
 	enum class Touch { down, move, up };
 
 	// Codes of keys that type nothing. The code of a letter is the lower-case letter, whatever Shift says, or 1 to 26
-	// with Ctrl. All other keys have the code of the character that they type, such as '?' or '+'.
+	// with Ctrl. All other keys have the code of the character that they type without Shift, such as '='. Only while
+	// Window::TakeText is on, Shift counts: then it may be '+'.
 	enum : int {
 		BACKSPACE = 8,
 		ENTER = 13,

@@ -30,7 +30,7 @@ public:
 	// Its location, scale, rotation, colour and visibility apply to the whole layer. Screens slide in by animating it.
 	const PropRef base = std::make_shared<Prop>();
 
-	std::vector<Vec> shown; // places that must not be hidden: grids that `opens` are transparent there
+	std::vector<Vec> shown; // places that must not be hidden: grids with `opens` are transparent there
 
 	Layer() = default;
 	Layer(const Viewport &viewport, Order order = Order::higher) : viewport(&viewport), order(order) {}

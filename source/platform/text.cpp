@@ -5,7 +5,7 @@
 #include <algorithm>
 
 namespace {
-	// Longer words can be broken anywhere.
+	// Longer words are treated as several of this length.
 	constexpr std::size_t LONGEST_WORD = 64;
 
 	bool IsSpace(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000; }

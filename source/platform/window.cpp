@@ -169,8 +169,8 @@ namespace Window {
 			: 0;
 	}
 
-	// The code of a key, as input.h explains it. Number keys always give their digit, even where that takes Shift. What
-	// the remaining keys type is in the text event that follows their own.
+	// The code of a key, as input.h explains it. Number keys always give their digit, even where that takes Shift.
+	// While text is taken, what the remaining keys type is in the text event that follows their own.
 	static int CodeOf(const SDL_Keysym &key)
 	{
 		if(const int letter = LetterOf(key))

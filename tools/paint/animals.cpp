@@ -164,7 +164,6 @@ void DrawBearSit(
 	DrawPaw(pen, bear, paw, 8.4, false);
 }
 
-// `rise` runs from 0 (on all fours) to 1.
 void DrawBearStand(Pen &pen, const Bear &bear, const std::vector<Point> &strike, double mouth)
 {
 	DrawPaw(pen, bear, {{8, 12}, {12, 6}, {13, 3}}, 12, true);

@@ -19,8 +19,8 @@
 #include <vector>
 
 // seeds COUNT [LEVEL]: generates the land for COUNT seeds of each level at each difficulty, and reports what is wrong
-// with which. Anything that is printed meanwhile also counts as a fault. To see such a land: ./tillwick level=2
-// seed=17.
+// with which. Anything that is printed meanwhile also counts as a fault. To see such a land:
+//   look level=2 difficulty=3 seed=17 view=map out.png
 
 namespace {
 	constexpr rlim_t SECONDS_A_SEED = 10;

@@ -88,7 +88,7 @@ namespace Audio {
 		channels.clear();
 	}
 
-	// Every file in music/ is a song. The song book gives songs their titles, and a lower volume to some.
+	// Every .ogg file in music/ is a song. The song book gives songs their titles, and a lower volume to some.
 	static std::string SongFile(const std::string &song) { return Game::mobile_content + "music/" + song + ".ogg"; }
 
 	static const Table &SongBook()
@@ -376,7 +376,7 @@ namespace Audio {
 			StopSounds();
 	}
 
-	// If music is switched on while the level is paused, the level's song waits until it goes on.
+	// If music is switched on while the level is paused, its song waits until the level goes on.
 	void FlipMusic()
 	{
 		music_on = !music_on;

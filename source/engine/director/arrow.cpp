@@ -155,7 +155,7 @@ namespace Director {
 		HUD::BuildButtonUI();
 	}
 
-	// On hard there are no hints.
+	// Choosing hard switches hints off.
 	void OnDifficultyChange()
 	{
 		BuildHints(Game::difficulty);

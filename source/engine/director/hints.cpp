@@ -86,7 +86,7 @@ namespace Director {
 		return Tillwick.Item("apple") || Sheeple::granny_apple || Harvest::HaveApples() || Things::FindFirst("apple");
 	}
 
-	// Where to get a food: on the ground, from a tree, or from a bush. `hanging`: only from a tree that can be shaken now.
+	// Where to get a food: on the ground, from a tree, or from a bush. `hanging`: the tree must be ready to shake.
 	static Hint Gather(const std::string &food, Vec from, bool hanging = false)
 	{
 		constexpr int FULL = 6;

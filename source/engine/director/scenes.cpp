@@ -45,7 +45,7 @@ namespace Director {
 	static ActionRef waited_for, later_zoom; // the beat ends with the first
 	static double zoom_before = 0;
 	static Link<Thing> watched;
-	static PropRef focus;      // the prop of `watched` that the camera follows
+	static PropRef focus;      // the prop at `watched` that the camera follows
 	static bool holds = false; // the beat only lasts, for a while or until the player has seen enough
 	static PropRef upper_bar, lower_bar, skip_button;
 	static int tapping = NO_FINGER; // the finger that ends the scene when it is lifted

@@ -291,7 +291,8 @@ namespace {
 	}
 }
 
-// In the woods bushes and stones go. The row before the upper rim of the land stays free for the same reason.
+// In the woods bushes and stones go. So does all that grows in the row before the upper rim of the land, or Tillwick
+// would be caught between the two.
 void Generator::OpenWoods()
 {
 	constexpr int RIM = 3;
@@ -299,7 +300,7 @@ void Generator::OpenWoods()
 	OpenGaps([](Tile tile) { return ObstacleOn(tile) <= Obstacle::bush; }, [](Tile) { return true; });
 }
 
-// The hedges of houses stay, and whatever grows beside them goes, even a tree.
+// The hedges of houses stay. What hinders Tillwick beside them goes, even if it is a tree.
 void Generator::OpenHedges()
 {
 	OpenGaps([](Tile tile) { return bool(Map::builderGrid[tile]); }, [](Tile tile) { return !Map::builderGrid[tile]; });

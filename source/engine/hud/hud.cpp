@@ -139,7 +139,7 @@ namespace HUD {
 		CursorScale(1);
 	}
 
-	// With the pointer on himself Tillwick acts where he stands, otherwise towards it.
+	// With the pointer on him, Tillwick acts where he stands, otherwise towards it.
 	void Aim() { Tillwick.mouse_aim = !TouchingTillwick(Engine::pointer_in_world); }
 
 	// The cursor shows the way in which Tillwick would aim.

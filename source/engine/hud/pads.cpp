@@ -327,7 +327,7 @@ namespace HUD {
 		return util::InsideRect(at, Vec{Tillwick.x - Tillwick.x_dir, Tillwick.y + 15}, BODY.x, BODY.y);
 	}
 
-	// On wide tablets, a finger on the world makes Tillwick act towards it, or where he stands if it is on himself.
+	// On wide tablets, a finger on the world makes Tillwick act towards it, or where he stands if it is on him.
 	void Finger(bool pressed, Vec at, int index)
 	{
 		constexpr double WIDE = 1.5, DEAD = 256, DEAD_ROW = 32;

@@ -190,7 +190,7 @@ namespace HUD {
 	// Letters are as large as the device wants them, and no larger than the box allows.
 	static double LetterScale()
 	{
-		constexpr double HIGH = 46, FACE = 38; // the letters' height, and what the portrait takes of each half
+		constexpr double HIGH = 46, FACE = 38; // the most height for the text, and what the portrait takes of each half
 		const double wanted = Game::phone ? .308 : Game::mobile ? .264 : .22;
 		double width = 1;
 		for(const Text::Line &each : words->Written())

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the engine's own files call of each other.
+// What the engine's own files ask only of each other.
 namespace Engine {
 	void ResetLayers(); // empties them
 	void SeeWorld();    // works out the visible world, and where in it the pointer is

@@ -80,5 +80,5 @@ namespace Map {
 
 	std::optional<Route> GetAreaSearchPath(Vec from); // through its middle and corners; nothing outside any area
 	std::vector<Tile> AreaCenterList();               // the middle of each area
-	std::vector<Tile> CornerEdgeList();               // a round near the corners of the map
+	std::vector<Tile> CornerEdgeList();               // a tile near each corner of the map
 }

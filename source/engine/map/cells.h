@@ -75,7 +75,7 @@ namespace Map {
 
 	// For one level: NewGame and LoadMap set all of it.
 
-	inline int tiles_width = 0, tiles_height = 0; // in cells
+	inline int tiles_width = 0, tiles_height = 0; // in cells; W and H in places.h
 	inline double x_across = 0, y_across = 0;     // the map in world units
 	inline int starting_patch = 1;                // which of the player's starts
 	inline Vec starting_coords{32, -60};

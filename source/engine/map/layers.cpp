@@ -337,7 +337,7 @@ namespace Map {
 		}
 	}
 
-	// What to do with a layer, by its name: the first row that matches counts. Layers with other names are ignored.
+	// What to do with a layer, by its name: the first row that matches counts. Other names mean nothing here.
 	struct LayerKind
 	{
 		const char *name;

@@ -138,7 +138,7 @@ namespace Resources {
 	void LoadBossSheet() { LoadOnce(boss, "art/sheets/boss-tiles"); }
 	void LoadScenerySheet() { LoadOnce(scenery, "art/sheets/scenery-tiles"); }
 
-	// Loads each atlas in two parts, its image and the table of what lies in it; the last part are the large tiles.
+	// Loads each atlas in two parts, its image and the table of what lies in it; the large tiles are the last part.
 	bool LoadSheets(int part)
 	{
 		static constexpr const char *PATHS[] = {

@@ -182,7 +182,7 @@ namespace Drones {
 			for(const Table &each : Record.alert_groups()[*from->waypath_index].List())
 				listeners.insert(each.Whole());
 
-		// A little less than what a drone sees itself: see drone::See.
+		// The target's value, never higher than for a drone that sees it itself: see drone::See.
 		static const std::map<std::string, double> values{
 			{"decoy", 1099}, {"plant", 949}, {"fruit", 949}, {"bird", 949}};
 		const double value = &target == &Tillwick ? 999 : util::value_or(values, target.type, 950);

@@ -64,7 +64,7 @@ namespace Sheeple {
 		return person;
 	}
 
-	// The letters by which a map marks the furniture that matters to them.
+	// The letters by which a map marks the furniture that matters to townsfolk.
 	enum { VENDOR = 5, FRIDGE, BOWL, HANGER, SINK, PENCIL, TOILET = 13, POSTER, REPEATER = 16 };
 
 	// Notes what the map has put into a house.

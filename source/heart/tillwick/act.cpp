@@ -66,7 +66,7 @@ void tillwick::ArcadeAction()
 	CheckEmptyItem(active_item_name);
 }
 
-// Uses the item towards a place. By pointer or finger, what has no rapid fire goes once a press.
+// Uses the item towards a place. By pointer or finger, an item without rapid fire is used once a press.
 void tillwick::PointedAction(Vec to)
 {
 	const InventoryItem *item = HeldForAction();

@@ -15,7 +15,7 @@
 #include "junk/stump.h"
 
 // The player picks these up by touch as well, though they are no items.
-static const std::set<std::string> taken{"keycard", "nectar", "comic", "decoy"};
+static const std::set<std::string> taken{"keycard", "nectar", "comic"};
 
 static void Take(Thing &thing)
 {

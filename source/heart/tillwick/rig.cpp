@@ -37,7 +37,7 @@ namespace {
 	// What the upper layer shows in a pose.
 	struct Arms
 	{
-		std::string body{}, suit_body{}; // none: nothing
+		std::string body{}, suit_body{}; // empty: no picture, but an empty suit_body means the same as `body`
 		const Curve *body_curve = nullptr;
 		std::string arm{}, suit_arm{};
 		const Curve *arm_curve = nullptr;
@@ -294,63 +294,63 @@ void tillwick::SetPropPriorities(double priority)
 }
 
 // The pose that the player's arms change to; nothing: they keep theirs.
-static std::optional<Arms> NewArms(tillwick &he)
+static std::optional<Arms> NewArms(tillwick &player)
 {
-	if(he.arms_state == he.shown_arms)
+	if(player.arms_state == player.shown_arms)
 		return {};
-	const bool freezes = Freezes(he.arms_state, he.shown_arms);
-	he.shown_arms = he.arms_state;
+	const bool freezes = Freezes(player.arms_state, player.shown_arms);
+	player.shown_arms = player.arms_state;
 	if(freezes)
 	{
-		Halt(he.body_anim);
-		Halt(he.arm1_anim);
-		he.body_snaps = false;
+		Halt(player.body_anim);
+		Halt(player.arm1_anim);
+		player.body_snaps = false;
 		return {};
 	}
-	Arms arms = util::value_or(arms_poses, he.arms_state, {});
-	if(he.WearingAnything("clothes"))
+	Arms arms = util::value_or(arms_poses, player.arms_state, {});
+	if(player.WearingAnything("clothes"))
 	{
 		arms.body = arms.suit_body.empty() ? arms.body : arms.suit_body;
 		arms.arm = arms.suit_arm.empty() ? arms.arm : arms.suit_arm;
 	}
-	he.body_snaps = arms.snaps;
-	he.head_prop->visible = !arms.headless;
-	he.body_prop->visible = true;
-	he.body_prop->location = arms.body_at;
-	he.arm1_prop->location = arms.arm_at;
+	player.body_snaps = arms.snaps;
+	player.head_prop->visible = !arms.headless;
+	player.body_prop->visible = true;
+	player.body_prop->location = arms.body_at;
+	player.arm1_prop->location = arms.arm_at;
 	return arms;
 }
 
 // The same for his legs.
-static std::optional<Legs> NewLegs(tillwick &he)
+static std::optional<Legs> NewLegs(tillwick &player)
 {
-	if(he.legs_state == he.shown_legs)
+	if(player.legs_state == player.shown_legs)
 		return {};
-	const bool freezes = Freezes(he.legs_state, he.shown_legs);
-	he.shown_legs = he.legs_state;
+	const bool freezes = Freezes(player.legs_state, player.shown_legs);
+	player.shown_legs = player.legs_state;
 	if(freezes)
 	{
-		Halt(he.legs_anim);
+		Halt(player.legs_anim);
 		return {};
 	}
-	Legs legs = util::value_or(legs_poses, he.legs_state, {});
-	he.legs_prop->location = legs.at;
-	if(he.WearingAnything("clothes"))
+	Legs legs = util::value_or(legs_poses, player.legs_state, {});
+	player.legs_prop->location = legs.at;
+	if(player.WearingAnything("clothes"))
 	{
 		legs.image = legs.suit_image.empty() ? legs.image : legs.suit_image;
-		legs.frame = he.legs_state == "still" ? 2 : legs.frame;
+		legs.frame = player.legs_state == "still" ? 2 : legs.frame;
 	}
 	return legs;
 }
 
-static ActionRef Move(const tillwick &he, const PropRef &part, const Curve *curve, bool once)
+static ActionRef Move(const tillwick &player, const PropRef &part, const Curve *curve, bool once)
 {
 	if(!curve)
 		return nullptr;
 	ActionRef made = Engine::animations->Animate(part, *curve, once ? Repeat::once : Repeat::loop);
 	if(curve == &chewing)
-		made->SetSpeed(he.eat_speed);
-	else if((curve == &picking_up || curve == &putting_down) && he.heavy_practised)
+		made->SetSpeed(player.eat_speed);
+	else if((curve == &picking_up || curve == &putting_down) && player.heavy_practised)
 		made->SetSpeed(2);
 	return made;
 }

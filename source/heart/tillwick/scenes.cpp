@@ -134,7 +134,7 @@ void tillwick::LookUp()
 		Camera::ZoomTo(100);
 }
 
-// Scenes that play with the player's whole figure, picture by picture.
+// Scenes that show the player's whole figure, picture by picture.
 namespace {
 	struct Picture
 	{

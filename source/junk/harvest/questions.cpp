@@ -20,7 +20,7 @@ namespace Harvest {
 			nearest = {at, distance};
 	}
 
-	// The tiles on which a seed sprouts already.
+	// The tiles on which a seed sprouts, or lies and will sprout.
 	static std::set<Tile> Sown()
 	{
 		std::set<Tile> sown;

@@ -38,7 +38,7 @@
 #include "junk/vendor.h"
 #include "junk/waterfall.h"
 
-// All kinds of things, and how each is made.
+// The kinds of things, and how each is made.
 namespace Things {
 	template<class T> static std::unique_ptr<Thing> At(const Plan &plan) { return std::make_unique<T>(plan.at); }
 	template<class T> static std::unique_ptr<Thing> Turned(const Plan &plan)

@@ -20,7 +20,7 @@ namespace Things {
 		return made;
 	}
 
-	// The player begins at the last start that he has reached.
+	// The player starts on the last of his marks up to the number `Map::starting_patch`.
 	static void PlaceMarked(const PlacedThing &placed, std::map<std::string, int> &placed_of, bool &started)
 	{
 		const Vec at = Map::GridToIsoStaggerPoint(placed.at);
@@ -97,7 +97,7 @@ namespace Things {
 		return false;
 	}
 
-	// Furniture and machines that are drawn into the map. They face the opposite way to their tile.
+	// Furniture and machines that are drawn into the map. All but vendors face the opposite way to their tile.
 	static void PlaceStructure(const MapCell &cell)
 	{
 		namespace gids = Map::gids;

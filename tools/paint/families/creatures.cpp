@@ -263,7 +263,7 @@ namespace {
 	}
 	void DrawCub(Pen &pen, int frame)
 	{
-		// When sitting down to eat, the bear leans over the food that the game puts between its paws.
+		// When sitting down to eat, the cub leans over the food that the game puts between its paws.
 		const double aside = frame <= 6 ? 5 : frame < 15 ? -2 : 0;
 		pen.At({aside, 0}, 0, {CUB.size, CUB.size}, [&] {
 			if(frame <= 6)

@@ -442,7 +442,7 @@ namespace {
 		});
 	}
 
-	// Eyes and mouths that glow, of all who may have them.
+	// Glowing eyes and mouths, for Tillwick and for townsfolk.
 	void DrawGlowingFace(Pen &pen, int frame)
 	{
 		struct Look

@@ -447,7 +447,7 @@ namespace {
 	}
 }
 
-// The bar of items, what he has eaten, and how he is.
+// The item bar, the stomach, and the bars for health and stamina.
 static void PaintItems(Album &album)
 {
 	album.Into("third");

@@ -70,7 +70,7 @@ namespace {
 			figure();
 			return;
 		}
-		// The parcel falls apart in strips that sink.
+		// The cardboard falls apart in strips that sink.
 		for(int strip = 0; strip < 9; strip++)
 		{
 			const double fallen = std::clamp((decay - 3 - strip % 3 * 1.6 - (8 - strip) * .35) / 6., 0., 1.),
