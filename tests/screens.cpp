@@ -329,6 +329,12 @@ TEST(Screens, FingersMayThinkBetter)
 	Touch(captions);
 	EXPECT_NE(Game::story, story);
 	Game::story = story;
+
+	// The mouse may stand in for a finger.
+	Game::pretendTouch = true;
+	game.Point(Seen::Pixel(Settings, "sound"));
+	EXPECT_EQ(Seen::Chosen(Settings), "sound");
+	Game::pretendTouch = false;
 }
 
 // Keys that are still held from eating or reading don't close the result screen. On the first levels its only button is

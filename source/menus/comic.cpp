@@ -323,7 +323,7 @@ bool comic_book::NextPanel()
 			each->Cancel();
 		panel.prop->location = panel.home;
 		panel.prop->scale = {1, 1};
-		panel.prop->colour = DIMMED;
+		panel.prop->colour = &panel == panels.back().get() ? BRIGHT : DIMMED;
 		Land(panel);
 		return false;
 	}
@@ -451,7 +451,9 @@ void comic_book::Zoom(ComicPanel &panel, double pace)
 		return;
 	if(zoomed)
 		return Unzoom(pace);
-	Hover(nullptr);
+	if(hovered != &panel || panel.upper) // words that already stand below the panel stay
+		Hover(nullptr);
+	hovered = nullptr;
 	zoomed = &panel;
 	last_zoom = panel.number;
 	zoomed_in = false;

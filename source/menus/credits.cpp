@@ -232,7 +232,7 @@ constexpr double TOP = 150; // where the text begins
 
 void rolling_text::FirstRun()
 {
-	constexpr double GAP = 40, LOGO = 49, SHADOW = 1;
+	constexpr double LINE = 17, GAP = 40, LOGO = 49;
 	std::string all = words;
 	const std::pair<std::string, std::string> blanks[] = {
 		{"%version", util::number_text(Game::version_num)}, {"%build", Game::build_time + "\n" + Game::build_stamp}};
@@ -241,17 +241,18 @@ void rolling_text::FirstRun()
 			all.replace(at, blank.size(), value);
 
 	paper = std::make_shared<Prop>();
-	for(const bool shadow : {true, false})
+	for(TextRef *each : {&shadow, &text})
 	{
-		const TextRef text = WriteLines(all, shadow ? Vec(SHADOW, -SHADOW) : Vec(), 30, {}, Align::centre);
-		text->box = {-300, -10000, 300, 0};
-		text->up = Align::top;
-		text->parent = paper;
-		text->priority = shadow ? 5 : 10;
-		if(shadow)
-			text->colour = {0, 0, 0, 1};
-		back_at = text->Written().back().foot - GAP;
+		const bool behind = each == &shadow;
+		*each = WriteLines(all, behind ? Vec(1, -1) : Vec(), 30, {}, Align::centre);
+		(*each)->box = {-300, -10000, 300, 0};
+		(*each)->up = Align::top;
+		(*each)->spacing = LINE - (*each)->font->line * (*each)->Height();
+		(*each)->parent = paper;
+		(*each)->priority = behind ? 5 : 10;
 	}
+	shadow->colour = {0, 0, 0, 1};
+	back_at = text->Written().back().foot - GAP;
 	if(logo)
 	{
 		const PropRef picture = Resources::TextureToProp("art/menu/maker-logo-128x49.png", &layer, 10);
@@ -261,6 +262,14 @@ void rolling_text::FirstRun()
 	}
 	AddRolling("back", "BACK", {0, back_at});
 	height = -back_at - TOP;
+}
+
+// The text keeps its font in every language, so that it still ends above the entries.
+void rolling_text::OnLanguageChange()
+{
+	const FontRef font = text->font;
+	Form::OnLanguageChange();
+	text->font = shadow->font = font;
 }
 
 void rolling_text::AddRolling(const std::string &name, const std::string &key, Vec at)

@@ -15,6 +15,7 @@ struct rolling_text : Form
 	void OnPointerMoveEvent(double x, double y) override;
 	void OnMouseLeftEvent(bool pressed) override;
 	void OnMouseWheel(int direction) override;
+	void OnLanguageChange() override;
 
 protected:
 	void Enter() override;
@@ -26,6 +27,7 @@ protected:
 	bool logo;
 	double pace = .25; // units a step
 	PropRef paper;     // all hangs on it
+	TextRef text, shadow;
 	// How far up the text should be, and is; how far it can go; where its last entry stands.
 	double wanted = 0, risen = 0, height = 0, back_at = 0;
 	std::optional<double> hand; // where the pointer holds the text
@@ -47,7 +49,6 @@ private:
 	void PopulateInfo(const std::string &answer = "");
 	std::string PostErrorLogs();
 
-	TextRef text, shadow;
 	bool sent_logs = false; // since it was opened
 };
 extern error_screen Error;

@@ -246,9 +246,13 @@ namespace Menus {
 			screen->OnKeyboardEvent(code, pressed);
 	}
 
+	// The buttons for eating and for the disguise lead back, and do nothing else.
 	bool OnJoystickButtonEvent(int code, bool pressed)
 	{
-		OnKeyboardEvent(code, pressed);
+		if(code != 'e' && code != 'r')
+			OnKeyboardEvent(code, pressed);
+		else if(pressed)
+			Back(code);
 		return Key::LeadsBack(code);
 	}
 
@@ -290,7 +294,8 @@ namespace Menus {
 	{
 		if(kind == Input::Touch::down && Current())
 			last_finger = index;
-		if(last_finger != index)
+		const bool mouse = Game::pretendTouch && kind == Input::Touch::move; // it also moves without being pressed
+		if(last_finger != index && !mouse)
 			return;
 		if(kind == Input::Touch::up)
 			last_finger.reset();

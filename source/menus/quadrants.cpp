@@ -541,6 +541,7 @@ void quadrants::Enter()
 
 void quadrants::Hide(const std::string &next)
 {
+	Resources::MouseCursorRot(0);
 	side = next == "main" ? Edge::above : Edge::below;
 	SlidingScreen::Hide(next);
 }

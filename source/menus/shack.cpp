@@ -364,20 +364,24 @@ bool shack::DoAction(const std::string &button)
 {
 	constexpr int PAUSE = 2, PAUSE_TO_PLAY = 5; // steps
 	last_button = button;
-	Audio::PlayMenuSound(Find(button)->click_sound);
 	if(button != "play")
+	{
 		Soon(PAUSE, [this, button] { Do(button); });
-	else if(may_play)
+		return true;
+	}
+	Audio::PlayMenuSound(Find(button)->click_sound);
+	if(may_play)
 	{
 		pressed->visible = true;
 		Menus::TellLoading();
 		Soon(PAUSE_TO_PLAY, [this] { Play(); });
 	}
-	return button != "play" || may_play;
+	return may_play;
 }
 
 void shack::Do(const std::string &button)
 {
+	Audio::PlayMenuSound(Find(button)->click_sound);
 	const int index = button.back() - '1';
 	if(button.starts_with("seed-"))
 		Pick(seed_shelf, seed_selects.data(), index);

@@ -264,7 +264,8 @@ void SlidingScreen::OnPointerMoveEvent(double x, double y)
 		Leave();
 }
 
-// The mouse presses at once. A finger only chooses the button that it touches, and presses when it is lifted there.
+// The mouse presses at once, and what lies under it when it is let go is chosen. A finger only chooses the button that it
+// touches, and presses when it is lifted there.
 void SlidingScreen::OnMouseLeftEvent(bool pressed)
 {
 	const bool finger = Menus::finger && !at_once;
@@ -277,8 +278,8 @@ void SlidingScreen::OnMouseLeftEvent(bool pressed)
 		if(!button->click_sound.empty())
 			Audio::PlayMenuSound(button->click_sound, SOUND);
 	}
-	else if(Menus::finger && !pressed)
-		Leave();
+	else if(!pressed)
+		button && !Menus::finger ? Choose(button->name, true) : Leave();
 }
 
 void SlidingScreen::OnResize()

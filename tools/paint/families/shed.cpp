@@ -56,7 +56,7 @@ namespace {
 		});
 		pen.Stroke({{438, -127}, {438, -51}}, Lit(TIMBER, .1), 3).Stroke({{413, -88}, {463, -88}}, Lit(TIMBER, .1), 3);
 		// Pegs for the tools, and a shelf for the cat.
-		for(double x : {66., 146., 235., 308., 378.})
+		for(double x : {66., 146., 245., 308., 378.})
 			pen.Figure([&] { pen.Rect({x - 3, -58}, {x + 3, -49}, 1.4).Fill(Lit(TIMBER, .3), .8); }, INK_WALL, .8);
 		pen.Figure(
 			[&] {
@@ -643,7 +643,7 @@ static void PaintWares(Album &album)
 			}},
 		{"hoe", 200, 52,
 			[](Pen &pen) {
-				pen.At({248, -156}, PI / 2, {4.2, -4.2}, [&] { DrawHoe(pen, HOE_LENGTH, .27); });
+				pen.At({220, -146}, PI * .35, {3.7, -3.7}, [&] { DrawHoe(pen, HOE_LENGTH, .27); });
 			}},
 		{"shovel", 290, 52,
 			[](Pen &pen) {
