@@ -367,6 +367,9 @@ TEST(Menus, MapCelebrates)
 	const int step = Engine::step;
 	EXPECT_EQ(Menus::current, "levels");
 	EXPECT_EQ(Levels.Selected(), 1);
+	const PropRef neighbour = LevelMap::markers.at(2).figures.front().prop;
+	const int frame = neighbour->frame;
+	EXPECT_TRUE(game.Until([&] { return neighbour->frame != frame; }, 30)) << "the people stand stock-still";
 	EXPECT_TRUE(game.Until([] { return Levels.Selected() == 2; }, 30 * 12));
 	const std::vector<LevelMap::Figure> &there = LevelMap::markers.at(Campaign::LastLevel()).figures;
 	const auto saucer = std::ranges::find(there, "circle-static.png", &LevelMap::Figure::sheet);

@@ -334,7 +334,7 @@ void circle_boss::Tube()
 void circle_boss::Turbulence()
 {
 	constexpr double RISES = 24; // height at which each further stream shows
-	const bool in_air = phase == Phase::intro || phase == Phase::liftoff;
+	const bool in_air = phase == Phase::intro || phase == Phase::liftoff || phase == Phase::escape;
 	if(phase < Phase::convert && Chance::OneIn(3))
 		jet->frame = jet->frame % 3 + 1;
 	for(std::size_t i = 0; i < streams.size(); ++i)

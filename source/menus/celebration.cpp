@@ -138,7 +138,6 @@ namespace Celebration {
 			return;
 		granny->prop->visible = false;
 		saucer->prop->location = granny->home;
-		saucer->prop->scale = {-saucer->scale.x, saucer->scale.y};
 		saucer->prop->priority = FOREMOST;
 		jet = Put(land, {0, BELOW}, FOREMOST - 1);
 		Resources::SpriteTexture(jet, "circle-red-jet.png");
@@ -188,7 +187,7 @@ namespace Celebration {
 		at.x = std::min(at.x, home.x);
 		if(flight != Flight::none)
 			return;
-		saucer->prop->scale = saucer->scale;
+		saucer->prop->scale.x = -saucer->scale.x; // it looks back over the land
 		land.Remove(jet);
 	}
 

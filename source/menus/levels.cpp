@@ -103,6 +103,7 @@ void levels::FirstRun()
 	names.camera = camera;
 	layers = {&black};
 	side = Edge::right;
+	LevelMap::MovePane(side * Menus::offscreen);
 	Shell::menus->Each(
 		*this,
 		[this] {
@@ -155,8 +156,6 @@ void levels::Enter()
 	next_choose = moves = 0;
 	use_pointer = false;
 	held.reset();
-	if(Engine::Running())
-		Engine::Pause();
 	if(!passed)
 		passed = int(Game::ArgNumber("automate").value_or(0));
 	const bool here = Engine::Stands() && markers.contains(*Engine::level);
@@ -168,6 +167,13 @@ void levels::Enter()
 	if(Game::ArgNumber("scene") == 1)
 		Celebration::CarryOff();
 	Audio::PlayMenuMusic("hehehe");
+}
+
+// A level goes on until the map covers it.
+void levels::OnArrival()
+{
+	if(Engine::Running())
+		Engine::Pause();
 }
 
 // The shed and the level itself lie below the map.
@@ -229,7 +235,7 @@ void levels::OnPointerMoveEvent(double x, double y)
 	}
 	use_pointer = !Menus::finger;
 	if(selected)
-		last_marker = selected;
+		last_marker = std::min(selected, Campaign::HighestUnlockedLevel());
 	HighlightLevel(LevelMap::Under({x, y}));
 }
 
@@ -343,7 +349,7 @@ void levels::Step()
 		Scroll(way * PACE);
 	}
 	Resources::MouseCursorRot(way ? way > 0 ? 225 : 45 : 135);
-	camera->location.x = wanted + (camera->location.x - wanted) * LAG;
+	camera->location.x = Bound(wanted + (camera->location.x - wanted) * LAG); // the window may have grown
 
 	Celebration::Step();
 	if(passed && Celebration::Over())

@@ -32,6 +32,7 @@ struct levels : SlidingScreen
 
 protected:
 	void Enter() override;
+	void OnArrival() override;
 
 private:
 	void Select(int level);                            // also moves the map there

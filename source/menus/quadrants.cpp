@@ -92,6 +92,15 @@ static PropRef Picture(const std::string &file, int columns = 1, int rows = 1)
 	return Resources::TextureToProp("art/sections/" + file + ".png", nullptr, 0, columns, rows);
 }
 
+// All symbols glow, each in its own time.
+static PropRef Symbol(const char *name)
+{
+	const PropRef prop = Resources::Picture(name);
+	if(const Curve *glow = Resources::Animation("symbol-glow"))
+		animations->Animate(prop, *glow)->SetTime(Chance::Real(0, glow->Length()));
+	return prop;
+}
+
 static void Bob(const PropRef &prop, double by, double seconds)
 {
 	animations->MoveBy(prop, {0, by}, seconds, Ease::soft_smooth, Repeat::ping_pong)->SetTime(Chance::Real(0, 2));
@@ -122,18 +131,12 @@ static void BuildIsland(int i)
 	island.settling = places[i];
 	if(i < MANSION - 1)
 	{
-		island.head = Add(i, Resources::Picture(plan.symbol), island.picture, plan.head, 100);
+		island.head = Add(i, Symbol(plan.symbol), island.picture, plan.head, 100);
 		for(std::size_t each = 0; each < island.settling.size(); ++each)
-			island.small.push_back(Add(i, Resources::Picture(plan.symbol), island.picture, plan.head, 100, .5));
+			island.small.push_back(Add(i, Symbol(plan.symbol), island.picture, plan.head, 100, .5));
 		for(const PropRef &each : island.small)
 			each->visible = false;
 		island.head->visible = false;
-		if(const Curve *glow = Resources::Animation("symbol-glow"))
-		{
-			animations->Animate(island.head, *glow);
-			for(const PropRef &each : island.small)
-				animations->Animate(each, *glow);
-		}
 	}
 	if(Reached(i + 1))
 		return;
@@ -156,8 +159,6 @@ static void BuildExtras()
 	house->frame = 6;
 	const PropRef lights = Add(MANSION - 1, Picture("mansion-island", 6), mansion, {}, 120);
 	lights->frame = 5;
-	waterfall->colour_prop = forest; // as dark as their islands
-	house->colour_prop = lights->colour_prop = mansion;
 	animations->Tint(lights, {0, 0, 0, 0}, 4, Ease::smooth, Repeat::ping_pong);
 }
 
@@ -212,7 +213,7 @@ static void BuildStreams()
 	for(int i = 0; i < ISLANDS - 1; ++i)
 		for(int count = 0; count < SPARKS; ++count)
 		{
-			const PropRef prop = Resources::Picture(plans[i].symbol);
+			const PropRef prop = Symbol(plans[i].symbol);
 			prop->visible = false;
 			islands_layer.Insert(prop);
 			streams[i].sparks.push_back({prop, {}});
@@ -229,6 +230,7 @@ static void Arrive(int i, Spark &spark)
 		return;
 	spark.settling = true;
 	spark.prop->parent = island.picture;
+	spark.prop->priority = island.depth + 100;
 	spark.prop->location = plans[i].head;
 	spark.prop->scale = {1, 1};
 	spark.prop->colour = {};

@@ -30,7 +30,7 @@ namespace Sheeple {
 		{"house-girl-free", {35, 56}}, {"house-guy-free", {39, 40, 49, 50, 51}}, {"office-vessa", {61}},
 		{"office-gorrik", {63}}, {"tot", {22}}, {"granny", {21}}, {"house-guy-square", {31}},
 		{"house-guy-smile", {4, 16}}};
-	Curve idle_guy_curve;
+	Curve idle_guy_curve = Curve::Row(1, 4, .3);
 }
 
 namespace {
@@ -79,7 +79,6 @@ namespace {
 
 void Sheeple::Init()
 {
-	idle_guy_curve = Curve::Row(1, 4, .3);
 	curves = {{"girl-idle", Curve::Row(1, 7, .2)}, {"girl-walk", Curve::Row(1, 8, .15)},
 		{"girl-eat", Curve::Row(1, 17, .15)}, {"girl-ascend", Curve::Row(1, 8, .2)}, {"guy-idle", idle_guy_curve},
 		{"guy-walk", Curve::Row(1, 8, .15)}, {"guy-eat", Curve::Row(1, 11, .15)}, {"guy-ascend", Curve::Row(1, 8, .2)},
