@@ -552,4 +552,7 @@ TEST(Deeds, ACanFillsAtTheSink)
 		const Vec at = Map::StaggerGridToIsoPoint(water.stagger);
 		EXPECT_EQ(Map::WhereCansFill(at), at) << "all over a pond";
 	}
+
+	Play corner("house-01-growth");
+	EXPECT_FALSE(Map::WhereCansFill({})) << "its only sink is shut in between a table and the fridge";
 }

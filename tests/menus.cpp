@@ -30,6 +30,9 @@ TEST(Menus, AfterALevel)
 	game.Ticks(30);
 	EXPECT_EQ(Menus::current, "end");
 	EXPECT_TRUE(Campaign::IsUnlocked(3));
+	const double x = Tillwick.x;
+	game.Hold("right", 20);
+	EXPECT_GT(Tillwick.x, x + 10) << "he may walk on behind the result";
 	for(const char *next : {"chalk", "levels"}) // the score, then the map with the next level selected
 	{
 		game.Press("enter");

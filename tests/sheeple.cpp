@@ -2,6 +2,7 @@
 #include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "engine/map/cells.h"
 #include "engine/map/paths.h"
@@ -128,6 +129,15 @@ TEST(Sheeple, GrannyAsksForAnApple)
 	const double x = Tillwick.x;
 	game.Hold("left", 30);
 	EXPECT_NE(Tillwick.x, x);
+	EXPECT_TRUE(Director::AddStory("granny-apple") && Engine::PlayInputAllowed());
+	EXPECT_TRUE(Director::AddStory("granny-kidnap"));
+	EXPECT_FALSE(Engine::PlayInputAllowed()) << "he stays until he has heard both";
+
+	const Play silent(1);
+	Game::story = false;
+	Tillwick.body->Move(Sheeple::Granny()->body->Centre() + Vec(20 * Sheeple::Granny()->x_dir(), -4));
+	EXPECT_TRUE(silent.Until([] { return Director::clues.contains("apple"); }, 600)) << "she thinks of it";
+	Game::story = true;
 }
 
 // Doing nothing doesn't win a level. When the last person has risen, it is won.

@@ -129,7 +129,7 @@ TEST(Story, WaitsUntilHeStands)
 	EXPECT_EQ(Director::CurrentStory(), "posters-again");
 }
 
-// Level 1 begins with Tillwick asleep. After his first words the HUD appears and he can walk.
+// Level 1 begins with Tillwick asleep. He can walk when he has got up, and after his first words the HUD appears.
 TEST(Story, HeWakesUp)
 {
 	Play game(1);
@@ -142,6 +142,8 @@ TEST(Story, HeWakesUp)
 	game.Mouse(true);
 	game.Mouse(false);
 	EXPECT_FALSE(Tillwick.mouse_clicked) << "what he can't do now he doesn't do later";
+	EXPECT_TRUE(game.Until(Engine::PlayInputAllowed, 600));
+	EXPECT_TRUE(Director::TellingStory());
 	EXPECT_TRUE(game.Until([] { return !Director::TellingStory(); }, 3000));
 	game.Ticks(1);
 	EXPECT_TRUE(HUD::Shown());

@@ -102,7 +102,8 @@ namespace Director {
 	std::string CurrentStory();                                                                   // empty: none
 	bool TellingStory();
 	bool StoryShown();  // the story box is visible, or still sliding out
-	bool StoryLocked(); // the player can't act until the story is over
+	bool StoryLocked(); // the player can't act until all stories are told, or until UnlockStory
+	void UnlockStory();
 	void StopStories();
 	void ClearToldStories();
 

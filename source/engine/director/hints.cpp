@@ -188,7 +188,8 @@ namespace Director {
 			if(Engine::retry_clues.contains("hive"))
 				return {"water", Map::NearestWaterTile(from), GROUND, "hive"};
 			clues.insert("heavy");
-			return {"hive-stump", *stump.at + Vec{-35, -65}, STUMP, "hive"};
+			const Vec seed = Things::FindFirst("stump")->prop->WorldLocation(); // it floats above the stump
+			return {"hive-stump", seed + Vec{-35, -65}, STUMP, "hive"};
 		}
 		// While the hive isn't beside the stump, the bear lets nobody take seeds.
 		const bool far_off = hive && stump && (*hive - *stump.at).Length() >= bear::SMELLS_HONEY;

@@ -87,7 +87,8 @@ namespace Director {
 		};
 		bar->solid = false;
 		bar->location = {0, side * (Game::worldHeight2 + FAR)};
-		Engine::director_layer.Insert(bar);
+		if(!Game::apple)
+			Engine::director_layer.Insert(bar);
 		return bar;
 	}
 

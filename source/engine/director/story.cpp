@@ -49,6 +49,7 @@ namespace Director {
 		bool low = false; // the box stands at the lower edge
 	};
 	static Telling telling;
+	static bool locked = false; // a queued story keeps the player from acting until all are told
 	static int next_random_story = 0;
 	static std::vector<std::pair<Link<Thing>, int>> has_spoken; // until when somebody says nothing at random
 
@@ -99,6 +100,7 @@ namespace Director {
 				pages.back().text += "\n" + line;
 			else
 				pages.push_back({"", line, 0});
+		std::erase_if(pages, [](const Page &each) { return each.tag.empty() && each.text.empty(); });
 		for(Page &each : pages)
 			each.length = int(Characters(each.text).size());
 		return pages;
@@ -131,11 +133,13 @@ namespace Director {
 		if(!Game::story || Game::HasArg("nostory") || Game::HasArg("no_story") || !told_stories.insert(id).second
 			|| !story_text.contains(id))
 			return false;
+		const bool locks = Lists(Record.story_no_input(), id);
+		locked = locks || StoryLocked();
 		stories.push_back(id);
 		if(stories.size() == 1)
 			Begin();
 		telling.automatic = true;
-		if(Lists(Record.story_no_input(), id))
+		if(locks)
 			Tillwick.ClearInput();
 		if(id == "granny-cottage")
 			ZoomAfterScene(60);
@@ -188,7 +192,8 @@ namespace Director {
 
 	std::string CurrentStory() { return stories.empty() ? "" : stories.front(); }
 	bool TellingStory() { return !stories.empty(); }
-	bool StoryLocked() { return TellingStory() && Lists(Record.story_no_input(), stories.front()); }
+	bool StoryLocked() { return TellingStory() && locked; }
+	void UnlockStory() { locked = false; }
 	bool StoryShown() { return !Engine::story_layer.Empty() && !Game::HasArg("nohud"); }
 
 	// Stories that were stopped may be told another time.
@@ -217,7 +222,7 @@ namespace Director {
 
 	// Faces.
 
-	static const std::map<std::string, int> portraits{{"house-guy-talk-1", 1}, {"house-guy-mad", 2},
+	static const std::map<std::string, int> portraits{{"none", 0}, {"house-guy-talk-1", 1}, {"house-guy-mad", 2},
 		{"house-guy-talk-2", 3}, {"house-guy-frown", 4}, {"house-guy-talk-3", 5}, {"house-guy-talk-4", 6},
 		{"house-guy-circle", 7}, {"house-guy-square", 8}, {"house-guy-yuck", 2}, {"house-guy-yum", 3},
 		{"granny-note", 9}, {"granny-talk-1", 10}, {"granny-talk-2", 11}, {"granny-talk-3", 12}, {"tillwick-sad", 13},

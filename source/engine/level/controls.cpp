@@ -81,7 +81,11 @@ namespace Engine {
 		}
 	}
 
-	bool PlayInputAllowed() { return play && !Director::HoldsHim() && !Tillwick.Engrossed(); }
+	// After a win the player can still move Tillwick, behind the result.
+	bool PlayInputAllowed()
+	{
+		return (play || (won && Tillwick.alive)) && !Director::HoldsHim() && !Tillwick.Engrossed();
+	}
 
 	void OnKeyboardEvent(int code, bool pressed)
 	{

@@ -138,6 +138,14 @@ namespace Map {
 		return 2 * (*nearest - from).Length() < to_level && to_level > FAR ? nearest : level;
 	}
 
+	// Can Tillwick step up to what stands there? Some sinks are shut in between cupboards.
+	static bool InReach(const MapCell &cell)
+	{
+		const Tile at = GridToIsoStaggerTile(cell.at), left = at + Tile{-1, -1}, right = at + Tile{1, -1};
+		return (WanderTile(left) && !Matrix(left).right_wall) || (WanderTile(right) && !Matrix(right).left_wall)
+			|| (WanderTile(at + Tile{-1, 1}) && !cell.left_wall) || (WanderTile(at + Tile{1, 1}) && !cell.right_wall);
+	}
+
 	std::optional<Vec> WhereCansFill(Vec from)
 	{
 		constexpr double AGAINST_IT = 14; // a sink gives water to whoever touches it
@@ -150,7 +158,7 @@ namespace Map {
 			if(!cell.rapid) // rapids carry Tillwick away
 				offer(StaggerGridToIsoPoint(cell.stagger));
 		for(const MapCell &cell : matrix)
-			if(cell.structure && gids::water_source[*cell.structure])
+			if(cell.structure && gids::water_source[*cell.structure] && InReach(cell))
 			{
 				const Vec at = GridToIsoStaggerPoint(cell.at);
 				offer(at + util::unit(from - at) * AGAINST_IT);

@@ -357,6 +357,9 @@ void sheeple::Begin()
 
 // Granny
 
+// With stories switched off she can't say it, and only thinks of an apple.
+static bool GrannyHasAsked() { return !Game::story || Director::told_stories.contains("granny-cottage"); }
+
 // Granny tells the player what she wants, when he comes close.
 void sheeple::GrannyReacts(double distance)
 {
@@ -371,7 +374,7 @@ void sheeple::GrannyReacts(double distance)
 		return;
 	}
 	granny_problem = Problem::wait;
-	const bool asked = Director::told_stories.contains("granny-cottage");
+	const bool asked = GrannyHasAsked();
 	if(holding != "apple" && Director::stories.empty())
 	{
 		Bubble(asked ? "apple-think" : "love-think", THINKS);
@@ -417,7 +420,7 @@ sheeple::Problem sheeple::GrannyErrand()
 	}
 	if(sees)
 	{
-		if(!granny_sees_timer && !Director::TellingStory() && Director::told_stories.contains("granny-cottage"))
+		if(!granny_sees_timer && !Director::TellingStory() && GrannyHasAsked())
 			granny_sees_timer = Engine::step + LOOKS;
 		if(Engine::Passed(granny_sees_timer))
 		{

@@ -55,6 +55,8 @@ void tillwick::WakeupStep()
 	if(shown_legs == "wakeup" && legs_anim && !legs_anim->Running())
 		wakeup_examine = true;
 	arms_state = legs_state = wakeup_examine ? "examine" : "wakeup";
+	if(wakeup_examine)
+		Director::UnlockStory(); // he can walk, though his first words go on
 	if(wakeup_examine || (frame == EYE_OPENS && Director::AddStory("tillwick-wakes-up")))
 		asleep = false;
 	else if(frame == STANDS && !Game::story)
