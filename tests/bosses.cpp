@@ -65,6 +65,10 @@ TEST(Bosses, TheSaucerFallsToFourLessons)
 	ASSERT_TRUE(reaches(Phase::convert, 30));
 	ASSERT_TRUE(reaches(Phase::explode, 300));
 	EXPECT_TRUE(game.Until([] { return !Things::bosses.Size(); }, 600));
+	const auto view = [] { return Engine::visible_world_top_y - Engine::visible_world_bottom_y; };
+	const double both = view();
+	game.Ticks(100);
+	EXPECT_LT(view(), both * .9) << "the camera lets go of where it was";
 	EXPECT_TRUE(game.Until([] { return Engine::won; }, 1500));
 }
 

@@ -214,6 +214,16 @@ TEST(Camera, ZoomsWhileAKeyIsHeld)
 	Camera::ZoomTo(100);
 	game.Ticks(25);
 	EXPECT_EQ(Camera::zoom, 100);
+
+	constexpr int TRIGGER = 5, PRESSED = 32767;
+	Input::PadAxis(TRIGGER, PRESSED);
+	game.Ticks(5);
+	EXPECT_EQ(Camera::zoom, 115);
+	Engine::Pause();
+	Input::PadAxis(TRIGGER, 0);
+	Engine::Resume();
+	game.Ticks(5);
+	EXPECT_EQ(Camera::zoom, 115) << "it was let go in a menu";
 }
 
 TEST(Camera, ShakesForTenTicks)

@@ -52,6 +52,7 @@ TEST(Menus, AfterALevel)
 		EXPECT_EQ(Tillwick.items[item].amount, 1) << item;
 	EXPECT_FALSE(Menus::active);
 
+	game.Press("backspace"); // puts the HUD away until the next level begins
 	Tillwick.Die();
 	EXPECT_TRUE(game.Until([] { return Menus::active; }, 90));
 	game.Ticks(30);

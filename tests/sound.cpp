@@ -192,6 +192,15 @@ TEST_F(GameSounds, WaitWhileTheLevelIsPaused)
 {
 	Play game;
 	std::filesystem::current_path(folder);
+	std::filesystem::create_directory("music");
+	for(const std::string song : {"chillup", "hehehe"})
+		std::filesystem::copy(TEST_FOLDER "/beep.ogg", "music/" + song + ".ogg");
+	Audio::PlayMusic("chillup");
+	Audio::PlayMenuMusic("hehehe");
+	Engine::Resume(); // from the menus, behind which a lost level has gone on
+	EXPECT_TRUE(Audio::IsMusicPlaying());
+	Audio::StopMusic();
+
 	Audio::WipeSound("throw");
 	Audio::PlaySound("throw");
 	Engine::Pause();

@@ -422,9 +422,10 @@ namespace Camera {
 		std::erase_if(extras, which);
 	}
 
+	// Links to a thing that is being removed are cut already.
 	void RemoveAnchor(Thing &object)
 	{
-		RemoveExtras([&](const Extra &each) { return each.object == &object; });
+		RemoveExtras([&](const Extra &each) { return !each.object || each.object == &object; });
 	}
 
 	void RemoveAnchors()
@@ -436,11 +437,14 @@ namespace Camera {
 	{
 		if(!fitter)
 			return "";
+		const Vec middle = Vec(Game::screenWidth, Game::screenHeight) * .5, loose_half = middle * (loose_percent / 100);
 		const std::pair<const char *, double> lines[] = {{"x", camera->location.x}, {"y", camera->location.y},
 			{"fit distance", fitter->Distance()}, {"fit scale", fitter->Scale()}, {"target x", fitter->Target().x},
 			{"target y", fitter->Target().y}, {"target scale", fitter->TargetScale()}, {"zoom", zoom},
 			{"visible left", Engine::visible_world_left_x}, {"visible right", Engine::visible_world_right_x},
-			{"visible top", Engine::visible_world_top_y}, {"visible bottom", Engine::visible_world_bottom_y}};
+			{"visible top", Engine::visible_world_top_y}, {"visible bottom", Engine::visible_world_bottom_y},
+			{"loose left", middle.x - loose_half.x}, {"loose right", middle.x + loose_half.x},
+			{"loose top", middle.y - loose_half.y}, {"loose bottom", middle.y + loose_half.y}};
 		std::string text = "---------CAMERA-------------";
 		for(const auto &[name, value] : lines)
 			text += std::string("\n") + name + " = " + util::number_text(value);

@@ -58,9 +58,10 @@ namespace Dialog {
 	{
 		const char *image;
 		Vec offset;
+		double scale = 1;
 	};
 	static const std::map<std::string, Picture> sprites{
-		{"package", {"package", {-1, 6}}}, {"kitchen", {"", {0, 6}}}, {"symbols", {"", {0, 4}}}};
+		{"package", {"package", {-1, 2}, .65}}, {"kitchen", {"", {0, 6}}}, {"symbols", {"", {0, 4}}}};
 
 	static TextRef Write(const char *font, const std::string &words, Rect box, Vec at, double scale, double priority)
 	{
@@ -104,6 +105,7 @@ namespace Dialog {
 		if(image.empty())
 			return false;
 		Resources::SpriteTexture(bubble.speech_prop, image);
+		icon.scale = {found->second.scale, found->second.scale};
 		icon.location = found->second.offset + Vec{1, 0};
 		return true;
 	}

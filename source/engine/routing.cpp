@@ -242,8 +242,7 @@ namespace Shell {
 		const std::string name = Keys::axis_name(axis);
 		if(name.empty())
 			return;
-		if(Engine::Running())
-			Engine::OnJoystickAxisEvent(name, value);
+		Engine::OnJoystickAxisEvent(name, value);
 		if(Menus::active)
 			Menus::OnJoystickAxisEvent(name, value);
 	}

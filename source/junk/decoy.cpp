@@ -58,6 +58,7 @@ bool decoy::harm(double amount, const std::string &)
 			Dialog::ShowStatusBar(*health_status, BAR_TIME);
 		else
 			health_status = Dialog::CreateStatusBar(*this, "health", BAR_TIME, {24, 32});
+		Dialog::UpdateStatusBar(*health_status, health, max_health);
 		return false;
 	}
 	dead = true;

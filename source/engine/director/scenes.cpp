@@ -153,7 +153,7 @@ namespace Director {
 	static void GiveBack(double closing)
 	{
 		part = Part::closes;
-		hides_hud = false;
+		hides_hud = HUD::put_away = false;
 		Camera::SetDefaultCameraParent();
 		Camera::ZoomTo(zoom_before);
 		FadeHUD({}, closing);

@@ -52,6 +52,7 @@ namespace HUD {
 	void Show()
 	{
 		visible = true;
+		put_away = false;
 		OnResize();
 	}
 

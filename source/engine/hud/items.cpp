@@ -166,7 +166,8 @@ namespace HUD {
 		copy->location = start;
 		copy->scale = from->WorldScale() * (1 / Camera::ZoomFactor());
 		copy->rotation = from->rotation;
-		sprite->visible = !is_new;
+		if(is_new)
+			sprite->visible = false;
 		Engine::animations->Scale(copy, {copy->scale.x < 0 ? -scale : scale, scale}, FLIGHT);
 		Engine::animations->TurnShort(copy, 0, FLIGHT);
 		Engine::animations->Move(copy, *ItemPlace(slot.name), FLIGHT)->OnEnd(self, [copy, sprite] {

@@ -22,6 +22,7 @@ namespace HUD {
 	};
 	static std::map<int, StomachIcon> stomach_stuff; // by slot
 	static PropRef corner, stomach, stomach_bars;
+	static ActionRef mouth_fills; // when it ends, the slot shows what came into the mouth
 
 	static Colour Bytes(int red, int green, int blue) { return {red / 255., green / 255., blue / 255., 1}; }
 
@@ -185,8 +186,14 @@ namespace HUD {
 	// What Tillwick has in his mouth shows up as soon as the food that made it has gone down.
 	void SetMouthItem(const MouthItem &item)
 	{
-		Engine::animations->After(FLIGHT)->OnEnd(self, [item] { Arrive(item.name, item.amount, MOUTH, false); });
+		mouth_fills = Engine::animations->After(FLIGHT);
+		mouth_fills->OnEnd(self, [item] { Arrive(item.name, item.amount, MOUTH, false); });
 	}
 
-	void RemoveMouthItem() { RemoveFromStomach(MOUTH); }
+	void RemoveMouthItem()
+	{
+		if(mouth_fills)
+			mouth_fills->Cancel();
+		RemoveFromStomach(MOUTH);
+	}
 }

@@ -214,13 +214,14 @@ namespace HUD {
 	static void PositionKeycardTabs()
 	{
 		for(std::size_t i = 0; i < keycards.size(); ++i)
-			keycards[i].icon->location = keycards[i].back->location = KeycardPlace(i + 1);
+			if(!keycards[i].icon->place_prop) // one that still flies gets its place on arrival
+				keycards[i].icon->location = keycards[i].back->location = KeycardPlace(i + 1);
 	}
 
 	// The keycard flies from where it lay to its tab, which then slides in.
 	void AnimateKeycardPickup(const std::string &colour, Thing &keycard)
 	{
-		constexpr double FLIGHT = 1.1, FADE = 1, SLIDE = .5, PULSE = 1.5;
+		constexpr double FLIGHT = 1.1, FADE = 1, SLIDE = .5, PULSE = 1.5, ASIDE = 48;
 		constexpr int GLOW = 5;
 		if(!keycard.prop)
 			return;
@@ -234,8 +235,7 @@ namespace HUD {
 			{.at = {-1, -1}, .parent = icon, .frame = GLOW, .priority = 1, .scale = {2, 2}});
 		glow->colour = {1, .75, .2, 1};
 		glow->visible = false;
-		const PropRef back = Resources::Picture(
-			Engine::hud_layer, "tab-watch.png", {.at = place + Vec{48, 0}, .priority = -1, .scale = {-1, 1}});
+		const PropRef back = Resources::Picture(Engine::hud_layer, "tab-watch.png", {.priority = -1, .scale = {-1, 1}});
 		back->visible = false;
 		icon->tag = back->tag = "keycard";
 		keycards.push_back({icon, back});
@@ -253,8 +253,10 @@ namespace HUD {
 			icon->KeepPlace();
 			Engine::hud_layer.Remove(flying);
 			glow->visible = back->visible = true;
+			PositionKeycardTabs(); // the window may have changed meanwhile
+			back->location.x += ASIDE;
 			Engine::animations->Tint(glow, CLEAR, PULSE, Ease::bounce, Repeat::ping_pong);
-			Engine::animations->Move(back, place, SLIDE, Ease::ease_in);
+			Engine::animations->MoveBy(back, {-ASIDE, 0}, SLIDE, Ease::ease_in);
 		});
 	}
 

@@ -114,12 +114,14 @@ namespace Engine {
 			HUD::put_away = !HUD::put_away;
 	}
 
+	// While a menu is open, a trigger can only be let go.
 	void OnJoystickAxisEvent(const std::string &axis, int value)
 	{
 		using Camera::Zooming;
-		if(!Running())
+		if(Running())
+			Tillwick.OnJoystickAxisEvent(axis, value);
+		else if(value == 1)
 			return;
-		Tillwick.OnJoystickAxisEvent(axis, value);
 		if(axis == "ZOOM_IN")
 			HoldZoom(Zooming::in, Zooming::out, value == 1);
 		if(axis == "ZOOM_OUT")

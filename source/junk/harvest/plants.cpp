@@ -345,14 +345,13 @@ void PlantTile::DropAllFruits()
 // Shows for a while how healthy the tree is, and how wet its soil.
 void PlantTile::AddStatus()
 {
-	auto show = [&](Link<StatusBar> &bar, const std::string &what, double height) {
+	auto show = [&](Link<StatusBar> &bar, const std::string &what, double height, double value, double most) {
 		if(bar)
 			Dialog::ShowStatusBar(*bar, Harvest::BAR_TIME);
 		else
 			bar = Dialog::CreateStatusBar(*this, what, Harvest::BAR_TIME, {24, height});
+		Dialog::UpdateStatusBar(*bar, value, most);
 	};
-	show(health_status, "health", 32);
-	show(water_status, "water", 28);
-	if(health_status)
-		Dialog::UpdateStatusBar(*health_status, health, Harvest::FULL_HEALTH);
+	show(health_status, "health", 32, health, Harvest::FULL_HEALTH);
+	show(water_status, "water", 28, Harvest::soil_tiles[tile].water, Harvest::WATER_MAX);
 }
