@@ -16,8 +16,12 @@ TEST(Comic, ReadInALevel)
 {
 	Play game("field");
 	game.Ticks(20);
+	Tillwick.NewItem("orange");
+	Tillwick.EquipItem("orange");
+	game.Hold("e", 45);
 	As<comic>(*Things::New("comic", 1, Tillwick.body->Centre())).page = 2;
 	ASSERT_TRUE(game.Until([] { return Menus::active && Menus::current == "comic"; }, 150));
+	EXPECT_TRUE(Tillwick.glowing); // the orange still works
 	EXPECT_TRUE(Engine::Paused());
 	EXPECT_TRUE(Campaign::comics.contains(2));
 	ASSERT_TRUE(game.Until([] { return Comic.Standing() == 1; }, 60));

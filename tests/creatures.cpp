@@ -60,6 +60,13 @@ TEST_F(Meadow, AnimalsFollowWhoIsGoodToThem)
 		animal.Remove();
 		Things::RemoveAllKind(each.food);
 	}
+
+	creature &behind = Put<creature>("turtle", here + Vec(60, 20));
+	Tillwick.AddFollower(behind);
+	EXPECT_EQ(behind.follow_order, 2);
+	thirsty.Remove();
+	game.Ticks(1);
+	EXPECT_EQ(behind.follow_order, 1) << "it moves up";
 }
 
 // Thrown food also wins animals over when they find it on the ground later.

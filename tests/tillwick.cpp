@@ -400,16 +400,19 @@ TEST(Tillwick, CarriesAPot)
 	EXPECT_TRUE(Tillwick.items.empty());
 }
 
-// A hive takes both hands. Afterwards Tillwick holds the same item as before.
+// A hive takes both hands. Afterwards Tillwick holds the same item as before. A hat with a veil stays on.
 TEST(Tillwick, TakesItAgainAfterALoad)
 {
 	Player game;
+	constexpr int VEILED = 22;
 	Tillwick.NewItem("apple-seed", 5);
 	Tillwick.EquipItem("apple-seed");
+	Tillwick.Wear("hats", VEILED);
 	Things::New("hive", 1, Tillwick.body->Centre() + Vec{12, 0});
 	game.Hold("d", 6);
 	EXPECT_TRUE(game.Until([] { return Tillwick.heavy_state == "walk"; }, 40));
 	EXPECT_EQ(Tillwick.active_item_name, "hive");
+	EXPECT_TRUE(Tillwick.Wearing("hats", VEILED));
 	game.Hold("enter", 2);
 	EXPECT_TRUE(game.Until([] { return !Tillwick.heavy; }, 40));
 	EXPECT_EQ(Tillwick.active_item_name, "apple-seed");

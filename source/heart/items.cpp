@@ -49,7 +49,8 @@ namespace {
 		.display_count = false,
 		.from_animation = false,
 		.heavy = true,
-		.limited = true};
+		.limited = true,
+		.clears_bling = false};
 }
 
 const std::map<std::string, ItemKind, std::less<>> &ItemKinds()

@@ -38,6 +38,7 @@ namespace Effects {
 		double speed = 1;             // splashes: how fast they fly up
 		std::optional<double> stop{}; // the height at which they land
 		int side = 0;                 // 1: all fly to the right; -1: to the left; 0: to both sides
+		std::optional<Range> aside{}; // how fast; none: up to half of `speed`
 		double jitter = .1;           // how much their colours differ
 		Colour lightest{};            // crumbs: `colour` is their darkest
 	};

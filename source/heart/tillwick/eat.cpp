@@ -316,7 +316,10 @@ void tillwick::Digest()
 		StomachSlot &slot = found->second;
 		slot.digest_time = Engine::step + slot.digest_step;
 		if(slot.name == "orange")
+		{
 			orange = slot.digest_step + 5;
+			GlowOn(); // a death has put it out
+		}
 		else if(health < starting_health)
 			health = std::min(health + DOES_GOOD, starting_health);
 		else if(slot.name == "apple")

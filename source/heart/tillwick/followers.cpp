@@ -47,14 +47,19 @@ void tillwick::AddFollower(Thing &creature)
 		creature.body->marks |= OPENS_DOORS;
 }
 
-void tillwick::RemoveFollower(Thing &creature)
+// Whoever dies or leaves the line makes room for those behind.
+static void CloseUp(std::vector<Link<Thing>> &followers)
 {
-	if(!std::exchange(creature.follow_order, 0))
-		return;
-	std::erase_if(followers, [&](const Link<Thing> &each) { return !each || each == &creature; });
+	std::erase_if(followers, [](const Link<Thing> &each) { return !each || !each->follow_order; });
 	int order = 0;
 	for(const Link<Thing> &each : followers)
 		each->follow_order = ++order;
+}
+
+void tillwick::RemoveFollower(Thing &creature)
+{
+	creature.follow_order = 0;
+	CloseUp(followers);
 }
 
 // Keeps a short memory of where the player was; his followers walk along it.
@@ -68,11 +73,7 @@ void tillwick::Trail()
 	if(moved || landed)
 		Footprint();
 
-	const std::vector<Link<Thing>> all = followers;
-	for(const Link<Thing> &each : all)
-		if(each && !Engine::objects.Contains(each.get()))
-			RemoveFollower(*each);
-	std::erase_if(followers, [](const Link<Thing> &each) { return !each; });
+	CloseUp(followers);
 }
 
 void tillwick::Footprint()

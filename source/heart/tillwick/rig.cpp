@@ -406,7 +406,7 @@ void tillwick::Animate()
 // Once a step, after the animations: puts head, clothes and item where the frame that is shown has them.
 void tillwick::VisualStep()
 {
-	if(!Engine::Stands() || !alive || !scripted.empty())
+	if(!alive || !scripted.empty())
 		return;
 
 	static const std::map<std::string, std::string> bodies{{"idle", "tillwick-idle-body.png"},

@@ -160,6 +160,7 @@ void tillwick::StaticAnimation(const std::string &name)
 	VisualUnequip();
 	if(orange > 0)
 		OrangeLogic(orange);
+	GlowOff(); // it surrounds his parts, which are hidden
 	Director::AddStory("hoe-strike");
 	camera_transform->location = {};
 	body->SetVelocity({});

@@ -29,7 +29,8 @@ namespace {
 			.priority = Map::IsoGridPriority(at),
 			.speed = 2,
 			.stop = 0,
-			.side = side});
+			.side = side,
+			.aside = Effects::Range{-.5, 2}});
 	}
 }
 
@@ -174,7 +175,8 @@ void tillwick::Shovel(Vec to)
 					.priority = prop->priority,
 					.speed = 3,
 					.stop = 0,
-					.side = -x_dir});
+					.side = -x_dir,
+					.aside = Effects::Range{.5, 4}});
 			shovel_load.clear();
 		}
 	}

@@ -79,7 +79,8 @@ namespace Effects {
 		made.stay_time = Chance::Whole(2, 6);
 		made.stop = burst.stop ? *burst.stop : Chance::Whole(int(-burst.height / 2), int(burst.height / 2));
 		made.up = burst.speed * Chance::Real(.5, 1);
-		made.aside = burst.speed * Chance::Real() / 2;
+		const Range aside = burst.aside.value_or(Range{0, burst.speed / 2});
+		made.aside = Chance::Real(aside.low, aside.high);
 		return made;
 	}
 
