@@ -164,6 +164,9 @@ TEST_F(Kitchen, BatteryRunsOut)
 	EXPECT_EQ(Things::OfKind("soul").size(), 5u);
 	battery.fluctuate(20000);
 	EXPECT_EQ(battery.energy, 10000);
+	Director::AddStatistic("sheeple", "guy"); // the only one has risen
+	battery.request_power(drone);
+	EXPECT_EQ(battery.energy, 10000);
 	game.Ticks(100);
 	battery.explode = true;
 	game.Ticks(1);
@@ -221,6 +224,11 @@ TEST_F(Kitchen, GarageLetsADroneOut)
 	EXPECT_TRUE(made->arena_dest);
 	EXPECT_TRUE(game.Until([&] { return !made->arena_dest; }, 60));
 	EXPECT_TRUE(game.Until([&] { return shed.energy == 0; }, 60));
+	shed.fluctuate(6000);
+	game.Ticks(50);
+	Engine::won = true;
+	game.Ticks(120);
+	EXPECT_EQ(Drones::objects.Size(), 1) << "none follows once the level is won";
 }
 
 TEST_F(Kitchen, PodBreaksAndGives)

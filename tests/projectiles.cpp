@@ -3,6 +3,7 @@
 #include "engine/map/cells.h"
 #include "heart/tillwick.h"
 #include "junk/harvest.h"
+#include "junk/machine.h"
 #include "junk/things.h"
 #include "play.h"
 
@@ -57,6 +58,21 @@ TEST_F(Range, BlastPassesUnderAJump)
 			if(jumps && !Tillwick.height)
 				Engine::AddZ(Tillwick, 30);
 		EXPECT_EQ(Tillwick.health < health, !jumps);
+	}
+}
+
+// On hard, one shot of the round boss destroys a machine, from wherever it comes.
+TEST_F(Range, BossBreaksMachines)
+{
+	const Vec at = here + Vec(96, 0);
+	for(int distance = 60; distance < 72; ++distance)
+	{
+		machine &arm = As<machine>(*Things::New("machine-arm", 1, at));
+		Projectiles::Spawn({.kind = "circle-boss", .from = at + Vec(distance, 0), .target = at, .category = "boss"})
+			->damage = 250;
+		game.Ticks(10);
+		EXPECT_TRUE(arm.exploded) << distance;
+		arm.Remove();
 	}
 }
 

@@ -177,8 +177,11 @@ void bear::ai()
 		{
 			rise = Engine::animations->Animate(prop, *up, Repeat::once);
 			rise->OnEnd(*this, [this] {
-				if(mood == Mood::rising)
-					mood = Mood::rushing;
+				constexpr int POUNCES = 9; // the frame until its next turn to think
+				if(mood != Mood::rising)
+					return;
+				mood = Mood::rushing;
+				prop->frame = POUNCES;
 			});
 		}
 		else

@@ -85,6 +85,7 @@ circle_boss::circle_boss(Vec at, bool kidnap) : kidnaps(kidnap), hover(kidnap ? 
 
 	Things::bosses.Insert(this);
 	Things::Count(*this, "bosses");
+	number = Things::counts["bosses"];
 	if(kidnap)
 		Director::LetterBox();
 	else
@@ -199,7 +200,7 @@ void circle_boss::Enter(Phase next)
 		jet->scale = {1, .5};
 		move_timer = Engine::step + 48;
 		Arm(3, 96, 20, 16);
-		bar.Build("circle-boss-glyphs.png", Things::counts["bosses"]);
+		bar.Build("circle-boss-glyphs.png", number);
 	}
 	kidnaps ? EnterKidnap() : EnterFight();
 }

@@ -113,6 +113,7 @@ private:
 
 	static constexpr double HEALTHY = 10000;
 	bool kidnaps, dead = false;
+	int number;   // among the bosses, from 1
 	double hover; // height above the body
 	double in_damage = 0;
 	std::optional<Phase> goal; // for developers: it takes damage by itself until this phase

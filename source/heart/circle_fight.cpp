@@ -149,7 +149,7 @@ void circle_boss::EnterFight()
 {
 	const bool easy = Engine::difficulty == Game::EASY;
 	const auto break_open = [this](double left, int dome_frame) {
-		bar.Build("circle-boss-glyphs.png", Things::counts["bosses"]);
+		bar.Build("circle-boss-glyphs.png", number);
 		health = left;
 		dome->frame = dome_frame;
 		vacuum->frame = cracks->frame = 0;

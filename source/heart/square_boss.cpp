@@ -108,7 +108,7 @@ square_boss::square_boss(square_brain &leader, Vec at, Place first, int facing)
 		side.video->colour = side.blast->colour = DIM;
 	}
 	lid = Part(SHEET, LID, {}, -3);
-	dust = Part("sq-laser-dust.png", 0, {3, -34}, -4);
+	dust = Part("sq-laser-dust.png", 0, {3, -18}, -4);
 	Things::AddShadow(*this, "shadow-large.png");
 	if(shadow)
 		shadow->scale = {4, 4};

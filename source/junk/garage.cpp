@@ -185,9 +185,12 @@ void garage::Door()
 	}
 }
 
-// A drone comes out of the hole and flies to a place in front of the garage. False: there can't be another one.
+// A drone comes out of the hole and flies to a place in front of the garage. False: there can't be another one, or the
+// level is won.
 bool garage::IntroduceDrone()
 {
+	if(Engine::won)
+		return false;
 	const Vec at = prop->WorldLocation();
 	drone *made = As<drone>(Things::New("drone-" + shape, -orientation, at + Vec(-10 * orientation, -20)));
 	if(!made)

@@ -27,7 +27,8 @@ machine::machine(const std::string &name, int facing, Vec at)
 // Out of view a machine rests, and even its end waits until it is seen.
 void machine::step()
 {
-	if(!Things::InView(prop->WorldLocation(), {32, 32}))
+	const double reach = exploded ? 48 : 32; // a tumbling wreck is wider
+	if(!Things::InView(prop->WorldLocation(), {reach, reach}))
 		return;
 	const MachineKind &look = machine_kinds.at(kind);
 	if(Engine::Passed(frame_timer))

@@ -163,7 +163,7 @@ void laser::Shove(Thing &machine)
 {
 	constexpr double BLOW = 50;
 	if(std::exchange(inert, true))
-		return Hit(nullptr);
+		return; // the first machine stays its target
 	Events::Call(machine, [&machine] { machine.harm(BLOW, "boss"); });
 	Hit(&machine);
 }

@@ -1,6 +1,7 @@
 #include "heart/sheeple.h"
 
 #include "engine/campaign.h"
+#include "engine/director.h"
 #include "engine/engine.h"
 #include "engine/game.h"
 #include "engine/map/areas.h"
@@ -182,7 +183,8 @@ namespace Sheeple {
 		for(sheeple &each : objects)
 			if(!each.converted)
 				return false;
-		return objects.Size() > 0 && !Record.swarm();
+		// Levels that never had townsfolk don't count.
+		return (objects.Size() > 0 || Director::statistics.contains("sheeple")) && !Record.swarm();
 	}
 
 	bool PosterHouseClear(int house)
