@@ -94,6 +94,7 @@ TEST(Land, ShutsNobodyInBelowTheRapids)
 TEST(Land, MissesWhatNobodyHas)
 {
 	Play game(3);
+	Generator::CreatePrefabSegment({"drone-area-L3", 10, 10, 0, 0}); // needs no map
 	EXPECT_FALSE(Campaign::lacking);
 	const std::function<void()> asks[] = {[] {
 											  Generator::CreatePrefabSegment({"hause-03", 10, 10, 0, 0});

@@ -120,6 +120,8 @@ struct debris : bit
 		orientation = facing;
 		prop->location.y += 16;
 		Things::ShowTile(prop, sheet, tile);
+		if(sheet != Things::Sheet::structure)
+			prop->pivot = {0, -32}; // tall pictures reach further up
 		prop->scale = {orientation, 1};
 		turn_speed = Chance::Sign() * Chance::Whole(1, 16);
 		lift_speed = Chance::Whole(10, 18);

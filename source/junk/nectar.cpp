@@ -142,7 +142,11 @@ void petal::step()
 	petal_timer = Engine::step + 3;
 	fallen += 2;
 	if(fallen > SWAYS_FROM)
-		prop->location.x += Chance::Whole(-4, 4);
+	{
+		const int aside = Chance::Whole(-4, 4);
+		prop->location.x += aside;
+		shadow_aside -= aside; // the shadow stays where it is
+	}
 	prop->location.y = start.y - fallen;
 	if(shadow)
 		shadow->location = {shadow_aside, fallen - depth};

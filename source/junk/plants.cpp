@@ -175,7 +175,6 @@ growth::growth(Vec at, ::pot *pot) : object_plant("growth", at, pot), pick_timer
 {
 	const Vec centre = Map::StaggerGridToIsoPoint(tile);
 	flip = at.x >= centre.x;
-	add_bud();
 	if(pot)
 	{
 		prop->parent = pot->transform;
@@ -192,6 +191,7 @@ growth::growth(Vec at, ::pot *pot) : object_plant("growth", at, pot), pick_timer
 		body2->thing = this;
 	}
 	prop->location = {0, 6};
+	add_bud();
 
 	sparkle_prop = Resources::Picture(Engine::sprite_layer, "white-spark.png", {.frame = Chance::Whole(3, 5)});
 	sparkle_prop->location = Vec{Chance::Whole(-12, 12), Chance::Whole(-6, 6)};
@@ -203,11 +203,9 @@ growth::growth(Vec at, ::pot *pot) : object_plant("growth", at, pot), pick_timer
 // On soil the buds climb in a zigzag, in a pot straight up.
 void growth::add_bud()
 {
-	Bud bud{std::make_shared<Prop>(), flip ? Way::up_left : Way::up_right};
+	Bud bud{props.empty() ? prop : std::make_shared<Prop>(), flip ? Way::up_left : Way::up_right};
 	Resources::SpriteTexture(bud.prop, Species().texture);
-	if(props.empty())
-		prop = bud.prop;
-	else
+	if(!props.empty())
 	{
 		const Bud &last = props.back();
 		switch(last.way)

@@ -3,6 +3,7 @@
 #include "engine/game.h"
 #include "engine/generator/builders.h"
 #include "engine/util.h"
+#include "platform/files.h"
 
 #include <functional>
 
@@ -218,7 +219,9 @@ void Generator::CreatePrefabSegment(const Segment &segment)
 	if(name == "drone-area-L3")
 	{
 		const int across = Chance::Whole(-1, 1), down = 2 * Chance::Whole(1, 2);
-		LoadPrefab("drone-area-L3-A", {x0 + offset.w - across, y0 + offset.h + down});
+		const std::string yard = name + "-A"; // without such a map there is only the charger
+		if(Files::Exists(Campaign::LevelFile({}, yard)))
+			LoadPrefab(yard, {x0 + offset.w - across, y0 + offset.h + down});
 		return AddThingInSegment("charger-battery", segment, 2);
 	}
 	LoadPrefab(name, {x0 + offset.w, y0 + offset.h});

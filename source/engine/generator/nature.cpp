@@ -86,7 +86,8 @@ namespace {
 		strew(theme.bouquets, growth.bouquets);
 		strew(theme.flowers, growth.flowers);
 		strew(theme.lilies, growth.lilies);
-		if(!Record.no_forest_ground_tile())
+		const bool cement = !theme.blocks.empty(); // its ground lies under blocks, not under plants
+		if(!cement && !Record.no_forest_ground_tile())
 		{
 			Stamp ground = CreateStamp("full", segment.w, segment.h, theme.ground);
 			ApplyGroundStamp(ground, {segment.x0, segment.y0});

@@ -107,12 +107,13 @@ namespace Map {
 		}
 	};
 
-	// Grass on a drawn map stands for the level's own ground.
+	// Grass on a drawn map stands for the level's own ground, unless that is paved.
 	static void LoadGround(const Loading &load)
 	{
 		load.ForTiles(ground_sheet, [](Cell at, int tile, int orientation) {
-			if(tile != grass_ground_tile || !Record.default_ground_tile.Given())
-				SetGroundTile(GridToIsoStaggerTile(at), tile, orientation);
+			const Tile place = GridToIsoStaggerTile(at);
+			if(tile != grass_ground_tile || !Record.default_ground_tile.Given() || !gids::diggable[GroundTile(place)])
+				SetGroundTile(place, tile, orientation);
 			Matrix(at).ground = tile;
 		});
 	}
