@@ -113,7 +113,8 @@ void comic_book::OnResize()
 	if(!built)
 		return;
 	sheet->location = {-235, Game::menuHeight / 2 - 48};
-	skip->location = {Game::menuWidth / 2 - 32, 28 - Game::menuHeight / 2};
+	const Vec corner{Game::menuWidth / 2 - 32, 28 - Game::menuHeight / 2};
+	skip->location = words.camera ? words.camera->ToWorld(corner) : corner;
 }
 
 // The page is made anew each time.

@@ -163,8 +163,8 @@ namespace LevelMap {
 		marker.x = at.x + 40;
 		marker.number =
 			std::make_shared<Text>(std::to_string(level), Resources::fonts["bitmap"], 16, Rect::Around({80, 30}));
-		marker.number->location = at + Pair(place["number"]) + (Game::phone ? Vec(-30, -8) : Vec());
-		const double letters = Game::phone ? 1.25 : .75;
+		marker.number->location = at + Pair(place["number"]) + (Game::small ? Vec(-30, -8) : Vec());
+		const double letters = Game::small ? 1.25 : .75;
 		marker.number->scale = {letters, letters};
 		marker.number->priority = FOREMOST;
 		land.Insert(marker.number);
@@ -222,7 +222,7 @@ namespace LevelMap {
 				Put(plane.layer, {left_end - 48, -document.height * CELL / 2}, priority -= 10000, SCALE);
 			prop->grid = grid;
 			prop->deck = plane.backs ? backs : tiles;
-			prop->visible = plane.name != "select";
+			prop->visible = plane.name != "select" && !(Game::ios && plane.name == "mountains");
 			if(plane.name == "select2")
 				highlight = prop;
 			if(plane.name == "front")

@@ -29,7 +29,7 @@ namespace LevelMap {
 		PropRef page, glow;                                                  // of the comic book, where there is one
 		std::vector<Figure> figures;
 	};
-	inline double Sign() { return Game::phone ? .4 : .25; }             // how large signs are beside a number
+	inline double Sign() { return Game::small ? .4 : .25; }             // how large signs are beside a number
 	inline double StarX(int star) { return (80 + 70 * star) * Sign(); } // from the number
 
 	extern std::map<int, Marker> markers; // by level

@@ -385,8 +385,9 @@ namespace HUD {
 			{
 				finger.before = std::exchange(finger.at, at);
 				pinch_moved = true;
+				return true;
 			}
-		return true;
+		return false;
 	}
 
 	void StepPads()
@@ -402,10 +403,18 @@ namespace HUD {
 				!Tillwick.eat_item_name.empty() && Tillwick.eat_item_name == Tillwick.active_item_name;
 			action_button->visible = !spad_switched && ItemCount();
 		}
+		// The view moves on beneath a finger that lies still.
+		if(const auto finger = Input::fingers.find(finger_idx); finger != Input::fingers.end())
+		{
+			finger_location = Engine::sprite_layer.FromWindow(finger->second);
+			finger_aim = !TouchingTillwick(finger_location);
+		}
 		if(!std::exchange(pinch_moved, false))
 			return;
 		const double before = (pinch[0].before - pinch[1].before).Length();
 		Camera::Zoom(zoom * (before - (pinch[0].at - pinch[1].at).Length()));
 		Camera::zoom_user = Camera::zoom;
+		for(auto &finger : pinch)
+			finger.before = finger.at; // a finger that lies still sends no more moves
 	}
 }

@@ -25,5 +25,5 @@ namespace HUD {
 	bool TouchingTillwick(Vec at);                // is that place in the world on Tillwick's figure?
 	void Finger(bool pressed, Vec at, int index); // a finger on the world: Tillwick acts towards it
 	bool Pinch(bool pressed, Vec at, int index);  // a press returns whether two fingers zoom now
-	bool MovePinch(Vec at, int index);            // returns whether two fingers zoom
+	bool MovePinch(Vec at, int index);            // returns whether it is one of two fingers that zoom
 }
