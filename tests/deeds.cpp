@@ -259,7 +259,7 @@ TEST(Deeds, SeedsFlyToTheirSoil)
 				Begin(game, kind);
 				const Tile tile = Map::PhysicsIsoToStaggerGrid(Tillwick.body->Centre() + away);
 				const Vec soil = Map::StaggerGridToIsoPoint(tile);
-				ASSERT_EQ(Harvest::ShovelSoil(soil), "soil");
+				ASSERT_EQ(Harvest::MakeSoil(soil), "soil");
 				if(clicked)
 				{
 					game.PointAt(soil);
@@ -295,7 +295,7 @@ TEST(Deeds, ABedGetsOneSeed)
 	for(const Vec away : {Vec{60, 0}, {-60, 0}, {0, -60}})
 	{
 		const Vec at = Tillwick.body->Centre() + away;
-		ASSERT_EQ(Harvest::ShovelSoil(at), "soil");
+		ASSERT_EQ(Harvest::MakeSoil(at), "soil");
 		beds.insert(Map::PhysicsIsoToStaggerGrid(at));
 	}
 	game.Hold("enter", 10 + 2 * 21);
@@ -308,7 +308,7 @@ TEST(Deeds, FruitStaysNearItsSoil)
 	Play game("field");
 	Tillwick.Warp({640, -400});
 	Begin(game, "apple");
-	ASSERT_EQ(Harvest::ShovelSoil(Tillwick.body->Centre() + Vec(50, 0)), "soil");
+	ASSERT_EQ(Harvest::MakeSoil(Tillwick.body->Centre() + Vec(50, 0)), "soil");
 	game.Hold("enter", 3);
 	game.Ticks(60);
 	Thing *apple = Things::FindFirst("apple");
@@ -328,7 +328,7 @@ TEST(Deeds, SeedsForTheSoilBesideHimAreNotEaten)
 		Tillwick.Warp({640, -400});
 		Begin(game, "growth-seed");
 		const Vec here = Tillwick.prop->WorldLocation(), soil = here + Vec{14, 8};
-		ASSERT_EQ(Harvest::ShovelSoil(soil), "soil");
+		ASSERT_EQ(Harvest::MakeSoil(soil), "soil");
 		game.PointAt(beside ? soil : here);
 		game.Mouse(true);
 		game.Ticks(3);

@@ -194,7 +194,7 @@ TEST_F(Sky, DiesOfASoul)
 {
 	Hide();
 	const Link<drone> hit = &New("triangle");
-	const Link<soul> thrown = Symbols::NewSoul({.at = here - Vec(25, 0)});
+	const Link<soul> thrown = &Symbols::NewSoul({.at = here - Vec(25, 0)});
 	thrown->build_physics(here - Vec(25, 0));
 	thrown->body->SetVelocity({300, 0});
 	game.Ticks(15);

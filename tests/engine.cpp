@@ -145,7 +145,7 @@ TEST(Engine, WallsBeforeHimFadeAndComeBack)
 	EXPECT_EQ(seen(), 1);
 	for(int i = 0; i < 40; ++i)
 	{
-		Engine::TransparentReplacementUnblocking(Map::StaggerGridToIsoPoint(at), 1, true, true);
+		Engine::SeeThrough(Map::StaggerGridToIsoPoint(at), 1, true, true);
 		game.Ticks(1);
 	}
 	EXPECT_LT(seen(), .5);
@@ -171,10 +171,10 @@ TEST(Engine, NothingHidesHim)
 		double behind; // how far behind the thing he stands
 		double left;   // the opacity that remains, roughly
 	} cases[] = {{"a wardrobe", Picture::structure, 52, 20, .7}, {"a wall", Picture::structure, 8, 1, .3},
-		{"a fridge", Picture::structure, 126, 20, .3}, {"a vendor", Picture::tall, Map::tall_sheet_first + 7, 20, .3},
-		{"a tree", Picture::tall, Map::tall_sheet_first + 10, 60, .3},
-		{"a great tree", Picture::big, Map::big_sheet_first + 1, 80, .3},
-		{"a great rock", Picture::big, Map::big_sheet_first + 6, 20, .3}};
+		{"a fridge", Picture::structure, 126, 20, .3}, {"a vendor", Picture::tall, Map::tall_frames + 8, 20, .3},
+		{"a tree", Picture::tall, Map::tall_frames + 11, 60, .3},
+		{"a great tree", Picture::big, Map::big_frames + 1, 80, .3},
+		{"a great rock", Picture::big, Map::big_frames + 6, 20, .3}};
 	for(const auto &[name, which, frame, behind, left] : cases)
 	{
 		auto show = [&](int tile) {

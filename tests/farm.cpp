@@ -94,7 +94,7 @@ TEST_F(Farm, TooMuchSoilCostsTheOldest)
 	for(int i = 0; i < 25; ++i)
 	{
 		made.push_back(Map::GridToIsoStaggerPoint({2 + i % 9, 16 + i / 9 * 2}));
-		ASSERT_EQ(Harvest::ShovelSoil(made.back()), "soil") << i;
+		ASSERT_EQ(Harvest::MakeSoil(made.back()), "soil") << i;
 	}
 	EXPECT_EQ(Harvest::soil_tiles.size(), 24u);
 	EXPECT_FALSE(Harvest::soil_tiles.contains(Map::PhysicsIsoToStaggerGrid(made[0])));
@@ -272,7 +272,7 @@ TEST_F(Farm, ShovelLeadsWaterOn)
 
 	// Soil beside water never dries.
 	const Tile beside = shore + Tile{-1, 1};
-	ASSERT_EQ(Harvest::ShovelSoil(Map::StaggerGridToIsoPoint(beside)), "soil");
+	ASSERT_EQ(Harvest::MakeSoil(Map::StaggerGridToIsoPoint(beside)), "soil");
 	EXPECT_TRUE(Harvest::DepleteSoil(beside, 500));
 	EXPECT_EQ(Harvest::soil_tiles.at(beside).water, Harvest::WATER_MAX);
 }

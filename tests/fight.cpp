@@ -2,6 +2,7 @@
 
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map/paths.h"
 #include "engine/map/water.h"
 #include "heart/circle_boss.h"
@@ -20,7 +21,7 @@
 
 using Phase = circle_boss::Phase;
 
-static constexpr int HARD = 3;
+using Game::HARD;
 static constexpr double FAR_AWAY = 1e9;
 static constexpr double NOOK = -310; // above this line there is no room to run
 
@@ -45,7 +46,7 @@ static void NoteShots()
 	for(laser &each : Things::All<laser>())
 		if(each.kind == "circle-boss" && each.body)
 			last_shot = std::max(last_shot, each.death_timer.value_or(0) - LIFE);
-	const bool easy = Engine::difficulty == 1;
+	const bool easy = Engine::difficulty == Game::EASY;
 	if(std::exchange(before, boss->phase) != boss->phase && (Is(Phase::glass) || Is(Phase::clear)))
 		quiet_until = Engine::step + (Is(Phase::glass) ? CRACKED : OPENED);
 	else if(Engine::step <= last_shot + BURST)

@@ -83,7 +83,7 @@ namespace {
 	{
 		try
 		{
-			Map::ReadTMX(path);
+			Map::ReadDocument(path);
 			return true;
 		}
 		catch(const std::exception &error)

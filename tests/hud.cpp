@@ -176,7 +176,7 @@ TEST(HUD, FollowerIsSentAway)
 	creature &turtle = As<creature>(*Things::New("turtle", 1, Map::StaggerGridToIsoPoint(start)));
 	Tillwick.AddFollower(turtle);
 	game.Ticks(30);
-	Tile at{turtle.map_w, turtle.map_h};
+	Tile at = turtle.map_tile;
 	game.PointAt(turtle.prop->WorldLocation());
 	game.Mouse(true);
 	for(int i = 0; i < 4; ++i)

@@ -298,8 +298,11 @@ namespace {
 		}
 		void TurnPage(bool pressed) override
 		{
-			const PropRef box = Engine::story_layer.Pick({0, 100});
-			pressed &&box ? Put(tap, {0, 100}) : Lift(tap);
+			constexpr Vec BOX{0, 100};
+			if(pressed && Engine::story_layer.Pick(BOX))
+				Put(tap, BOX);
+			else
+				Lift(tap);
 		}
 
 		std::map<Finger, Vec> touched;

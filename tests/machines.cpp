@@ -80,7 +80,7 @@ TEST_F(Kitchen, VendorPaysForSixteen)
 		machine.symbols = 0;
 		for(const char *shape : {"circle", "square"})
 		{
-			const Link<symbol> coin = Symbols::New(shape, here - Vec(0, 30));
+			const Link<symbol> coin = &Symbols::New(shape, here - Vec(0, 30));
 			coin->body->SetVelocity({0, 120});
 			game.Ticks(40);
 			EXPECT_EQ(machine.symbols, 1) << shape << " at level " << effects;
@@ -181,11 +181,11 @@ TEST_F(Kitchen, BlownUpMachinesStillHide)
 	const auto free = [](auto cast, Vec at) { return cast(at - Vec(60, 0), at + Vec(60, 0)); };
 	for(const auto &[kind, at] : {std::pair("repeater", here), {"charger-battery", here + Vec(0, -96)}})
 	{
-		EXPECT_TRUE(free(Map::sightWorldRayCast, at) && free(Map::haltWorldRayCast, at)) << kind;
+		EXPECT_TRUE(free(Map::CanSee, at) && free(Map::CanThrow, at)) << kind;
 		As<appliance>(Things::New(kind, 1, at))->explode = true;
 		game.Ticks(2);
 		EXPECT_FALSE(Map::physics.FirstHit(at - Vec(60, 0), at + Vec(60, 0))) << kind;
-		EXPECT_FALSE(free(Map::sightWorldRayCast, at) || free(Map::haltWorldRayCast, at)) << kind;
+		EXPECT_FALSE(free(Map::CanSee, at) || free(Map::CanThrow, at)) << kind;
 	}
 }
 

@@ -154,7 +154,7 @@ TEST(Map, LayerNames)
 		{"Waypoints-1", 1, 0}, {"Waypoints-2-Hard", 2, 3}, {"Sheeple-3-Medium", 3, 2}, {"Waypoints-2-Hard-1", 2, 0}};
 	for(const auto &each : numbers)
 	{
-		const Map::LayerNumber found = Map::ParseWaypointsLayer(each.name);
+		const Map::LayerNumber found = Map::ParseNumber(each.name);
 		EXPECT_EQ(found.number, each.number) << each.name;
 		EXPECT_EQ(found.difficulty.value_or(0), each.difficulty) << each.name;
 	}
@@ -196,7 +196,7 @@ TEST(Map, DocumentsAreReadOrRefused)
 		try
 		{
 			const std::vector<std::uint32_t> expected{7, 0, Map::MIRRORED + 8, 6};
-			EXPECT_EQ(Map::ReadTMX(Drawn::PATH).layers.at(0).cells, expected) << each.what;
+			EXPECT_EQ(Map::ReadDocument(Drawn::PATH).layers.at(0).cells, expected) << each.what;
 			EXPECT_EQ(each.complaint, "") << each.what;
 		}
 		catch(const std::exception &error)
@@ -250,8 +250,8 @@ TEST(Map, ThinWallsStandOnTheirEdge)
 			const Vec here = Map::StaggerGridToIsoPoint(tile), there = Map::StaggerGridToIsoPoint(tile + step);
 			EXPECT_EQ(Map::CanPathNextTile(step, tile), !closed) << each.what;
 			EXPECT_EQ(Map::CanPathNextTile(Tile{} - step, tile + step), !closed) << each.what;
-			EXPECT_EQ(Map::sightWorldRayCast(here, there), !closed) << each.what;
-			EXPECT_EQ(Map::haltWorldRayCast(there, here), !closed) << each.what;
+			EXPECT_EQ(Map::CanSee(here, there), !closed) << each.what;
+			EXPECT_EQ(Map::CanThrow(there, here), !closed) << each.what;
 			EXPECT_EQ(Map::physics.FirstHit(here, there).has_value(), closed) << each.what;
 		}
 	}
@@ -300,11 +300,11 @@ TEST(Map, BrokenWallsOpenTheWay)
 	const BodyRef wall = Map::physics.FirstHit(left, right)->body;
 	Map::DamageWall(wall);
 	EXPECT_TRUE(wall->Alive());
-	EXPECT_FALSE(Map::sightWorldRayCast(left, right));
+	EXPECT_FALSE(Map::CanSee(left, right));
 	Map::DamageWall(wall);
 	EXPECT_FALSE(wall->Alive());
-	EXPECT_TRUE(Map::sightWorldRayCast(left, right));
-	EXPECT_TRUE(Map::haltWorldRayCast(left, right));
+	EXPECT_TRUE(Map::CanSee(left, right));
+	EXPECT_TRUE(Map::CanThrow(left, right));
 	EXPECT_EQ(Map::PathTile(tile), Map::empty_space);
 	EXPECT_EQ(Map::Matrix(cell).structure, 0);
 	EXPECT_EQ(Map::StructureTile(tile), 0);

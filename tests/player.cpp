@@ -86,7 +86,7 @@ bool Player::Live(const std::function<void()> &next, int patience)
 				++deaths;
 				if(!Retry())
 					return false;
-				if(Engine::difficulty == 3) // the land is another one
+				if(Engine::difficulty == Game::HARD) // the land is another one
 					trapped.clear(), vain_soil.clear(), vain_posters.clear(), gives.clear();
 			}
 			else if(Menus::active) // a page of the comic book

@@ -132,7 +132,7 @@ bool Player::Sees(const Foe &foe, Vec at, int soon)
 	const double distance = std::max(way.Length(), 1.);
 	return distance <= foe.sight
 		&& (foe.all_round || way.x * foe.aim[soon].x + way.y * foe.aim[soon].y > foe.aside * distance)
-		&& Map::sightWorldRayCast(foe.at[soon], at);
+		&& Map::CanSee(foe.at[soon], at);
 }
 
 double Player::Danger(Vec at, int soon) const
@@ -241,8 +241,7 @@ Vec Player::Refuge() const
 			double worth = -A_STEP * steps;
 			for(const Foe &each : Foes())
 				if(each.hunts)
-					worth += std::min((each.at[0] - at).Length(), SAFE)
-						+ (Map::sightWorldRayCast(each.at[0], at) ? 0 : HIDDEN);
+					worth += std::min((each.at[0] - at).Length(), SAFE) + (Map::CanSee(each.at[0], at) ? 0 : HIDDEN);
 			if(worth > most)
 				most = worth, best = at;
 		}
@@ -345,7 +344,7 @@ void Player::Avoid(Ways &ways) const
 		else if(each.type == "hive" && !lifts)
 			ways.Dislike(at, 40, 2 * SLOW);
 		else if(each.type == "repeater") // its symbols come out there
-			ways.Dislike(at + Vec{32. * each.orientation, -16} * 2, 64, Engine::difficulty == 3 ? SLOW : 1);
+			ways.Dislike(at + Vec{32. * each.orientation, -16} * 2, 64, Engine::difficulty == Game::HARD ? SLOW : 1);
 	}
 }
 

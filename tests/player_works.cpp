@@ -1,4 +1,5 @@
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "engine/map/areas.h"
 #include "engine/map/groups.h"
@@ -293,7 +294,7 @@ bool Player::PutDown()
 bool Player::Sober()
 {
 	const Coping coping(*this);
-	if(Engine::difficulty == 3 && Hunted()) // with a few more symbols the level is lost
+	if(Engine::difficulty == Game::HARD && Hunted()) // with a few more symbols the level is lost
 		Hide();
 	constexpr double REACH = 78;
 	constexpr int PATIENCE = 1800, SHY = 240;

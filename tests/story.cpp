@@ -76,7 +76,7 @@ TEST(Story, CirclesAreUrgent)
 	game.Ticks(2);
 	Director::AddStory("can");
 	game.Ticks(10);
-	Tillwick.Pickup(*Symbols::New("circle", Tillwick.body->Centre()));
+	Tillwick.Pickup(Symbols::New("circle", Tillwick.body->Centre()));
 	EXPECT_EQ(Director::CurrentStory(), "circle");
 }
 

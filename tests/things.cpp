@@ -117,7 +117,7 @@ TEST(Door, SwingsAndShuts)
 		door &leaf = Doors::New(each.tile, each.orientation, cell);
 		const bool left = leaf.pivot == door::left_bottom || leaf.pivot == door::right_top;
 		const Vec middle = leaf.at + Vec(left ? -16 : 16, -8);
-		EXPECT_FALSE(Map::haltWorldRayCast(middle + Vec(0, 20), middle - Vec(0, 20)));
+		EXPECT_FALSE(Map::CanThrow(middle + Vec(0, 20), middle - Vec(0, 20)));
 		Tillwick.Warp(middle + each.from);
 		game.Ticks(1);
 		ASSERT_TRUE(game.Until(
@@ -193,7 +193,7 @@ TEST(Checkpoint, BringsTheFarmBack)
 	Play game("field");
 	const Vec meadow = Map::GridToIsoStaggerPoint({5, 32});
 	const Tile dug = Map::PhysicsIsoToStaggerGrid(meadow), bed = Harvest::soil_tiles.begin()->first;
-	ASSERT_EQ(Harvest::ShovelSoil(meadow), "soil");
+	ASSERT_EQ(Harvest::MakeSoil(meadow), "soil");
 	ASSERT_TRUE(Harvest::AddPlantTile(dug, "orange"));
 	Plants::New("wheat", Map::StaggerGridToIsoPoint(bed));
 	game.Ticks(30);

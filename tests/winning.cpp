@@ -1,6 +1,7 @@
 #include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/engine.h"
+#include "engine/game.h"
 #include "engine/map.h"
 #include "engine/map/areas.h"
 #include "engine/map/water.h"
@@ -17,7 +18,7 @@
 
 // How the bot wins each kind of level. Each of these functions chooses the next thing to do and does it.
 
-static constexpr int HARD = 3;
+using Game::HARD;
 
 // Brings a hive to the stump, since the bear that guards it fears bees. On hard the bees sting whoever carries them, so
 // the hive floats there on the river.

@@ -1,4 +1,4 @@
-# Used by play and check. Installs the packages that this machine lacks, and runs the build.
+# Functions for play, check and .ci/run. They install the packages that this machine lacks, and run the build.
 
 PLAY_PACKAGES="g++ cmake ninja-build lld pkg-config libsdl2-dev libepoxy-dev libbox2d-dev libfreetype-dev
 	libharfbuzz-dev libfribidi-dev libpng-dev libvorbis-dev nlohmann-json3-dev libcurl4-openssl-dev zlib1g-dev libzstd-dev

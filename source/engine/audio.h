@@ -12,13 +12,13 @@ namespace Audio {
 	// The player's switches and volumes, from 0 to 1. After a change call BalanceVolumes, or one of the updates below
 	// to change what is playing already.
 	inline bool sound_on = true, music_on = true;
-	inline bool sound_enabled = true, music_enabled = true;
+	inline bool sound_enabled = true, music_enabled = true; // no menu changes these, but they are saved as well
 	inline double sound_volume = .75, music_volume = 1;
 	inline bool no_sound = false, no_music = false; // switched off on the command line
 
-	inline bool builtin = false, fmod = false; // the back end in use
-	inline bool dont_stop_music = false;       // the level's song goes on during a pause
-	extern std::string ext;                    // ".wav"
+	inline bool fmod = false;            // as Game::audio_engine says: looping sounds have channels, see below
+	inline bool dont_stop_music = false; // the level's song goes on during a pause
+	extern std::string ext;              // of sound files: ".wav", or ".ogg" on mobile devices
 
 	// The sound table.
 	extern const std::map<std::string, std::vector<std::string>> sound_groups; // loaded together, for a kind of thing
@@ -76,7 +76,7 @@ namespace Audio {
 	void UpdateSoundVolume();
 	void UpdateMusicVolume();
 
-	// Looping channels of the fmod back end, by the key of their sound.
+	// Looping channels, by the key of their sound. Without `fmod` there are none.
 	bool HasChannel(const std::string &key);
 	void PlayLoopSoundFMOD(const std::string &key);
 	void PlayChannelFMOD(const std::string &key);

@@ -8,6 +8,7 @@
 #include "engine/shell.h"
 #include "engine/util.h"
 #include "heart/tillwick.h"
+#include "junk/things.h"
 #include "platform/fitter.h"
 
 #include <algorithm>
@@ -280,8 +281,7 @@ namespace Camera {
 
 	void ShakeOnScreen(Vec at, Vec size, double amount)
 	{
-		if(at.x > Engine::visible_world_left_x - size.x / 2 && at.x < Engine::visible_world_right_x + size.x / 2
-			&& at.y > Engine::visible_world_bottom_y - size.y / 2 && at.y < Engine::visible_world_top_y + size.y / 2)
+		if(Things::InView(at, size * .5))
 			Shake(amount);
 	}
 

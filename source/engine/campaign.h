@@ -68,7 +68,7 @@ struct record
 
 	// {kind, count, column and row of the segment, clearance, column and row in the segment, whether the place is
 	// closed to others, "clear", "hole" or "sight": what is removed in front of it}
-	Setting<Table> segment_things{"segment_things"}; // placed at every difficulty, then those of the current one
+	Setting<Table> segment_things{"segment_things"}; // at every difficulty; if given, also those of the current one
 	Setting<Table> segment_things_easy{"segment_things_easy"}, segment_things_medium{"segment_things_medium"},
 		segment_things_hard{"segment_things_hard"};
 	Setting<bool> segment_things_later{"segment_things_later"}; // adds the following once water and paths are there
@@ -83,8 +83,9 @@ struct record
 
 	Setting<Table> path_rivers{"path_rivers", GRADED};       // {columns from, to, rows from, to, …}: through each box
 	Setting<Table> segment_rivers{"segment_rivers", GRADED}; // {segment at the top, unused, at the bottom, unused}
-	Setting<std::string> river_kind{"river_kind", "deep"};   // "deep" carries, others are waded
-	Setting<bool> allow_river_cut{"allow_river_cut"};        // a river that finds no way round things removes them
+	// "deep", "blue" and "patch" flow slowly, "sky" flows fast, "light" is rapids.
+	Setting<std::string> river_kind{"river_kind", "deep"};
+	Setting<bool> allow_river_cut{"allow_river_cut"}; // a river that finds no way round things removes them
 	Setting<Table> soil{"soil"};      // {kind, count, column and row of the segment}; "above-water" lies beside a river
 	Setting<bool> raining{"raining"}; // soil never dries
 	Setting<bool> desertify{"desertify"};                                     // soil is dry at once
@@ -118,7 +119,7 @@ struct record
 	Setting<int> seeds_allowed{"seeds_allowed", 4, 3, 2}; // kinds that the player may choose
 	Setting<int> tools_allowed{"tools_allowed", 4, 3, 2};
 	Setting<TextList> auto_seeds{"auto_seeds"}, auto_tools{"auto_tools"}; // chosen from the start
-	Setting<bool> shack_allow_none{"shack_allow_none"};                   // the player may choose fewer
+	Setting<bool> shack_allow_none{"shack_allow_none"};                   // the player may choose fewer; never on easy
 	Setting<bool> disguises{"disguises"}, no_disguises{"no_disguises"};   // he owns masks and hats; the second one wins
 	Setting<bool> clothes{"clothes"}, no_clothes{"no_clothes"};           // the same for clothes
 	Setting<bool> start_disguised{"start_disguised"};
@@ -134,7 +135,7 @@ struct record
 	Setting<std::string> loss_condition{"loss_condition"}; // "no_apples": when neither an apple nor soil is left
 	Setting<bool> level_reset_on_retry{"level_reset_on_retry", false, GRADED};        // he can't go on where he died
 	Setting<TextList> level_death_penalty{"level_death_penalty", {"health"}, GRADED}; // cost of going on; or "posters"
-	Setting<bool> checkpoints{"checkpoints"};        // a retry may start from the middle of the level
+	Setting<bool> checkpoints{"checkpoints"};        // a retry may start from the middle of the level; never on hard
 	Setting<int> checkpoint_save{"checkpoint_save"}; // the activation that sets the checkpoint
 	Setting<TextList> achievements{"achievements"};  // that can be earned here
 	Setting<bool> original_five{"original_five"};    // winning the level is an achievement
@@ -155,7 +156,7 @@ struct record
 
 	Setting<bool> beam_off{"beam_off"};
 	Setting<double> beam_timeout{"beam_timeout", 15, 10, 10}; // in minutes
-	Setting<Table> beam_start{"beam_start"};                  // {column, row}
+	Setting<Table> beam_start{"beam_start"};                  // {x, y} of a Tile, see places.h
 
 	// Townsfolk and animals.
 
@@ -227,7 +228,8 @@ struct record
 	Setting<TextList> story_no_voice{"story_no_voice"};      // stories without a voice, or "all"
 	Setting<bool> story_on_bottom{"story_on_bottom"};        // the story box stands at the lower edge
 	Setting<bool> story_intro_top{"story_intro_top"};        // except for the first story
-	// What the arrow helps with: "granny", "fridge", "swarm", "switch" or "circle-boss".
+	// What the arrow helps with: "granny", "fridge", "houses", "swarm", "switch" or "circle-boss". "houses" is like
+	// "fridge", but posters against the food have to go first.
 	Setting<std::string> hints{"hints"};
 	Setting<int> hints_difficulty{"hints_difficulty", 3};   // the hardest difficulty that has hints
 	Setting<bool> hints_unrestricted{"hints_unrestricted"}; // the arrow may stand close to the edge of the screen
@@ -239,7 +241,7 @@ struct record
 	Setting<TextList> song_list{"song_list"}; // one of these instead, played once
 	Setting<std::string> boss_song{"boss_song"}, boss_win_song{"boss_win_song"};
 	Setting<TextList> sound_groups{"sound_groups"}; // loaded besides
-	Setting<double> zoom{"zoom", 100};              // percent
+	Setting<double> zoom{"zoom", 100};              // half the height of the view, in world units
 	Setting<double> zoom_to{"zoom_to"};             // the zoom that it then eases to
 	Setting<double> phone_zoom{"phone_zoom"};       // replaces `zoom` on a phone
 	Setting<double> camera_zoom_max{"camera_zoom_max"};
@@ -249,7 +251,8 @@ struct record
 	Setting<NumberList> sky{"sky", {33}}, horizon{"horizon", {37}}; // one tile each; 0: none
 	Setting<NumberList> mountains{"mountains", {32, 32, 36, 0, 18, 18, 18}},
 		hills{"hills", {19, 19, 35, 0, 34, 31, 31}};
-	Setting<NumberList> edge{"edge", {20, 20, 30, 0, 40, 38, 40}}; // the sky is as wide as this row
+	// The sky is as wide as this row. A record without one has no sky.
+	Setting<NumberList> edge{"edge", {20, 20, 30, 0, 40, 38, 40}};
 	Setting<NumberList> closeClouds{"closeClouds", {21, 22, 23, 24}}, farClouds{"farClouds", {25, 26, 27, 28, 0}};
 	Setting<bool> water_animation_off_mobile_lowfx{"water_animation_off_mobile_lowfx"}; // water stands with few effects
 };

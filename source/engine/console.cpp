@@ -413,7 +413,7 @@ namespace Console {
 		else if(code == ' ' || code == '?' || code == '.' || code == '-' || (code >= '0' && code <= '9')
 			|| (code >= '@' && code <= 'Z') || (code >= 'a' && code <= 'z'))
 			command += char(code);
-		if(command.find("qqq") != command.npos)
+		if(command.find("qqq") != command.npos) // quits without Enter
 			Game::Exit();
 		ShowText();
 	}

@@ -120,8 +120,8 @@ namespace Director {
 	// Machines.
 	bool AnyChargersOn(); // of the kind "protect"; without any, garages stop and a story says so
 	void AllGaragesOff();
-	bool CheckBeamMachines();      // stops the beam when nothing feeds it any more; returns whether it stopped
-	bool DestroyMachine();         // blows up one more; false if none is left
-	void CementTile(int w, int h); // paves the ground
-	void CementStructures(int w, int h, bool quiet, bool harmful); // blows up what stands there
+	bool CheckBeamMachines();         // stops the beam when nothing feeds it any more; returns whether it stopped
+	bool DestroyMachine();            // blows up one more; false if none is left
+	void CementTile(Tile tile);       // paves the ground
+	void CementStructures(Tile tile); // blows up what stands there
 }

@@ -13,7 +13,7 @@
 
 namespace Game {
 	std::string url, documentDirectory = "user/", error_log = "user/error.log";
-	std::string mode = "campaign", menu_start, audio_engine = "builtin", mobile_content;
+	std::string menu_start, audio_engine = "builtin", mobile_content;
 	std::map<std::string, std::string, std::less<>> args;
 
 	void ChooseDifficulty(int wanted)

@@ -34,10 +34,11 @@ namespace Game {
 	inline bool no_touch = false, pretendTouch = false; // no touch pads; the pointer stands in for a finger
 	inline bool npot_uv_scroll = true;                  // textures of any size can scroll
 	inline double platformVersion = 1.5;                // 1.7 on Apple systems, where digits aren't put on whole pixels
-	inline bool cabinet = false, arcade = false;
-	inline bool laptop = false; // fewer things in a level
+	inline bool cabinet = false;                        // in an arcade: takes no arguments, no pointer and no touch
+	inline bool arcade = false;                         // is played as there: for lives, with slower drones
+	inline bool laptop = false;                         // fewer things in a level
 
-	// The window, in pixels, and what it shows, in units.
+	// The window, in pixels, and what it shows, in units. worldWidth2 and worldHeight2 are halves.
 	inline int screenWidth = 1216, screenHeight = 640;
 	inline double screenRatio = 1.9;
 	inline double worldWidth = 684, worldHeight = 360, worldWidth2 = 342, worldHeight2 = 180;
@@ -55,7 +56,6 @@ namespace Game {
 	inline bool allow_easy = false;
 	inline bool first_run = false;     // nothing was ever saved
 	extern std::string language;       // "English", or the name of a language file
-	extern std::string mode;           // "campaign", "action" or "adventure"
 	extern std::string menu_start;     // the first screen, when it is not the splash
 	extern std::string audio_engine;   // "builtin" or "fmod"
 	extern std::string mobile_content; // put before the names of the folders of sounds and songs
@@ -82,14 +82,22 @@ namespace Game {
 	// For development.
 	inline bool release = true; // no console, no developer keys, and most arguments are dropped after the start
 	inline bool debug = false, console = false;
-	inline bool invincible = false, invisible = false, intangible = false;
-	inline std::optional<double> speed_boost;
-	inline bool no_shake = false, fake = false, all_episodes = false;
-	inline bool autoPlay = false, skipSplash = false, skipMain = false, random_level = false, front_load = false;
-	inline int autoPlayLevel = 1, autoUnlockLevel = 1;
-	inline std::optional<int> firstPlayLevel, expose_pages;
-	inline bool dont_submit_scores = false, pinch_invert = false, reload_level_data = false;
-	inline bool dont_quit_on_bug = false, no_remote_debug = false;
+	inline bool invincible = false, invisible = false, intangible = false; // what Tillwick is
+	inline std::optional<double> speed_boost;                              // times Tillwick's speed
+	inline bool no_shake = false;                                          // of the camera
+	inline bool fake = false;                                              // all townsfolk have squares on their minds
+	inline bool all_episodes = false;                                      // plants and items of later episodes exist
+	inline bool front_load = false;                                        // loads everything before the first screen
+	inline bool skipSplash = false;                                        // starts without the title
+	inline bool autoPlay = false;                                          // starts in level autoPlayLevel
+	inline int autoPlayLevel = 1, autoUnlockLevel = 1;                     // all levels up to the latter are unlocked
+	inline bool skipMain = false;                                          // after the title comes a level:
+	inline bool random_level = false;                                      // any of them, or else
+	inline std::optional<int> firstPlayLevel;                              // this one, or else the highest that was won
+	inline std::optional<int> expose_pages; // comic pages up to this one can be read, found or not
+	inline bool reload_level_data = false;  // maps/level-data.tbl is read anew for each level
+	inline bool pinch_invert = false;       // two fingers zoom the other way
+	inline bool dont_submit_scores = false, dont_quit_on_bug = false, no_remote_debug = false;
 
 	// What stood on the command line: key=value; a bare key has the value "true". Emptied after the start of a release.
 	extern std::map<std::string, std::string, std::less<>> args;

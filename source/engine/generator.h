@@ -17,6 +17,5 @@ namespace Generator {
 	void AddEntryPoint(Cell at);                   // tubes come in here
 	void MarkBuilderGrid(Cell at);                 // taken: nothing else is put there
 	void MarkObstacleGrid(Cell at, int value = 0); // closed to rivers, paths and tubes
-	void MarkFloorGrid(Cell at);
-	void MarkPassthruGrid(Cell at, int value); // tubes may pass the walls there
+	void MarkPassthruGrid(Cell at, int value);     // tubes may pass the walls there
 }

@@ -55,7 +55,7 @@ namespace HUD {
 	void ResetPads();
 
 	// The item bar. A new item may fly in from a picture in the world.
-	void AddItem(InventoryItem &item, bool is_new = false, const PropRef &from = nullptr, Vec at = {});
+	void AddItem(InventoryItem &item, bool is_new = false, const PropRef &from = nullptr);
 	void RemoveItem(const std::string &kind);
 	void ChooseItem(const InventoryItem *item); // null: none
 	void LimitItems();                          // greys what cannot be used now

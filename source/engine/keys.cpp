@@ -176,9 +176,9 @@ namespace Keys {
 
 	int static_key(int code)
 	{
-		// The codes of the arrow keys, and what some keyboards send for Escape and Enter.
-		static const std::map<int, int> KEYS = {{284, Key::escape}, {269, Key::enter}, {294, Key::up}, {296, Key::down},
-			{293, Key::left}, {295, Key::right}};
+		// 284 and 269 count as Escape and Enter, though window.cpp never sends them.
+		static const std::map<int, int> KEYS = {{284, Key::escape}, {269, Key::enter}, {Input::ARROW_UP, Key::up},
+			{Input::ARROW_DOWN, Key::down}, {Input::ARROW_LEFT, Key::left}, {Input::ARROW_RIGHT, Key::right}};
 		return util::value_or(KEYS, code, code);
 	}
 

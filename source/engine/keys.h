@@ -27,7 +27,7 @@ namespace Key {
 		F10,
 		F11,
 		F12,
-		other_escape = 283, // what some keyboards send for Escape
+		other_escape = 283, // counts as Escape, though window.cpp never sends it
 		left = 356,
 		up,
 		right,

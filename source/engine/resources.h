@@ -56,7 +56,7 @@ namespace Resources {
 		DeckRef deck;
 		ByName<int> indexes;        // of a plain picture, in the deck
 		ByName<AtlasFrame> frames;  // of everything in it
-		std::map<int, int> mirrors; // as in Atlas
+		std::map<int, int> mirrors; // this and the next two: see atlas.h
 		std::map<int, std::vector<int>> variants;
 		std::vector<int> banks;
 

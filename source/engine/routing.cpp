@@ -114,7 +114,7 @@ namespace Shell {
 		// One press opens a menu or acts in an open one, never both.
 		const bool menu = Menus::active, main_menu = menu && Menus::current == "main";
 		bool done = false;
-		if(pressed && code == 'o')
+		if(pressed && code == 'o') // stands in for the back button of a phone
 			done = OnBackButtonPressed();
 		if(pressed && code == 'q' && !Game::release)
 		{

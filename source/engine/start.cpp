@@ -79,7 +79,7 @@ namespace Game {
 
 	static void FindSaveDirectory()
 	{
-		documentDirectory = util::appendSeparatorToDirectory(Machine::DocumentFolder().value_or("user"));
+		documentDirectory = Machine::DocumentFolder().value_or("user/");
 		if(!Files::IsFolder(documentDirectory))
 		{
 			log("Missing " + documentDirectory + ", creating...");

@@ -11,7 +11,7 @@ namespace util {
 	std::vector<std::string> explode(std::string_view text, std::string_view separator, bool plain)
 	{
 		if(separator.empty())
-			throw std::invalid_argument("Invalid seperator (need string of length >= 1)");
+			throw std::invalid_argument("Invalid separator (need string of length >= 1)");
 		const auto same = [&](char a, char b) { return a == b || (b == '.' && !plain); };
 		std::vector<std::string> pieces;
 		auto from = text.begin();
@@ -168,13 +168,6 @@ namespace util {
 	bool angle_within_range(double a, double b, double range)
 	{
 		return nice_angle(std::abs(nice_angle(a) - nice_angle(b))) <= std::abs(range);
-	}
-
-	std::string appendSeparatorToDirectory(std::string directory, char separator)
-	{
-		if(!directory.empty() && directory.back() != '/' && directory.back() != '\\')
-			directory += separator;
-		return directory;
 	}
 
 	std::string findUniqueFile(const std::string &directory, const std::string &prefix, const std::string &suffix)

@@ -97,6 +97,5 @@ namespace util {
 
 	// Files.
 
-	std::string appendSeparatorToDirectory(std::string directory, char separator = '/');
 	std::string findUniqueFile(const std::string &directory, const std::string &prefix, const std::string &suffix);
 }

@@ -40,6 +40,7 @@ namespace Words {
 		Resources::alternate_language_oneline = Resources::words_as_images = false;
 		Resources::alternate_language_scale = 1;
 		Resources::alternate_language_yoff = Resources::language_hud_offset = 0;
+		// Titles have short keys instead of their English text.
 		return {{"VKT", "VASK KA TILLWICK"}, {"VASK", "VASK"}, {"S1", "VS. GLIMMERTON"}, {"T2", " 敬请期待 "},
 			{"S2", "VERSUS DUSKMARROW"}};
 	}

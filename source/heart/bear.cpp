@@ -198,7 +198,7 @@ void bear::step()
 		Engine::ZDimension(*this);
 	Map::CalculateIsometricPriority(*this);
 	extra_priority = std::min(0, extra_priority + 1);
-	water = !height && Map::WaterTile({map_w, map_h});
+	water = !height && Map::WaterTile(map_tile);
 	Things::Wade(*this, {-34, 17});
 	Things::WaterSplashBig(*this, 16, 8);
 	++ponder;

@@ -199,7 +199,6 @@ void circle_boss::Enter(Phase next)
 		Camera::shake_rotate = false;
 		jet->scale = {1, .5};
 		move_timer = Engine::step + 48;
-		Arm(3, 96, 20, 16);
 		bar.Build("circle-boss-glyphs.png", number);
 	}
 	kidnaps ? EnterKidnap() : EnterFight();
@@ -209,7 +208,10 @@ void circle_boss::EnterKidnap()
 {
 	switch(phase)
 	{
-		case Phase::kidnap: destructive = true; break;
+		case Phase::kidnap:
+			destructive = true;
+			Arm(3, 96, 20, 16);
+			break;
 		case Phase::capture: {
 			constexpr int BOOKCASE = 412; // Granny's bookcase: its pages fly about
 			shooting = false;
@@ -258,7 +260,7 @@ void circle_boss::Fly()
 {
 	constexpr double NEAR = 60, SLOWEST = 100, FASTEST = 120;
 	Tillwick.Mood("scared", 1);
-	const sheeple *wanted = Sheeple::Get(1);
+	const sheeple *wanted = Sheeple::Granny();
 	if(!wanted)
 		return;
 	const Vec left = wanted->body->Centre() + Vec(0, 24) - body->Centre();
@@ -280,7 +282,7 @@ void circle_boss::DrawUp()
 		return;
 	timer = Engine::step + 6;
 	if(index == 1)
-		if(sheeple *taken = Sheeple::Get(1))
+		if(sheeple *taken = Sheeple::Granny())
 		{
 			if(Thing *apple = Things::New("apple", 1, taken->body->Centre()))
 			{

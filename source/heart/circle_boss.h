@@ -118,7 +118,8 @@ private:
 	double in_damage = 0;
 	std::optional<Phase> goal; // for developers: it takes damage by itself until this phase
 	Vec jitter;
-	int timer = 0, index = 0, frame_timer = 0, close_timer = 0, spark_timer = 0;
+	int index = 0; // counts Granny's pictures as she is drawn in, and in the end the explosions
+	int timer = 0, frame_timer = 0, close_timer = 0, spark_timer = 0, explosion_timer = 0;
 	int suck_index = 1, suck_timer = 0, move_timer = 0, symbol_timer = 0, glow_timer = 0;
 	bool smoked = false, possessed = false; // smoke has reached Granny; her eyes glow
 	int flash_timer = 0;

@@ -120,7 +120,7 @@ void circle_boss::Suffer(double amount)
 	constexpr double CLEARED = 250;
 	if(phase != Phase::full && phase != Phase::stuck && phase != Phase::glass && phase != Phase::clear)
 		return;
-	health -= phase == Phase::glass && Game::HasArg("injure") ? 3 * amount : amount;
+	health -= phase == Phase::glass && Game::HasArg("injure") ? 3 * amount : amount; // for developers in a hurry
 	if(phase == Phase::clear)
 	{
 		if(health <= CLEARED)
@@ -336,14 +336,12 @@ void circle_boss::Captive()
 		return;
 	symbol_timer = Engine::step + 6;
 	const Vec her = rider->WorldLocation() + Vec(0, 6), way = util::unit(Vec(Tillwick.x, Tillwick.y) - her);
-	if(symbol *thrown = Symbols::New("circle", her + way * 5))
-	{
-		thrown->body->Push(way * FORCE);
-		thrown->prop->location = Vec(-8 * prop->scale.x, 16);
-		thrown->extra_priority = -64; // drawn as coming out of her, not from beneath the hull
-		thrown->extra_priority_timer = Engine::step + 48;
-		Audio::PlaySound("mind_control_2", prop, .5);
-	}
+	symbol &thrown = Symbols::New("circle", her + way * 5);
+	thrown.body->Push(way * FORCE);
+	thrown.prop->location = Vec(-8 * prop->scale.x, 16);
+	thrown.extra_priority = -64; // drawn as coming out of her, not from beneath the hull
+	thrown.extra_priority_timer = Engine::step + 48;
+	Audio::PlaySound("mind_control_2", prop, .5);
 }
 
 // The gun charges, fires a burst, and cools down.
@@ -412,7 +410,7 @@ void circle_boss::Shoot(Vec target)
 	const double side = -prop->scale.x; // the side that the saucer faces: -1 is left, as it is painted
 	const Vec muzzle = gun->WorldLocation() - Vec(0, HEIGHT), way = (target - muzzle) * side;
 	gun->rotation = std::atan2(way.y, way.x) * 180 / std::numbers::pi;
-	destructive |= !Map::sightWorldRayCast(muzzle, target);
+	destructive |= !Map::CanSee(muzzle, target);
 	laser *bolt = Projectiles::Spawn({.kind = "circle-boss",
 		.origin = body.get(),
 		.from = muzzle,
@@ -491,7 +489,7 @@ void circle_boss::Eat(fruit &apple)
 {
 	Engine::RemoveZ(apple);
 	apple.remove_body();
-	apple.grow = apple.seek = true;
+	apple.swallowed = true;
 	apple.decaying = false;
 	apple.prop->priority = rider->priority - 64;
 	shooting = false;
@@ -552,9 +550,9 @@ void circle_boss::Convert()
 // Granny rises to the sky, and the saucer begins to break.
 void circle_boss::Ascend()
 {
-	if(Engine::Passed(close_timer))
+	if(Engine::Passed(explosion_timer))
 	{
-		close_timer = Engine::step + Chance::Whole(12, 32);
+		explosion_timer = Engine::step + Chance::Whole(12, 32);
 		Explosion(true, Vec{Chance::Whole(-60, 60), Chance::Whole(-30, 30)});
 		Audio::PlaySound("circle-explode");
 	}
@@ -570,9 +568,9 @@ void circle_boss::Explode()
 {
 	constexpr int EXPLOSIONS = 30;
 	Tillwick.Mood("happy", 1);
-	if(Engine::Passed(close_timer))
+	if(Engine::Passed(explosion_timer))
 	{
-		close_timer = Engine::step + Chance::Whole(3, 8);
+		explosion_timer = Engine::step + Chance::Whole(3, 8);
 		++index;
 		Explosion(false, Vec{Chance::Whole(-36, 36), Chance::Whole(-16, 16)});
 		Audio::PlaySound("circle-explode");

@@ -60,7 +60,7 @@ void cub::ai()
 	if((Tillwick.active_item_name == "apple" || Tillwick.active_item_name == "orange") && his < SCENT
 		&& (!goal || his < (from - goal->body->Centre()).Length()))
 		goal = &Tillwick;
-	if(!goal || !Map::sightWorldRayCast(from, goal->body->Centre()))
+	if(!goal || !Map::CanSee(from, goal->body->Centre()))
 		return;
 	const double speed = (water ? 125 : 50) * (Things::bosses.Size() ? -1 : 1);
 	const Vec way = util::unit(goal->body->Centre() - from) * speed;

@@ -31,7 +31,20 @@ struct drone : Thing
 	std::optional<Vec> arena_dest;
 	double arena_priority = 0;
 
-	enum class Goal { none, patrol, pursuit, investigate, track, hunt, twirl, random, shorted, arena };
+	enum class Goal {
+		none,
+		patrol,
+		pursuit,     // follows what it sees
+		investigate, // flies where others have seen something
+		track,       // flies where a target that it has lost must be by now
+		hunt,        // searches the area there
+		twirl,       // looks round
+		random,      // flies anywhere: it is stuck, or has no patrol
+		shorted,     // lies still until a short circuit is over
+		arena        // comes out of its garage
+	};
+	// How it goes about that. On patrol it flies its loop, or first rejoins it; in pursuit it follows, or stands near its
+	// target.
 	enum class Plan { none, loop, rejoin, follow, station, track, investigate, hunt, twirl, random, arena };
 	Goal goal{};
 	Plan plan{};
@@ -118,7 +131,7 @@ private:
 
 	// Damage.
 	bool Doomed();
-	void Short();
+	bool Shorted();
 	void Spark();
 	void Explode();
 
@@ -133,14 +146,16 @@ private:
 	Route waypoints;
 	std::size_t waypoint = 0; // its next point: in them, or in the loop of its patrol
 	double speed = 0;
-	int travel_timeout = 0, stuck_count = 0, avoid_timer = 0;
-	std::optional<int> uncollide_timer;
+	int travel_timeout = 0, avoid_timer = 0;
+	int stuck_count = 0;                // ticks since it last got anywhere; after too many it flies off at random
+	std::optional<int> uncollide_timer; // until then other drones let it through
 	Vec avoidance;
 	bool stuck = false, plan_success = false, plan_fail = false;
 	int plan_increment_timer = 0, plan_done_time = 0, angle_index = 1;
 
 	int shoot_timer, shoot_count = 0;
-	int power_up_time = 0, powerup_timer = 0;
+	int ask_timer = 0;  // its battery is empty: from then on it asks for energy
+	int wake_timer = 0; // it has energy again: from then on it flies
 
 	bool damaged = false, short_circuit = false, acid_blockage = false;
 	bool spiral = false, spiral_death = false, by_growth = false;
@@ -196,9 +211,9 @@ namespace Drones {
 	void AddWaypathIndex(const std::string &shape, drone &drone);
 	void AssignRandomWaypath(const std::string &shape, drone &drone);
 
-	// Energy. ChargeDistance finds the charger beside a drone's patrol; RequestPower asks the nearest one to send some.
+	// Energy. FindCharger notes the charger beside a drone's patrol; RequestPower asks the nearest one to send some.
 	// False: the nearest is not the one with that number.
-	void ChargeDistance(drone &drone);
+	void FindCharger(drone &drone);
 	bool RequestPower(drone &drone, std::optional<int> charger_id = {});
 	void DrainAllChargers();
 	void DrainALotOfEnergy();

@@ -63,7 +63,7 @@ struct sheeple : Thing
 	void set_kind(const std::string &kind, bool in_swarm = false); // before `init`
 	void init(Vec at, int orientation = 1);
 	void find_house_machines();
-	bool refresh_posters(); // counts them; true: an office worker has lost a kind that he believed in
+	void refresh_posters();
 	bool know_any_posters() const;
 	bool eats_from(const Thing &fridge) const { return kitchen.thing.get() == &fridge; }
 
@@ -103,13 +103,13 @@ private:
 	// What troubles him most. Of two that weigh the same, the first counts.
 	enum class Problem {
 		none,
-		hungry,
-		eat,
-		poor,
-		forgot,
-		attack,
-		point,
-		office,
+		hungry, // buys food
+		eat,    // has some, and takes it to the kitchen
+		poor,   // waits for symbols, since food costs them
+		forgot, // smoke has cleared his mind: he tries the fridge
+		attack, // spits symbols at the player
+		point,  // stares at the player
+		office, // preaches to others
 		swarm,
 		ascend,
 		toilet,
@@ -227,11 +227,12 @@ private:
 	int spew_tally = 0, throw_timer = 0, spew_delay = 0;
 	bool had_a_look = false; // has stared at the player, and goes about his day again
 	bool spewing = false;
-	int last_alert = 0, poster_thought_timer = 0;
+	int next_cry = 0, poster_thought_timer = 0;
 
 	Link<::repeater> soul_repeater; // takes a bit of his soul for the symbol that it gave him
 	int soul_timer = 0, ding_timer = 0, forgetfulness = 0;
-	bool do_convert = false, cactus = false;
+	bool do_convert = false; // he becomes free when he thinks next
+	bool cactus = false;     // vomit has freed him, and crumbs of cactus fall off
 	int crumb_timer = 0;
 	bool last_scene = false, funny_ascend = false;
 

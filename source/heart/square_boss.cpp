@@ -34,22 +34,23 @@ static constexpr double LEVEL = 40, SIZE = 40;
 static constexpr double MIDDLE = 20; // of a cube's picture, above the body
 static constexpr int MOVE = 30;      // ticks
 
-// A raised cube lets everybody pass beneath.
+static constexpr double PASSABLE = 8; // a cube that is raised higher lets everybody pass beneath
+static double Raised(const Fixture &cube) { return cube.body->thing->prop->location.y - MIDDLE; }
+
 static void SquareBoss_Collision(Fixture &own, Fixture &, Contact &contact)
 {
-	constexpr double PASSABLE = 8;
-	contact.enabled = own.body->thing->prop->location.y - MIDDLE <= PASSABLE;
+	contact.enabled = Raised(own) <= PASSABLE;
 }
 
 static void SquareBoss_SquishDetector(Fixture &own, Fixture &other, Contact &)
 {
-	constexpr double PASSABLE = 8, DEADLY = 10000;
+	constexpr double DEADLY = 10000;
 	Thing *thing = other.body->thing.get();
 	if(!thing || thing->category == "boss" || dynamic_cast<laser *>(thing))
 		return;
 	if(thing != &Tillwick)
 		Events::QueueRemove(*thing);
-	else if(own.body->thing->prop->location.y - MIDDLE < PASSABLE)
+	else if(Raised(own) < PASSABLE)
 		Tillwick.HarmInPhysics(DEADLY, "boss");
 }
 

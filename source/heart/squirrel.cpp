@@ -9,12 +9,14 @@
 #include "platform/chance.h"
 
 static constexpr int SQUIRREL_MEAL = 96;
+static constexpr double HEALTHY = 500;
 
 squirrel::squirrel(int facing, Vec at)
 {
 	low = true;
 	Make("squirrel", facing, at,
 		{.image = "squirrel-deck.png",
+			.health = HEALTHY,
 			.filter = GROUND,
 			.on_touch = Grab,
 			.offset = {-12 * facing, 5},
@@ -36,7 +38,7 @@ void squirrel::step()
 		shadow->location.x = prop->location.x;
 	++ponder;
 	if(health_status && health_status->visible)
-		Dialog::UpdateStatusBar(*health_status, health, 500);
+		Dialog::UpdateStatusBar(*health_status, health, HEALTHY);
 	if(Chew(SQUIRREL_MEAL))
 	{
 		Things::FollowEffect(*this);

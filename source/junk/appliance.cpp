@@ -31,8 +31,7 @@ void appliance::Stand(
 	body->sightBody = Map::sight.Make(plan);
 	body->haltBody = Map::halt.Make(plan);
 	const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
-	map_w = tile.x;
-	map_h = tile.y;
+	map_tile = tile;
 	priority = Map::CalculateStructureTilePriority(tile);
 	Map::SetPathTile(tile, Map::completely_blocked);
 	Things::lists[type].Insert(this);

@@ -11,8 +11,7 @@ beam::beam(Tile at) : born(Engine::step)
 {
 	never_inactive = true;
 	type = kind = "beam";
-	map_w = at.x;
-	map_h = at.y;
+	map_tile = at;
 	const Vec point = Map::StaggerGridToIsoPoint(at);
 	prop = std::make_shared<Prop>();
 	Resources::GroundTexture(prop, "white-ground.png");
@@ -42,10 +41,10 @@ void beam::step()
 	if(age == GLOW && !Effects::Plain())
 		Engine::animations->Tint(prop, {1, .1, .1, 1}, 1);
 	else if(age == STRIKE)
-		Director::CementStructures(map_w, map_h, false, true);
+		Director::CementStructures(map_tile);
 	else if(age >= END)
 	{
-		Director::CementTile(map_w, map_h);
+		Director::CementTile(map_tile);
 		Remove();
 	}
 }

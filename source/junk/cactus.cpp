@@ -163,7 +163,7 @@ void cactus::FeelDrones()
 		const double distance = (there - at).Length();
 		if(each.shape != "circle" && distance < CLING && (Engine::difficulty < Game::HARD || height))
 			return glob(each);
-		if(distance < REACH && Map::haltWorldRayCast(at, there))
+		if(distance < REACH && Map::CanThrow(at, there))
 			blow_up_or_not(each);
 	}
 }

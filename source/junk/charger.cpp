@@ -122,12 +122,9 @@ void charger::request_power(Thing &drone)
 	if(!switched_on || disabled || exploded || Engine::won || energy < cost || Sheeple::AllRise())
 		return;
 	fluctuate(-cost);
-	if(soul *shot = Symbols::NewSoul({.at = body->Centre() + Vec(0, 18), .sheet = "charge-shot.png"}))
-	{
-		shot->energy = charger_kinds.at(kind).charge;
-		shot->follow();
-		shot->animate_to_drone(drone);
-	}
+	soul &shot = Symbols::NewSoul({.at = body->Centre() + Vec(0, 18), .sheet = "charge-shot.png"});
+	shot.energy = charger_kinds.at(kind).charge;
+	shot.animate_to_drone(drone);
 }
 
 void charger::step()

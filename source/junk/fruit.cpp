@@ -49,7 +49,7 @@ fruit::fruit(const std::string &kind_name, int facing, Vec at)
 
 void fruit::step()
 {
-	if(grow && seek)
+	if(swallowed)
 		return;
 	if(body)
 	{
@@ -61,7 +61,7 @@ void fruit::step()
 	if(!decaying)
 	{
 		// At rest on free soil it turns into seeds soon.
-		const bool rooting = body && !height && Harvest::FreeSoil({map_w, map_h});
+		const bool rooting = body && !height && Harvest::FreeSoil(map_tile);
 		const Vec speed = body ? body->Velocity() : Vec();
 		if(rooting ? speed.x + speed.y == 0 && Engine::Passed(decay_time - 560) : Engine::Passed(decay_time))
 			Decay();

@@ -7,7 +7,8 @@ struct fruit : food
 {
 	int decay_time; // when it begins to rot
 	bool decaying = false;
-	bool smushed = false, grow = false, seek = false; // it has hit the circle boss, or flies into Granny's mouth
+	bool smushed = false;   // it has hit the circle boss
+	bool swallowed = false; // it flies into Granny's mouth
 
 	fruit(const std::string &kind, int orientation, Vec at);
 	void step() override;

@@ -262,7 +262,7 @@ void vomit::Fly()
 void vomit::Look(bool ground)
 {
 	const double up = ground ? 0 : target ? 64 : hit_height, factor = target ? .2 : 1;
-	cell = {map_w, map_h};
+	cell = map_tile;
 	prop->scale = {orientation, 1};
 	for(Particle &each : particles)
 	{

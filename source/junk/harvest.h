@@ -81,12 +81,11 @@ namespace Harvest {
 	void HarmPlant(Thing &plant);
 
 	// The player's tools, used at a point. Some answer what splashes up, "soil" or "water"; empty: nothing was done.
-	std::string ShovelSoil(Vec at);                        // the hoe makes soil
+	std::string MakeSoil(Vec at);                          // what the hoe does
 	void ProbeSoil(Vec at);                                // the hoe's blade goes through the earth
 	std::string DigWater(Vec at, int facing);              // the shovel leads water on
-	void Hoe(Vec at);                                      // shakes all fruit off
-	bool Axe(Vec at, int amount = 75, bool quiet = false); // was a plant felled?
-	void Saw(Vec at);
+	void Chop(Vec at);                                     // the player's axe
+	bool Axe(Vec at, int amount = 75, bool quiet = false); // a single blow; was a plant felled?
 	bool CementableGround(Tile at);
 
 	// Where things are. Fruit that a tree has yet to bear counts as well.
@@ -104,7 +103,7 @@ namespace Harvest {
 	std::optional<Place> NearestWaterSoilTile(Vec to, int below = WATER_MAX, bool bare = true);
 	// Nothing hangs on a spent tree, and nothing more will.
 	std::optional<Place> NearestSpentTree(const std::string &kind, Vec to);
-	std::optional<Place> NearestPot(Vec to); // `at` is the way there, of length 1
+	bool PotInReach(Vec from);
 
 	// What a checkpoint keeps, and a retry brings back.
 	struct Memory
@@ -144,7 +143,7 @@ struct PlantTile : Thing
 	int fruits = 0;         // that are still to be born
 	int fruit_timer = 0;
 	std::vector<HangingFruit> growlist;
-	int rustled = 0;                  // it was shaken: how many more times it tries to drop a fruit
+	int rustled = 0;                  // it was shaken: how many more times it tries to drop a fruit, one a tick
 	std::optional<Vec> rustle_target; // where that fruit flies
 	Link<StatusBar> health_status, water_status;
 

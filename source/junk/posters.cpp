@@ -152,9 +152,8 @@ namespace Posters {
 		{
 			MapCell &cell = Map::Matrix(each);
 			const Vec at = Map::GridToIsoStaggerPoint(each);
-			if(cell.poster && (at - player).Length() < NEAR
-				&& Map::sightWorldRayCast(player, at)) // seen from all over the room
-				Engine::TransparentReplacementUnblocking(at + Vec(-12 * cell.poster_orientation, 4), 1, true);
+			if(cell.poster && (at - player).Length() < NEAR && Map::CanSee(player, at)) // seen from all over the room
+				Engine::SeeThrough(at + Vec(-12 * cell.poster_orientation, 4), 1, true);
 			if(cell.poster <= WHOLE || !cell.poster_timer || !Engine::Passed(*cell.poster_timer + HEAL_TIME))
 				continue;
 			--cell.poster;
@@ -176,10 +175,15 @@ namespace Posters {
 
 	void MarkSheepleHouse(MapCell &cell, int house) { cell.poster_house = house; }
 
-	int LeftOut()
+	void ThinOut(std::vector<Cell> &household)
 	{
 		constexpr Game::ByDifficulty LEFT_OUT{2, 1, 0};
-		return LEFT_OUT[Engine::difficulty];
+		for(int fewer = LEFT_OUT[Engine::difficulty]; fewer && !household.empty(); --fewer)
+		{
+			const auto chosen = household.begin() + Chance::Whole(0, int(household.size()) - 1);
+			ClearMatrix(Map::Matrix(*chosen));
+			household.erase(chosen);
+		}
 	}
 
 	// In every house that is not yet free all posters hang again, but for the few that easier games leave out.
@@ -195,15 +199,7 @@ namespace Posters {
 		for(auto &[house, posters] : houses)
 		{
 			more -= int(std::ranges::count_if(posters, [](Cell each) { return Map::Matrix(each).poster != 0; }));
-			for(int fewer = LeftOut(); fewer && !posters.empty(); --fewer)
-			{
-				const auto chosen = posters.begin() + Chance::Whole(0, int(posters.size()) - 1);
-				MapCell &cell = Map::Matrix(*chosen);
-				cell.poster = 0;
-				cell.poster_view = false;
-				Draw(cell);
-				posters.erase(chosen);
-			}
+			ThinOut(posters);
 			for(Cell each : posters)
 			{
 				MapCell &cell = Map::Matrix(each);

@@ -28,8 +28,9 @@ namespace Posters {
 	bool Tear(MapCell &cell, std::optional<int> facing = {}); // one tick of tearing; false: there is nothing to tear
 	void ClearMatrix(MapCell &cell);                          // takes it down for good
 	void MarkSheepleHouse(MapCell &cell, int house);
+	// Takes as many of a house's posters down, and off the list, as an easier game has fewer.
+	void ThinOut(std::vector<Cell> &household);
 	bool ResetForLevel();             // puts them back after a death. False: none was gone
-	int LeftOut();                    // how many each house lacks, to make it easier
 	Vec PlaceOf(const MapCell &cell); // on its wall
 	// The nearest poster of a kind among those that a household sees. Nothing: none of them hangs any more.
 	std::optional<Vec> Nearest(

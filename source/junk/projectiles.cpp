@@ -106,7 +106,7 @@ void laser::Make(const Projectiles::Shot &shot, std::vector<Shape> shapes, Vec v
 	prop = std::make_shared<Prop>();
 	prop->place_body = body;
 	death_timer = Engine::step + LIFE;
-	pickup_timer = Engine::step + 32;
+	pickup_timer = Engine::step + 32; // until then it doesn't push the player
 	Things::Count(*this, type);
 }
 

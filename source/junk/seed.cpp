@@ -37,14 +37,14 @@ seed::seed(const std::string &species, Vec at)
 	body->thing = this;
 	prop = Resources::Picture(Engine::sprite_layer, type, {.body = body});
 	Map::CalculateIsometricPriority(*this);
-	if(Harvest::FreeSoil({map_w, map_h}))
+	if(Harvest::FreeSoil(map_tile))
 	{
 		sprout_counter = 0;
 		sprouting = true;
 	}
 }
 
-bool seed::Sown() const { return sprouting || (!height && Harvest::FreeSoil({map_w, map_h})); }
+bool seed::Sown() const { return sprouting || (!height && Harvest::FreeSoil(map_tile)); }
 
 // A seed comes closer to sprouting only while it lies dry on the ground.
 void seed::step()

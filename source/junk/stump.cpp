@@ -19,7 +19,7 @@
 static constexpr int REFILL_TIME = 256;
 static constexpr double BOB_TIME = 1; // seconds, each way
 static constexpr double REACH = 50;   // how near the player must stay while the gift is on its way
-static constexpr int FRONT_FRAMES = 8, SPARK_FRAMES = 5;
+static constexpr int GLOW_FRAMES = 8, SPARK_FRAMES = 5;
 
 stump::stump(Vec at)
 {
@@ -47,8 +47,7 @@ stump::stump(Vec at)
 	prop = std::make_shared<Prop>();
 	prop->place_body = body;
 	Map::CalculateIsometricPriorityXY(*this, at, -16);
-	map_w = tile.x;
-	map_h = tile.y;
+	map_tile = tile;
 	seed_priority = prop->priority;
 	auto glow = [&](const std::string &image, double height, double priority) {
 		return Resources::Picture(image, {.at = {0, height}, .body = body, .priority = seed_priority + priority});
@@ -223,7 +222,7 @@ void stump::Glow(const PropRef &prop, int &next, int pause)
 	if(!Engine::Passed(next))
 		return;
 	next = Engine::step + pause;
-	prop->frame = prop->frame % FRONT_FRAMES + 1;
+	prop->frame = prop->frame % GLOW_FRAMES + 1;
 	if(Chance::OneIn(2))
 		prop->scale = {Chance::Sign(), 1};
 }

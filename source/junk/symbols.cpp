@@ -384,7 +384,7 @@ struct karma : Thing
 };
 
 namespace Symbols {
-	symbol *New(const std::string &kind, Vec at, bool with_body) { return &Things::Make<symbol>(kind, at, with_body); }
-	soul *NewSoul(const SoulPlan &plan) { return &Things::Make<soul>(plan); }
+	symbol &New(const std::string &kind, Vec at, bool with_body) { return Things::Make<symbol>(kind, at, with_body); }
+	soul &NewSoul(const soul::Plan &plan) { return Things::Make<soul>(plan); }
 	void NewKarma(Vec at, double height) { Things::Make<karma>(at, height); }
 }

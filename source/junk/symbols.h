@@ -76,13 +76,13 @@ private:
 	Link<Thing> target;
 	double priority;
 	int burst_index = 0;
-	bool following = false, cycles = false;
+	bool following = false;
+	bool cycles = false; // its shards flicker, each through pictures of its own
 };
 
 namespace Symbols {
-	symbol *New(const std::string &kind, Vec at, bool with_body = true);
+	symbol &New(const std::string &kind, Vec at, bool with_body = true);
 
-	using SoulPlan = soul::Plan;
-	soul *NewSoul(const SoulPlan &plan);
+	soul &NewSoul(const soul::Plan &plan);
 	void NewKarma(Vec at, double height); // a sparkle that rises over the player's head
 }

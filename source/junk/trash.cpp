@@ -54,7 +54,7 @@ void trash::step()
 void trash::Blow(double shoved_from, bool rolls)
 {
 	const double wind = Map::wind_strength;
-	if(Map::wind.contains(CellAddr(map_cell)))
+	if(Map::wind.contains(map_cell))
 		return;
 	++ponder;
 	const Vec velocity = body->Velocity();

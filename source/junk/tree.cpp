@@ -91,7 +91,7 @@ tree::tree(const std::string &sort, int tile, Vec at)
 	prop->location = look.offset;
 	Map::CalculateIsometricPriorityXY(*this, at, look.priority);
 	if(solid)
-		Map::SetPathTile({map_w, map_h}, Map::completely_blocked);
+		Map::SetPathTile(map_tile, Map::completely_blocked);
 	Things::lists["tree"].Insert(this);
 }
 
@@ -143,11 +143,11 @@ void tree::Sway()
 		if(bounce)
 		{
 			--bounce;
-			bounce_o = -bounce_o;
-			bounce_v /= 2.5;
-			bounce_t *= 3;
-			const double angle = bounce ? std::clamp(bounce_v * bounce_o, -12., 12.) : 0;
-			sway = Engine::animations->TurnShort(prop, angle, std::min(bounce_t, 5.), Ease::ease_in);
+			bounce_side = -bounce_side;
+			bounce_angle /= 2.5;
+			bounce_seconds *= 3;
+			const double angle = bounce ? std::clamp(bounce_angle * bounce_side, -12., 12.) : 0;
+			sway = Engine::animations->TurnShort(prop, angle, std::min(bounce_seconds, 5.), Ease::ease_in);
 		}
 		else if(Chance::OneIn(REST))
 		{
@@ -171,13 +171,14 @@ void tree::Rustle(Body &by)
 	if(by.Centre() == body->Centre())
 		return;
 	const Vec speed = by.Velocity();
-	bounce_o = by.Centre().x < body->Centre().x ? -1 : 1;
-	bounce_v = Chance::Real(.05, .08) * std::abs(speed.x + speed.y);
-	bounce_t = Chance::Real(.5, .7);
+	bounce_side = by.Centre().x < body->Centre().x ? -1 : 1;
+	bounce_angle = Chance::Real(.05, .08) * std::abs(speed.x + speed.y);
+	bounce_seconds = Chance::Real(.5, .7);
 	bounce = 2;
 	if(sway)
 		sway->Cancel();
-	sway = Engine::animations->TurnShort(prop, std::clamp(bounce_v * bounce_o, -24., 24.), bounce_t, Ease::ease_in);
+	sway = Engine::animations->TurnShort(
+		prop, std::clamp(bounce_angle * bounce_side, -24., 24.), bounce_seconds, Ease::ease_in);
 }
 
 void tree::fling()
@@ -186,7 +187,7 @@ void tree::fling()
 		return;
 	if(hoe_block) // a flower that leans over the cell leaves what stands there
 	{
-		const Tile tile{map_w, map_h};
+		const Tile tile = map_tile;
 		MapCell &cell = Map::Matrix(tile);
 		cell.structure = 0;
 		cell.tall = cell.big = 0;

@@ -31,8 +31,8 @@ private:
 	bool rotates = true, visible = false;
 	Vec size; // its scale at rest, round which it breathes
 	ActionRef sway, grow;
-	int bounce = 0, bounce_o = 0; // swings to come after a rustle, and the side of the last
-	double bounce_v = 0, bounce_t = 0;
+	int bounce = 0, bounce_side = 0; // swings to come after a rustle, and the side of the last
+	double bounce_angle = 0, bounce_seconds = 0;
 	int rustle_timer = 0;
 	bool exploded = false;
 	double turn_speed = 0, lift_speed = 0;

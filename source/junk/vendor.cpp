@@ -32,11 +32,11 @@ vendor::vendor(int facing, Vec at)
 	Draw(closed);
 }
 
-void vendor::Draw(int frame) { Map::SetTallTile(Place(), tile_start + frame + Map::tall_sheet_first - 1, orientation); }
+void vendor::Draw(int frame) { Map::SetTallTile(Place(), tile_start + frame + Map::tall_frames, orientation); }
 
 void vendor::set_shape(int tall_tile)
 {
-	static const std::map<int, std::string> shapes{{8, "circle"}, {12, "square"}, {23, "triangle"}};
+	static const std::map<int, std::string> shapes{{Vendors::circle, "circle"}, {12, "square"}, {23, "triangle"}};
 	if(const auto found = shapes.upper_bound(tall_tile); found != shapes.begin())
 	{
 		const auto &[first, name] = *std::prev(found);

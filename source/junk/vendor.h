@@ -2,6 +2,10 @@
 
 #include "junk/appliance.h"
 
+namespace Vendors {
+	constexpr int circle = 8; // the first tall tile of those for circles
+}
+
 // A vending machine. It takes symbols of its shape, and hands out a package when it has enough.
 struct vendor : appliance
 {
@@ -25,10 +29,6 @@ private:
 	enum { closed, open, delivering };
 	void Draw(int frame);
 
-	int state = closed, tile_start = 8, package_timer = 0;
+	int state = closed, tile_start = Vendors::circle, package_timer = 0;
 	std::optional<int> deliver_timer;
 };
-
-namespace Vendors {
-	constexpr int circle = 8; // the first tall tile of those for circles
-}

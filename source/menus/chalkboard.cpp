@@ -271,7 +271,7 @@ bool chalkboard::CountOn(Line &line)
 {
 	static constexpr std::pair<int, int> leaps[] = {{1000, 14}, {500, 6}, {200, 4}, {100, 2}, {0, 1}};
 	const auto &[category, kind, count, points, sum] = line.row;
-	const bool bonus = points < 0 && count == 0;
+	const bool bonus = points < 0 && count == 0; // what would have cost points never happened
 	line.count += std::ranges::find_if(leaps, [&](const auto &each) { return count >= each.first; })->second;
 	const bool all = line.count >= count;
 	if(all)

@@ -78,7 +78,7 @@ static constexpr Colour DIMMED{.15, .15, .15, 1}, BRIGHT{};
 
 static Layer black(Game::viewport), back(Game::menu_viewport), front(Game::menu_viewport), words(Game::menu_viewport);
 static PropRef sheet; // the page, on which all panels hang
-static PropRef skip;  // on phones: leaves a page that has been read
+static PropRef skip;  // on phones and tablets: leaves a page that has been read
 
 comic_book::comic_book() { layers = {&black, &back, &front, &words}; }
 comic_book::~comic_book() = default;
@@ -160,7 +160,7 @@ void comic_book::Hide(const std::string &next)
 
 void comic_book::Back(int code)
 {
-	if(code == 'r' && !all_done)
+	if(code == 'r' && !all_done) // this key also reads on
 		return;
 	if(back_menu != "game")
 		Menus::Show(back_menu);

@@ -245,7 +245,7 @@ namespace LevelMap {
 			layer->camera = camera;
 			layer->parallax = {parallax, 1};
 		}
-		const MapDocument document = Map::ReadTMX("maps/quadrant-" + std::to_string(quadrant) + ".tbl");
+		const MapDocument document = Map::ReadDocument("maps/quadrant-" + std::to_string(quadrant) + ".tbl");
 		const double width = document.width * CELL, height = document.height * CELL;
 		left_end = -width / 2 + 16;
 		right_end = width / 2 - 168;

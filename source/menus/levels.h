@@ -11,6 +11,7 @@ struct levels : SlidingScreen
 	bool have_selected = false; // a level was chosen here in this run
 	std::string LevelName(int level);
 
+	// An island, with all levels on it, is called a quadrant.
 	int QuadrantForLevel(int level) const;
 	int FirstLevel(int quadrant) const;
 	int LastLevel(int quadrant) const;

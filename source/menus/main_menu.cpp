@@ -196,7 +196,7 @@ void main_menu::OnLanguageChange()
 // The table lies there as it is, until a key or the pointer finds something on it.
 void main_menu::OnArrival() { Leave(); }
 
-// On phones only these are heard when they are chosen, and none as the table comes.
+// On phones and tablets only these are heard when they are chosen, and none as the table comes.
 void main_menu::OnLight(const MenuButton &button, bool lit)
 {
 	static const std::map<std::string, const char *> sounds{

@@ -22,8 +22,8 @@
 
 quadrants Quadrants;
 
-constexpr int ISLANDS = 4, MANSION = 4;
-constexpr double APART = 90; // degrees
+constexpr int ISLANDS = 4, MANSION = 4; // the mansion stands on the last one
+constexpr double APART = 90;            // degrees
 
 static Layer black(Game::viewport), space(Game::menu_viewport), islands_layer(Game::menu_viewport),
 	edges(Game::menu_viewport);

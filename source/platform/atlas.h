@@ -6,11 +6,18 @@
 // compressed blocks ("art/menu/page.bc7", see `blocks.h`) with PIXELS_A_UNIT pixels a unit and smaller copies. Where
 // there really is a PNG (a flag, a translated text), it has one pixel a unit. Colours are premultiplied.
 //
-// An atlas is a picture with a table beside it ("art/sheets/boss-tiles.tbl") whose fields are those of `Atlas`:
+// An atlas is a picture with a table beside it ("art/sheets/boss-tiles.tbl"), in which each frame has the fields of
+// AtlasFrame:
 //
 //	{ texture = 'boss-tiles.png', width = 2048, height = 1024,
 //	  frames = { { name = 'eat.png', spriteColorRect = { x = 0, y = 0, width = 44, height = 44 }, … }, … },
 //	  mirrors = { [8] = 43 }, variants = { [7] = { 7, 17, 18 } }, banks = { 49, 50, … } }
+//
+// The last three say what the game draws in place of some ground and structure tiles, by number:
+//	mirrors   instead of a mirrored tile, since the light on a mirrored wall would come from the wrong side
+//	variants  any of these, to enliven open ground; for soil, its stages on the way to the next tile
+//	banks     28 tiles that are laid over water, see DrawBanks. The first sixteen are numbered by the edges that touch
+//	          land: add 1 for the upper right edge, 2 for the lower right, 4 for the lower left and 8 for the upper left
 //
 // A sheet is a single frame divided into cells, which are counted from 1, row by row. Only sheets have `columns`, `rows`
 // and `place`, which says where a cell is drawn relative to its prop: { left, bottom, right, top }.
@@ -27,9 +34,7 @@
 //
 // Pictures of digits ("art/fonts/bitmap-font.png") have their glyphs side by side in boxes of equal width, 16 units high.
 
-#include <map>
 #include <string>
-#include <vector>
 
 // The resolution of the files of blocks. All sizes and places in the tables are in units.
 constexpr int PIXELS_A_UNIT = 4;
@@ -58,21 +63,4 @@ struct AtlasFrame
 	bool textureRotated = false;
 	Rect bounds; // of the painted part, from the frame's top left corner; in a sheet for all cells together
 	int columns = 1, rows = 1;
-};
-
-struct Atlas
-{
-	std::string texture;
-	int width = 0, height = 0;
-	std::vector<AtlasFrame> frames;
-
-	// What the game draws in place of some ground and structure tiles, by number.
-
-	// Instead of a mirrored tile, since the light on a mirrored wall would come from the wrong side.
-	std::map<int, int> mirrors;
-	// Any of these, to enliven open ground. For soil: its stages on the way to the next tile.
-	std::map<int, std::vector<int>> variants;
-	// 28 tiles that are laid over water, see DrawBanks. The first sixteen are numbered by the edges that touch land: add
-	// 1 for the upper right edge, 2 for the lower right, 4 for the lower left and 8 for the upper left.
-	std::vector<int> banks;
 };

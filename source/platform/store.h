@@ -4,7 +4,8 @@
 #include <optional>
 #include <string>
 
-// The online store that sells the game: achievements, scores, and copies of saved files.
+// What an online store keeps for a player: achievements, scores, and copies of saved files. No real one is built in:
+// for that, derive a class from this and put an object of it into `store` before the game starts.
 class Store
 {
 public:
@@ -20,7 +21,7 @@ public:
 	virtual void Pump() = 0; // handles the answers that have arrived
 };
 
-// Null unless the game was sold by a store.
+// Null: there is no store.
 inline std::unique_ptr<Store> store;
 
 // Simulates a store: keeps everything in files in a folder of this machine.

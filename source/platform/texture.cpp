@@ -25,7 +25,7 @@ static constexpr int COARSEST = std::bit_width(unsigned(PIXELS_A_UNIT)) - 1;
 static constexpr std::int64_t MOST_UNPACKED = 1 << 26;
 static std::map<std::pair<int, std::uint64_t>, Texture::Unpacked> unpacked;
 static Pages pages(1024, false);
-static std::int64_t begun = 0;
+static std::int64_t begun = 0;  // pages.Begun() when they were last dropped
 static int unpacked_window = 0; // the window that they belong to
 
 static std::deque<std::weak_ptr<Texture>> coming; // what PrepareAhead has to do

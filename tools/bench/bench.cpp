@@ -17,7 +17,7 @@ using Clock = std::chrono::steady_clock;
 
 static double Since(Clock::time_point start) { return std::chrono::duration<double>(Clock::now() - start).count(); }
 
-static double Median(std::vector<double> &all)
+static double Median(std::vector<double> all)
 {
 	std::sort(all.begin(), all.end());
 	return all[all.size() / 2];
@@ -62,7 +62,7 @@ int main()
 	rusage usage;
 	getrusage(RUSAGE_SELF, &usage);
 	fmt::print("{:8.3f} ms a tick of level 7, median\n", Median(ticks) * 1000);
-	fmt::print("{:8.3f} ms, the worst\n", ticks.back() * 1000);
+	fmt::print("{:8.3f} ms, the worst\n", std::ranges::max(ticks) * 1000);
 	fmt::print("{:8.0f} us of processor a frame of {} visible sprites in {} calls\n", Median(frames) * 1e6,
 		Render::costs.sprites, Render::costs.calls);
 	fmt::print("{:8.2f} s from the start to the first frame\n", first_frame);

@@ -25,7 +25,7 @@ namespace Audio {
 
 	std::string ext = ".wav", current_game_song, current_menu_song;
 
-	static bool open = false;       // a back end plays
+	static bool open = false;       // the mixer plays
 	static std::minstd_rand chance; // a generator of its own: what is heard doesn't change the course of the game
 	static double actual_sound_volume = .75, actual_music_volume = 1;
 	static std::map<std::string, SoundRef> sounds; // by key; null: its file is broken
@@ -59,9 +59,8 @@ namespace Audio {
 		if(Game::android || Game::ios)
 			ext = ".ogg";
 		const bool wanted = sound_enabled || music_enabled;
-		builtin = wanted && Game::audio_engine == "builtin";
 		fmod = wanted && Game::audio_engine == "fmod";
-		open = builtin || fmod;
+		open = fmod || (wanted && Game::audio_engine == "builtin");
 		if(open)
 		{
 			Mixer::Open();

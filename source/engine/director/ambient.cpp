@@ -67,7 +67,7 @@ namespace Director {
 		if(Effects::Plain() || !Engine::Passed(spawn_timer))
 			return;
 		Litter();
-		Butterfly("harvest", Map::minigame_markers.harvest_zone.left, 0);
-		Butterfly("jungle", Map::minigame_markers.jungle_zone.left, 64);
+		Butterfly("harvest", Map::harvest_zone.left, 0);
+		Butterfly("jungle", Map::jungle_zone.left, 64);
 	}
 }

@@ -54,7 +54,7 @@ namespace Director {
 			for(int h = 2; h <= Map::tiles_height; ++h)
 			{
 				const Tile tile = Map::GridToIsoStaggerTile({w, h});
-				const auto lit = [&](const Thing *each) { return each->map_w == tile.x && each->map_h == tile.y; };
+				const auto lit = [&](const Thing *each) { return each->map_tile == tile; };
 				if(!Harvest::CementableGround(tile) || std::any_of(beams.begin(), beams.end(), lit))
 					continue;
 				const double distance = std::hypot(tile.x - from.x, tile.y - from.y);
@@ -72,8 +72,7 @@ namespace Director {
 	static void Warn(Vec at)
 	{
 		constexpr int PAUSE = 2048;
-		const bool seen = at.x > Engine::visible_world_left_x && at.x < Engine::visible_world_right_x
-			&& at.y > Engine::visible_world_bottom_y && at.y < Engine::visible_world_top_y;
+		const bool seen = Things::InView(at, {});
 		if(!Engine::Passed(hazard.next_sound) || (!seen && hazard.sounded))
 			return;
 		if(seen)
@@ -105,10 +104,9 @@ namespace Director {
 	}
 
 	// Blows up what stands on the tile.
-	void CementStructures(int w, int h, bool quiet, bool harmful)
+	void CementStructures(Tile tile)
 	{
 		constexpr double EVERYTHING = 1000, SHAKE = 100;
-		const Tile tile{w, h};
 		const Vec at = Map::StaggerGridToIsoPoint(tile);
 		for(const BodyRef &body : Map::StaticBodyList(tile))
 		{
@@ -128,18 +126,14 @@ namespace Director {
 		struck |= Harvest::Axe(at, 10000, true);
 		if(!struck)
 			return;
-		if(!quiet)
-		{
-			Blasts::NewExplosion({.at = at, .repels = true, .harmful = harmful, .beam = true});
-			Camera::ShakeOnScreen(at, {32, 32}, SHAKE);
-		}
+		Blasts::NewExplosion({.at = at, .repels = true, .harmful = true, .beam = true});
+		Camera::ShakeOnScreen(at, {32, 32}, SHAKE);
 		if(Map::PathTile(tile) == Map::completely_blocked || Map::WanderTile(tile) == Map::completely_blocked)
 			Map::SetPathTile(tile, Map::empty_space);
 	}
 
-	void CementTile(int w, int h)
+	void CementTile(Tile tile)
 	{
-		const Tile tile{w, h};
 		Map::SetGroundTile(
 			tile, Map::cement_ground_tile[Chance::Whole(0, std::size(Map::cement_ground_tile) - 1)], Chance::Sign());
 		if(!Tubes::tiles.contains(Map::Matrix(tile).overlay))

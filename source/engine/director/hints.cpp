@@ -76,7 +76,7 @@ namespace Director {
 		return Nearest<food>(item, [&](const food &each) {
 			const fruit *soft = dynamic_cast<const fruit *>(&each);
 			const seed *grain = dynamic_cast<const seed *>(&each);
-			const bool gone = each.height || (soft && (soft->decaying || soft->grow)) || (grain && grain->Sown());
+			const bool gone = each.height || (soft && (soft->decaying || soft->swallowed)) || (grain && grain->Sown());
 			return each.type == item && !gone ? Far(each, from) : NEVER;
 		});
 	}

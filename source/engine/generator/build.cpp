@@ -231,7 +231,6 @@ void Generator::CreatePrefabSegment(const Segment &segment)
 
 void Generator::MarkBuilderGrid(Cell at) { Map::builderGrid.Set(Map::GridToIsoStaggerTile(at), 0); }
 void Generator::MarkObstacleGrid(Cell at, int value) { Map::obstacleGrid.Set(Map::GridToIsoStaggerTile(at), value); }
-void Generator::MarkFloorGrid(Cell at) { Map::floorGrid.Set(Map::GridToIsoStaggerTile(at), 0); }
 void Generator::MarkPassthruGrid(Cell at, int value) { Map::passthruGrid.Set(Map::GridToIsoStaggerTile(at), value); }
 
 void Generator::AddPathConnector(Cell at) { data.paths.push_back(at); }

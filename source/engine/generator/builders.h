@@ -90,7 +90,7 @@ namespace Generator {
 	void AddStartingPoint(Cell at);
 	struct Marks
 	{
-		bool builder = false, obstacle = false, floor = false;
+		bool builder = false, obstacle = false;
 	};
 	void AddThing(const std::string &kind, Cell at, int facing, Marks marks = {});
 	void AddThingInSegment(const std::string &kind, const Segment &segment, int clearance = 1);

@@ -29,10 +29,10 @@ namespace {
 	// A map that the level cannot do without, put up so many rows higher than its segment.
 	void LoadRequired(const Segment &segment, int raise)
 	{
-		const MapDocument document = Map::ReadTMX(Campaign::LevelFile({}, segment.name));
+		const MapDocument document = Map::ReadDocument(Campaign::LevelFile({}, segment.name));
 		const Cell offset{segment.x0, Even(segment.y0 - raise)};
 		Map::ClearForPrefab(document, offset);
-		Map::LoadTMX(document, offset);
+		Map::CopyMap(document, offset);
 	}
 
 	// A stump gives seeds. Nothing else is put close to it, and rivers and paths run round it.
@@ -54,14 +54,14 @@ void Generator::LoadPrefab(const std::string &name, Cell offset, bool keep_joint
 	const std::string path = Campaign::LevelFile({}, name);
 	if(!Files::Exists(path))
 		return Campaign::Lacks("the map " + name);
-	MapDocument document = Map::ReadTMX(path);
+	MapDocument document = Map::ReadDocument(path);
 	offset.h = Even(offset.h);
 	if(remove_from_prefab)
 		RemoveVendors(document);
 	const Map::LoadOptions options{.keep_joints = keep_joints};
 	Map::ClearForPrefab(document, offset, options);
 	Map::TemporaryPassthru(document, offset);
-	Map::LoadTMX(document, offset, options);
+	Map::CopyMap(document, offset, options);
 	LoadNoTubeLayer(document, offset);
 }
 
@@ -138,8 +138,6 @@ void Generator::AddThing(const std::string &kind, Cell at, int facing, Marks mar
 		MarkBuilderGrid(at);
 	if(marks.obstacle)
 		MarkObstacleGrid(at);
-	if(marks.floor)
-		MarkFloorGrid(at);
 }
 
 void Generator::AddStartingPoint(Cell at)
@@ -232,7 +230,7 @@ void Generator::AddSegmentThings(const Table &rows, int w, int h, bool dry)
 				Map::PreClearTile(at);
 			}
 			ClearView(at, row[9].Text());
-			AddThing(kind, at, 1, {mark, mark, mark});
+			AddThing(kind, at, 1, {mark, mark});
 		}
 	}
 }

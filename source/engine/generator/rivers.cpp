@@ -189,8 +189,8 @@ std::vector<Tile> Generator::FindWay(const Map::Codes<Tile> &grid, Cell from, Ce
 			dread.Set(water.stagger, DETOUR);
 		}
 	std::vector<Tile> way;
-	const Vec start = Map::GridToIsoStaggerPoint(from), end = Map::GridToIsoStaggerPoint(to);
-	for(CellAddr address : Map::GridFinderPath(open, OVER_EDGES, start, end, true, &dread))
+	const Tile start = Map::GridToIsoStaggerTile(from), end = Map::GridToIsoStaggerTile(to);
+	for(CellAddr address : Map::GridFinderPath(open, OVER_EDGES, start, end, &dread))
 		way.push_back(Map::CellCoords(address));
 	return way.empty() ? way : Smooth(dry, way, strokes);
 }

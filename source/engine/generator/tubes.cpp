@@ -84,7 +84,7 @@ namespace {
 			MapCell &cell = Map::Matrix(way[i]);
 			Map::SetOverlayTile(way[i], frame);
 			cell.overlay = frame;
-			Map::AddMatrixTube(cell, int(i) + 1, tube);
+			cell.tubes[tube] = int(i) + 1;
 		}
 	}
 

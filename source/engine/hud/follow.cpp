@@ -40,8 +40,6 @@ namespace HUD {
 	static std::array<PropRef, 4> options; // null: not offered
 	static std::vector<Arrow> path;
 
-	static Tile Place(const Thing &thing) { return {thing.map_w, thing.map_h}; }
-
 	static PropRef Picture(Layer &layer, int frame, Tile at)
 	{
 		return Resources::Picture(layer, "arrows.png",
@@ -109,7 +107,7 @@ namespace HUD {
 			if(each && (Near(each->prop, BODY) || Near(each->shadow, SHADOW)))
 			{
 				follower = each;
-				start = Place(*each);
+				start = each->map_tile;
 				since = Engine::time;
 				marker = Picture(Engine::map_layer, MARKER_FRAME, start);
 				marker->priority = MARKER_PRIORITY;
@@ -123,7 +121,7 @@ namespace HUD {
 	void LeadFollower()
 	{
 		const Tile pointer = Map::PhysicsIsoToStaggerGrid(Engine::pointer_in_world);
-		if(!follower || Place(*follower) != start)
+		if(!follower || follower->map_tile != start)
 			return ForgetFollower();
 		if(pointer == head)
 			return;
@@ -167,11 +165,11 @@ namespace HUD {
 		constexpr double HOP = 3;
 		if(!marker)
 			return;
-		if(!follower || Place(*follower) != start)
+		if(!follower || follower->map_tile != start)
 			return ForgetFollower();
 		if(creature *held = dynamic_cast<creature *>(follower.get()))
 			Things::Jump(*held, HOP);
 		for(const Arrow &each : path)
-			Engine::TransparentReplacementUnblocking(each.prop->location, 1, true);
+			Engine::SeeThrough(each.prop->location, 1, true);
 	}
 }

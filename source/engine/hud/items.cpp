@@ -158,9 +158,9 @@ namespace HUD {
 	}
 
 	// A copy of the picture flies from the world into the slot.
-	static void FlyIn(const Slot &slot, bool is_new, const PropRef &from, Vec at)
+	static void FlyIn(const Slot &slot, bool is_new, const PropRef &from)
 	{
-		const Vec start = Engine::decal_layer.FromWindow(Engine::sprite_layer.ToWindow(at));
+		const Vec start = Engine::decal_layer.FromWindow(Engine::sprite_layer.ToWindow(from->WorldLocation()));
 		const double scale = slot.sprite->scale.x;
 		const PropRef copy = Picture(slot.name, scale), sprite = slot.sprite;
 		copy->location = start;
@@ -176,7 +176,7 @@ namespace HUD {
 		});
 	}
 
-	void AddItem(InventoryItem &item, bool is_new, const PropRef &from, Vec at)
+	void AddItem(InventoryItem &item, bool is_new, const PropRef &from)
 	{
 		if(!bar)
 			return; // Tillwick is given items before there is a HUD
@@ -187,7 +187,7 @@ namespace HUD {
 			LimitItems();
 		}
 		if(from && item.from_animation)
-			FlyIn(*Find(item.name), is_new, from, at == Vec() ? from->WorldLocation() : at);
+			FlyIn(*Find(item.name), is_new, from);
 		UpdateCan();
 	}
 

@@ -54,8 +54,8 @@ namespace Engine {
 	{
 		const auto [frame, flipped, seen] = Map::PictureAt(which, at);
 		const int tile = frame
-			- (which == Picture::tall       ? Map::tall_sheet_first - 1
-					: which == Picture::big ? Map::big_sheet_first
+			- (which == Picture::tall       ? Map::tall_frames
+					: which == Picture::big ? Map::big_frames
 											: 0);
 		const bool structure = which <= Picture::second;
 		if(tile <= 0 || (structure && Map::gids::no_truview[tile]))
@@ -95,7 +95,7 @@ namespace Engine {
 		colour.colour = {seen, seen, seen, seen};
 	}
 
-	void TransparentReplacementUnblocking(Vec point, double seconds, bool tall, bool along)
+	void SeeThrough(Vec point, double seconds, bool tall, bool along)
 	{
 		constexpr double HALF_ALONG = 16;
 		constexpr int ASIDE = 3, WALL_ROWS = 3, ROWS = 7;

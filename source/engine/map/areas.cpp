@@ -116,7 +116,7 @@ namespace Map {
 				continue;
 			patrol->waypath_index = number;
 			Drones::AddWaypathIndex(patrol->shape, *patrol);
-			Drones::ChargeDistance(*patrol);
+			Drones::FindCharger(*patrol);
 			levelThingKinds.insert("drone-" + patrol->shape);
 		}
 		if(!placed)

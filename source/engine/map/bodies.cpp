@@ -232,14 +232,14 @@ namespace Map {
 		const Tile at = GridToIsoStaggerTile(cell.at);
 		if(gids::tall_static[cell.tall])
 		{
-			SetTallTile(at, tall_sheet_first - 1 + cell.tall, cell.orientation);
+			SetTallTile(at, tall_frames + cell.tall, cell.orientation);
 			AddSolid(cell);
 		}
 		else if(gids::tall_tree_static[cell.tall] && !Effects::Plain())
 			AddTrunk(cell, false);
 		if(gids::big_static[cell.big])
 		{
-			SetBigTile(at, big_sheet_first + cell.big, cell.orientation);
+			SetBigTile(at, big_frames + cell.big, cell.orientation);
 			AddSolid(cell);
 		}
 		else if(gids::big_tree_static[cell.big])

@@ -4,7 +4,7 @@
 namespace Map {
 	StructureQueue structureBuilder1, structureBuilder2;
 	int tube_count = 0;
-	Codes<Tile> builderGrid, obstacleGrid, floorGrid, tubeGrid, passthruGrid, emptyGrid;
+	Codes<Tile> builderGrid, obstacleGrid, tubeGrid, passthruGrid, emptyGrid;
 
 	std::uint32_t *StructureQueue::Find(Cell at)
 	{
@@ -45,8 +45,6 @@ namespace Map {
 		const int tile = int(gid & ~MIRRORED) - STRUCTURES;
 		return gid != NOTHING_QUEUED && tile > 0 ? std::optional(tile) : std::nullopt;
 	}
-
-	void AddMatrixTube(MapCell &cell, int order, int tube) { cell.tubes[tube] = order; }
 
 	// Columns run down to the right, rows down to the left.
 	Cell SquareCoordToIsoTile(int i, int j, int width, int height, Cell offset)

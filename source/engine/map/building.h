@@ -31,7 +31,7 @@ namespace Map {
 	// The first number of each sheet, less one.
 	constexpr int GROUND = 0, STRUCTURES = 465, THINGS = 930, TALL = 1122, BIG = 1153;
 
-	MapDocument ReadTMX(const std::string &path); // throws one error that names file and layer
+	MapDocument ReadDocument(const std::string &path); // throws one error that names file and layer
 	std::uint32_t FlipRandomGid(std::uint32_t gid);
 
 	// What the name of a layer says. "Things(Hard+)" is for one difficulty, and adds; "Waypoints-2-Hard" is number 2.
@@ -45,7 +45,7 @@ namespace Map {
 	{
 		std::optional<int> number, difficulty;
 	};
-	LayerNumber ParseWaypointsLayer(const std::string &name);
+	LayerNumber ParseNumber(const std::string &name);
 
 	struct LoadOptions
 	{
@@ -53,7 +53,7 @@ namespace Map {
 	};
 	// Copies a map into the level. Its first cell comes one to the right of the offset and one below it; what lies
 	// outside the level is lost.
-	void LoadTMX(const MapDocument &document, Cell offset, LoadOptions options = {});
+	void CopyMap(const MapDocument &document, Cell offset, LoadOptions options = {});
 	void ClearForPrefab(const MapDocument &document, Cell offset, LoadOptions options = {});
 	void TemporaryPassthru(const MapDocument &document, Cell offset);
 
@@ -76,11 +76,10 @@ namespace Map {
 	void PreClearTile(Cell at);                        // takes back what is queued there
 	std::optional<int> StructureBuilder1Tile(Cell at); // the number of the queued structure
 
-	void AddMatrixTube(MapCell &cell, int order, int tube);
-	extern int tube_count;
+	extern int tube_count; // laid so far
 
 	// What the generator marks and searches; dropped by Clean.
-	extern Codes<Tile> builderGrid, obstacleGrid, floorGrid, tubeGrid, passthruGrid, emptyGrid;
+	extern Codes<Tile> builderGrid, obstacleGrid, tubeGrid, passthruGrid, emptyGrid;
 
 	// Where a cell of a square stamp comes to lie when the stamp is laid diagonally.
 	Cell SquareCoordToIsoTile(int i, int j, int width, int height, Cell offset = {});

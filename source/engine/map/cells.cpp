@@ -7,7 +7,6 @@
 #include <cmath>
 
 namespace Map {
-	Minigames minigame_markers;
 	std::set<std::string> levelThingKinds;
 	std::vector<Vec> ressurrection_areas;
 	std::map<std::string, std::vector<GroundCell>> spawns;
@@ -138,9 +137,8 @@ namespace Map {
 	void CalculateIsometricPriorityXY(Thing &thing, Vec point, double offset)
 	{
 		const Tile tile = PhysicsIsoToStaggerGrid(point);
-		thing.map_w = tile.x;
-		thing.map_h = tile.y;
-		thing.map_cell = int(CellAddress(tile));
+		thing.map_tile = tile;
+		thing.map_cell = CellAddress(tile);
 		CalculateIsometricPriorityXYProp(*thing.prop, point, offset);
 	}
 
@@ -152,7 +150,7 @@ namespace Map {
 	void ExtraIsometricPriority(Thing &thing)
 	{
 		constexpr double IN_FRONT = 16;
-		const int structure = MatrixStructure(Tile{thing.map_w, thing.map_h}).value_or(0);
+		const int structure = MatrixStructure(thing.map_tile).value_or(0);
 		if(gids::low_circle[structure] || gids::cube_low[structure])
 			thing.prop->priority -= IN_FRONT;
 	}

@@ -59,14 +59,13 @@ namespace Map {
 	constexpr int letter_markers_start = 57, letter_markers_end = 72;
 	constexpr int number_markers_start = 25;
 	constexpr int waypointTileStart = 25, waypointTileEnd = 53;
-	constexpr int jungle_tile = 78, harvest_tile = 79, city_tile = 80;
+	constexpr int jungle_tile = 78, harvest_tile = 79;
 	constexpr int wind_markers = 80, ressurrection_markers = 94;
 	constexpr int harm_marker = 149, die_marker = 150;
 
 	// Other tiles with a meaning.
 	constexpr int flower_bunch_offset = 218, flower_bunch_start = 281, flower_bunch_end = 287;
-	constexpr int tall_sheet_first = 257; // the frame of tall tile 1
-	constexpr int big_sheet_first = 144;  // the frame before that of big tile 1
+	constexpr int tall_frames = 256, big_frames = 144; // the frame of tall tile n is tall_frames + n
 	constexpr int passthru_ground_tile = 373, entry_ground_tile = 249;
 	constexpr int grass_ground_tile = 7, path_ground_tile = 226;
 	constexpr int cement_ground_tile[] = {438, 442, 407, 408};
@@ -89,16 +88,14 @@ namespace Map {
 	inline Boundaries boundaries;
 	bool InBoundaries(Vec point); // the border is outside
 
+	// Animals stay in the jungle; butterflies come when the player has reached either zone. Each is the whole level or,
+	// if it has a marker, the stripe in which that stands.
 	struct Zone
 	{
 		double left = 0, right = 0;
+		std::optional<double> marker{}; // its x
 	};
-	struct Minigames
-	{
-		std::optional<Vec> jungle_xy, harvest_xy, city_xy;
-		Zone jungle_zone, harvest_zone, city_zone;
-	};
-	extern Minigames minigame_markers;
+	inline Zone jungle_zone, harvest_zone;
 
 	extern std::set<std::string> levelThingKinds;                 // kinds that the level holds at its start
 	extern std::vector<Vec> ressurrection_areas;                  // where the player may come back
@@ -139,9 +136,9 @@ namespace Map {
 	void SetStructureTile(Tile at, int tile, int orientation = 1);
 	void SetStructure2Tile(Tile at, int tile, int orientation = 1);
 	void SetDecorationTile(Tile at, int tile, int orientation = 1);
-	void SetTallTile(Tile at, int frame, int orientation = 1); // tall tile n is frame 256 + n
-	void SetBigTile(Tile at, int frame, int orientation = 1);  // big tile n is frame 144 + n
-	void RemoveStructureTiles(const TileGroup &group);         // draws none of them any more
+	void SetTallTile(Tile at, int frame, int orientation = 1); // see tall_frames; 0: none
+	void SetBigTile(Tile at, int frame, int orientation = 1);
+	void RemoveStructureTiles(const TileGroup &group); // draws none of them any more
 
 	// Numbers by place: outside they read 0.
 

@@ -52,7 +52,7 @@ namespace Map {
 		return note;
 	}
 
-	MapDocument ReadTMX(const std::string &path)
+	MapDocument ReadDocument(const std::string &path)
 	{
 		const TableRead read = LoadTable(path);
 		if(!read)

@@ -69,7 +69,6 @@ namespace Map::gids {
 	TileGroup unearth_rocks{29, 31};
 	TileGroup beds{
 		187, 188, 189, 190, 191, 192, 193, 194, 195, 226}; // soil and paths: they lie on the ground that was there
-	TileGroup field_rocks{102, 103};
 	TileGroup flower{218, 219, 220, 221, 222, 223, 224, 266, 267, 269, 270, 274, 275, 278, 279, 281, 282, 283, 284, 285,
 		286, 287, 294, 295, 296, 297, 298, 299, 300};
 	TileGroup wild_grass{205, 229, 230, 250, 252, 253, 268, 271, 292, 306, 307};

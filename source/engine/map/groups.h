@@ -24,7 +24,7 @@ namespace Map::gids {
 		jump_rock, low_rock, fridge, hanger, repeater, trash_unclose, trash_open, trash_closed, stump, circled, toilet,
 		log, upper_circle, upper_circle_large, right_circle, low_circle, tall_circle, upper_triangle, water_source,
 		pipe, no_truview, special_damage, diggable_structure, shovelable_structure, destroyable_structure,
-		axeable_walls, axeable_doors, field_rocks, flower, wild_grass;
+		axeable_walls, axeable_doors, flower, wild_grass;
 
 	// Tall ones.
 	extern TileGroup tall_tree_static, tall_static, tall_vendor;

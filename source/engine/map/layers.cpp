@@ -35,7 +35,7 @@ namespace Map {
 		return {};
 	}
 
-	LayerNumber ParseWaypointsLayer(const std::string &name)
+	LayerNumber ParseNumber(const std::string &name)
 	{
 		const std::vector<std::string> parts = util::explode(name, "-", true);
 		LayerNumber found;
@@ -100,7 +100,7 @@ namespace Map {
 
 		int Number() const
 		{
-			const std::optional<int> number = ParseWaypointsLayer(layer.name).number;
+			const std::optional<int> number = ParseNumber(layer.name).number;
 			if(!number)
 				throw std::runtime_error("its name wants a number");
 			return *number;
@@ -181,20 +181,18 @@ namespace Map {
 	{
 		std::map<int, std::vector<Tile>> groups;
 		load.ForMarkers([&](Cell at, int marker) {
-			const Vec point = GridToIsoStaggerPoint(at);
+			const double x = GridToIsoStaggerPoint(at).x;
 			if(marker >= number_markers_start && marker <= letter_markers_end)
 				groups[marker].push_back(GridToIsoStaggerTile(at));
 			if(marker >= buffer_markers_start && marker <= buffer_markers_end)
 			{
-				Engine::AddBufferMarker(point.x);
+				Engine::AddBufferMarker(x);
 				has_buffer_markers = true;
 			}
 			if(marker == jungle_tile)
-				minigame_markers.jungle_xy = point;
+				jungle_zone.marker = x;
 			if(marker == harvest_tile)
-				minigame_markers.harvest_xy = point;
-			if(marker == city_tile)
-				minigame_markers.city_xy = point;
+				harvest_zone.marker = x;
 		});
 		for(const auto &[marker, tiles] : groups)
 		{
@@ -254,7 +252,7 @@ namespace Map {
 		const int number = load.Number();
 		load.ForMarkers([&](Cell at, int marker) {
 			if(marker >= number_markers_start && marker <= letter_markers_end)
-				AddMatrixTube(Matrix(at), marker - number_markers_start + 1, number);
+				Matrix(at).tubes[number] = marker - number_markers_start + 1;
 		});
 	}
 
@@ -277,7 +275,7 @@ namespace Map {
 	// A patrol for this difficulty and harder ones.
 	static void LoadWaypoints(const Loading &load)
 	{
-		if(ParseWaypointsLayer(load.layer.name).difficulty.value_or(Game::EASY) > Engine::difficulty)
+		if(ParseNumber(load.layer.name).difficulty.value_or(Game::EASY) > Engine::difficulty)
 			return;
 		std::vector<Waypoint> points;
 		std::vector<PlacedThing> things;
@@ -293,7 +291,7 @@ namespace Map {
 
 	static void LoadSheeple(const Loading &load)
 	{
-		if(const auto difficulty = ParseWaypointsLayer(load.layer.name).difficulty; difficulty && !Holds(*difficulty))
+		if(const auto difficulty = ParseNumber(load.layer.name).difficulty; difficulty && !Holds(*difficulty))
 			return;
 		const int index = int(sheepletiles.size()) + 1;
 		SheepleGroup group{{}, {}, load.offset, load.document.width, load.document.height};
@@ -396,7 +394,7 @@ namespace Map {
 			load.ForCells([](Cell at, std::uint32_t) { structureBuilder1.Remove(at); });
 	}
 
-	void LoadTMX(const MapDocument &document, Cell offset, LoadOptions options)
+	void CopyMap(const MapDocument &document, Cell offset, LoadOptions options)
 	{
 		if(offset.w + document.width > tiles_width || offset.h + document.height > tiles_height)
 			log(fmt::format("FATAL LEVEL GENERATION ERROR: MAP FAILURE LOAD - OFF EDGE\n"
@@ -433,12 +431,11 @@ namespace Map {
 				Generator::MarkBuilderGrid(at);
 				if(stands || layer.name == "Prefab")
 					Generator::MarkObstacleGrid(at);
-				if(stands)
-					Generator::MarkFloorGrid(at);
 			});
 		}
 	}
 
+	// Notes where tubes may pass the walls of a map, and where they come into it.
 	void TemporaryPassthru(const MapDocument &document, Cell offset)
 	{
 		for(const MapDocument::Layer &layer : document.layers)

@@ -31,7 +31,7 @@ namespace Map {
 		levelThingKinds.clear();
 		ressurrection_areas.clear();
 		starting_coords = {32, -60};
-		minigame_markers = {};
+		jungle_zone = harvest_zone = {};
 		has_buffer_markers = false;
 		boundaries = {};
 		tube_count = 0;
@@ -70,7 +70,7 @@ namespace Map {
 		unboundary_y_bottom = Record.world_boundary_y();
 		boundaries = {tilePixelWidthHalf, x_across, -tilePixelHeight,
 			tilePixelHeight - y_across + Record.camera_boundary_y() + unboundary_y_bottom};
-		minigame_markers.jungle_zone = minigame_markers.harvest_zone = minigame_markers.city_zone = {0, x_across};
+		jungle_zone = harvest_zone = {0, x_across};
 	}
 
 	static void CloseRows(Codes<Tile> &grid, int first, int last)
@@ -91,7 +91,7 @@ namespace Map {
 		keycardGrid.Resize(tiles_width, tiles_height);
 		areaGrid.Resize(2 * tiles_width, tiles_height);
 		for(Codes<Tile> *grid :
-			{&pathGrid, &wanderGrid, &emptyGrid, &obstacleGrid, &builderGrid, &floorGrid, &tubeGrid, &passthruGrid})
+			{&pathGrid, &wanderGrid, &emptyGrid, &obstacleGrid, &builderGrid, &tubeGrid, &passthruGrid})
 			grid->Resize(2 * tiles_width, tiles_height, empty_space);
 		for(Codes<Tile> *grid : {&pathGrid, &wanderGrid, &emptyGrid, &obstacleGrid})
 			CloseRows(*grid, tiles_height - 2, tiles_height);
@@ -164,21 +164,17 @@ namespace Map {
 		}
 	}
 
-	// Each minigame of the level keeps to the stripe in which its marker stands.
-	static void FindMinigameZones()
+	static void FindZones()
 	{
 		if(!has_buffer_markers)
 			return;
 		Engine::AddBufferMarker(x_across + tilePixelWidth);
-		auto find = [](const std::optional<Vec> &marker, Zone &zone) {
-			if(!marker)
-				return;
-			const Engine::Stripe stripe = Engine::FindBufferZone(marker->x);
-			zone = {stripe.left, stripe.right};
-		};
-		find(minigame_markers.jungle_xy, minigame_markers.jungle_zone);
-		find(minigame_markers.harvest_xy, minigame_markers.harvest_zone);
-		find(minigame_markers.city_xy, minigame_markers.city_zone);
+		for(Zone *zone : {&jungle_zone, &harvest_zone})
+			if(zone->marker)
+			{
+				const Engine::Stripe stripe = Engine::FindBufferZone(*zone->marker);
+				*zone = {stripe.left, stripe.right};
+			}
 	}
 
 	// A small piece of land that is looked at by itself gets a meadow around it.
@@ -201,7 +197,8 @@ namespace Map {
 		if(Record.procedural())
 			ReadSize();
 		else
-			document = ReadTMX(single_map.empty() ? Campaign::LevelFile(level) : Campaign::LevelFile({}, single_map));
+			document =
+				ReadDocument(single_map.empty() ? Campaign::LevelFile(level) : Campaign::LevelFile({}, single_map));
 		const Cell around = MeadowAround(document);
 		if(document.width)
 		{
@@ -212,17 +209,17 @@ namespace Map {
 		MakeEmptyMap();
 
 		Generator::PreMapLoad();
-		LoadTMX(document, around);
+		CopyMap(document, around);
 		Generator::PostSubmapLoad();
 		for(const Table &prefab : Record.prefabs().List())
 		{
-			const MapDocument part = ReadTMX(Campaign::LevelFile(level, prefab[1].Text()));
+			const MapDocument part = ReadDocument(Campaign::LevelFile(level, prefab[1].Text()));
 			const Cell offset{prefab[2].Whole(), prefab[3].Whole() & ~1}; // even, so that its rows stay staggered
 			ClearForPrefab(part, offset);
-			LoadTMX(part, offset);
+			CopyMap(part, offset);
 		}
 		BuildStructures();
-		FindMinigameZones();
+		FindZones();
 	}
 
 	void Prime()
@@ -244,7 +241,7 @@ namespace Map {
 		sheepletiles.clear();
 		info_objects.clear();
 		keycardGrid = {};
-		for(Codes<Tile> *grid : {&obstacleGrid, &builderGrid, &floorGrid, &tubeGrid, &passthruGrid})
+		for(Codes<Tile> *grid : {&obstacleGrid, &builderGrid, &tubeGrid, &passthruGrid})
 			*grid = {};
 		structureBuilder1.Reset(0);
 		structureBuilder2.Reset(0);

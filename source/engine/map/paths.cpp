@@ -123,7 +123,7 @@ namespace Map {
 	class Opened
 	{
 	public:
-		Opened(Codes<Tile> &grid, Tile at, bool open = true) : grid(grid), at(at), blocked(open && !grid[at])
+		Opened(Codes<Tile> &grid, Tile at) : grid(grid), at(at), blocked(!grid[at])
 		{
 			if(blocked)
 				grid.Set(at, empty_space);
@@ -163,8 +163,7 @@ namespace Map {
 		for(Tile step : AROUND)
 		{
 			const Vec at = StaggerGridToIsoPoint(here + step);
-			if(const double far = (at - from).Length();
-				far < best && wanderGrid[here + step] && haltWorldRayCast(from, at))
+			if(const double far = (at - from).Length(); far < best && wanderGrid[here + step] && CanThrow(from, at))
 				nearest = here + step, best = far;
 		}
 		return nearest;
@@ -177,19 +176,16 @@ namespace Map {
 		return FindWanderGrid(start, PhysicsIsoToStaggerGrid(to));
 	}
 
-	Route GridFinderPath(
-		Codes<Tile> &grid, const Moves &moves, Vec from, Vec to, bool unblock_end, const CodeGrid *dread)
+	Route GridFinderPath(Codes<Tile> &grid, const Moves &moves, Tile from, Tile to, const CodeGrid *dread)
 	{
-		const Tile start = PhysicsIsoToStaggerGrid(from), end = PhysicsIsoToStaggerGrid(to);
-		const Opened first(grid, start), last(grid, end, unblock_end);
-		return Search(grid, moves, start, end, dread);
+		const Opened start(grid, from), end(grid, to);
+		return Search(grid, moves, from, to, dread);
 	}
 
-	bool sightWorldRayCast(Vec from, Vec to) { return from != to && !sight.FirstHit(from, to); }
-	bool haltWorldRayCast(Vec from, Vec to) { return from != to && !halt.FirstHit(from, to); }
-	bool TypicalPrecreationCheck(Vec from, Vec to) { return haltWorldRayCast(from, to); }
+	bool CanSee(Vec from, Vec to) { return from != to && !sight.FirstHit(from, to); }
+	bool CanThrow(Vec from, Vec to) { return from != to && !halt.FirstHit(from, to); }
 
-	std::optional<std::string> sightWorldRayTarget(Vec from, Vec to)
+	std::optional<std::string> FirstBetween(Vec from, Vec to)
 	{
 		const std::optional<RayHit> hit = sight.FirstHit(from, to);
 		return hit ? std::optional(hit->body->tag) : std::nullopt;
@@ -203,6 +199,6 @@ namespace Map {
 			return {};
 		if(max_angle && std::acos(std::min(along / distance, 1.)) > *max_angle)
 			return {};
-		return Vision{sightWorldRayCast(from, to), distance};
+		return Vision{CanSee(from, to), distance};
 	}
 }

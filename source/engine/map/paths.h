@@ -37,17 +37,15 @@ namespace Map {
 	Route FindPathGrid(Tile from, Tile to);
 	Route FindWanderPath(Vec from, Vec to); // for those who walk; it may start where nobody can stand
 	Route FindWanderGrid(Tile from, Tile to);
-	// Over any grid. A blocked start is opened for the search, and with `unblock_end` a blocked end as well.
-	Route GridFinderPath(Codes<Tile> &grid, const Moves &moves, Vec from, Vec to, bool unblock_end = false,
-		const CodeGrid *dread = nullptr);
+	// Over any grid. Both ends may be blocked: they are opened for the search.
+	Route GridFinderPath(Codes<Tile> &grid, const Moves &moves, Tile from, Tile to, const CodeGrid *dread);
 
 	// Sight and throws. Two equal points see nothing.
 
-	bool sightWorldRayCast(Vec from, Vec to);       // is the view free?
-	bool haltWorldRayCast(Vec from, Vec to);        // does a throw get there?
-	bool TypicalPrecreationCheck(Vec from, Vec to); // may something thrown or dropped begin there?
+	bool CanSee(Vec from, Vec to);
+	bool CanThrow(Vec from, Vec to); // does a throw get there?
 	// The tag of the first body between; "" if it has none; nothing if there is no body.
-	std::optional<std::string> sightWorldRayTarget(Vec from, Vec to);
+	std::optional<std::string> FirstBetween(Vec from, Vec to);
 
 	struct Vision
 	{

@@ -236,7 +236,7 @@ namespace Map {
 			return;
 		}
 
-		const CellAddr at = CellAddr(thing.map_cell);
+		const CellAddr at = thing.map_cell;
 		if(const auto cell = water.find(at); cell != water.end())
 		{
 			const bool calm = thing.resists_rapids || !cell->second.fast;

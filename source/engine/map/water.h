@@ -28,7 +28,7 @@ namespace Map {
 	extern std::map<CellAddr, int> interactives; // cells that hurt (149) or kill (150)
 	extern std::set<CellAddr> wind;              // where it blows
 	inline double wind_strength = 0;             // 0 to 5
-	inline int wind_direction = 1;               // 1 or 2
+	inline int wind_direction = 1;               // read by nothing, but without its draw a seed gives another game
 	extern std::vector<Factory> factories;
 	inline bool factory_on = true;
 

@@ -117,15 +117,22 @@ bool drone::Doomed()
 	return dead;
 }
 
-// A short circuit: the drone sinks and forgets everything.
-void drone::Short()
+// Much damage causes a short circuit: the drone sinks and forgets everything, until the damage has worn off.
+bool drone::Shorted()
 {
-	if(short_circuit)
-		return;
-	erase_memory();
-	short_circuit = true;
-	Settle();
-	Lift(true); // it still passes over low things
+	constexpr double MUCH = 64;
+	const bool shorted = (electrical_damage > MUCH && shape != "triangle") || acid_damage > MUCH;
+	if(std::exchange(short_circuit, shorted) == shorted)
+		return shorted;
+	if(shorted)
+	{
+		erase_memory();
+		Settle();
+	}
+	else
+		Rise();
+	Lift(shorted); // low things don't stop it as it lies there, but afterwards they do, until its next charge
+	return shorted;
 }
 
 void drone::Spark()

@@ -127,7 +127,7 @@ void drone::power_down()
 			part->visible = false;
 	Engine::hud_layer.Remove(warning);
 	Face();
-	power_up_time = Engine::step + PAUSE;
+	ask_timer = Engine::step + PAUSE;
 	RemovePredictionPath();
 }
 
@@ -141,7 +141,7 @@ bool drone::power_up(double amount)
 	{
 		Rise();
 		Lift(true);
-		powerup_timer = Engine::step + WAKING;
+		wake_timer = Engine::step + WAKING;
 		electrical_damage = 0;
 		Things::ClearWater(*this);
 		Face();

@@ -222,7 +222,7 @@ namespace Drones {
 			drone.waypath_index = util::random_set(known->second);
 	}
 
-	void ChargeDistance(drone &drone)
+	void FindCharger(drone &drone)
 	{
 		if(!drone.waypath_index)
 			return;

@@ -29,7 +29,7 @@ void drone::step()
 	if(!powered)
 		return Drift();
 	if(Engine::thinker != this && (Tillwick.body->Centre() - body->Centre()).Length() < CLOSE)
-		ai();
+		ai(); // close to the player it doesn't wait for its turn
 
 	++stuck_count;
 	--battery;
@@ -38,7 +38,7 @@ void drone::step()
 	acid_damage = std::max(acid_damage - 3, 0.);
 	if(Engine::Passed(uncollide_timer))
 		uncollide_timer.reset();
-	if(!powered || !Engine::Passed(powerup_timer))
+	if(!powered || !Engine::Passed(wake_timer)) // it may just have noticed that its battery is empty
 		return;
 
 	if(Target *prey = Known(current_target.get()); prey && (plan == Plan::follow || plan == Plan::station))
@@ -74,7 +74,7 @@ void drone::step()
 	Warn();
 	Scan();
 	if(Effects::Rich() && Drones::truview)
-		Engine::TransparentReplacementUnblocking(body->Centre(), .1, false, true);
+		Engine::SeeThrough(body->Centre(), .1, false, true);
 	acid_blockage = false;
 }
 
@@ -88,7 +88,7 @@ void drone::Drift()
 
 void drone::Twirl()
 {
-	static constexpr double ANGLES[] = {206, 180, 154, 90, 26, 0, 334, 270};
+	static constexpr double ANGLES[] = {206, 180, 154, 90, 26, 0, 334, 270}; // of its pictures 2 to 8, and of the first
 	stuck_count = 0;
 	if(Engine::Passed(plan_increment_timer))
 	{
@@ -222,6 +222,7 @@ void drone::Shoot()
 	{
 		const double distance = direct.Length() ? direct.Length() : 1;
 		const Vec ahead = at + prey->thing->body->Velocity() * (distance / Chance::Whole(10, 50));
+		// Neither past the map's left or upper edge nor behind the drone.
 		if(ahead.x * at.x > 0 && ahead.y * at.y > 0 && (ahead.x - from.x) * direct.x >= 0)
 			at = ahead;
 	}
@@ -236,10 +237,10 @@ void drone::Shoot()
 		shoot_timer = Engine::step + Chance::Whole(5, 7);
 		if(Things::Full(shape))
 			return;
-		symbol *shot = Symbols::New(shape, muzzle);
-		shot->body->SetBullet(true);
-		shot->body->SetVelocity(way * SPEED);
-		shot->prop->location = {0, above};
+		symbol &shot = Symbols::New(shape, muzzle);
+		shot.body->SetBullet(true);
+		shot.body->SetVelocity(way * SPEED);
+		shot.prop->location = {0, above};
 		battery -= COST;
 	}
 	else

@@ -39,6 +39,9 @@ void drone::ai()
 		LookForInterests();
 	Forget();
 
+	damaged = electrical_damage > 0 || acid_damage > 0;
+	if(damaged)
+		Spark();
 	const Choice choice = Choose();
 	const Goal before = std::exchange(goal, choice.goal);
 	if(choice.target)
@@ -73,7 +76,7 @@ bool drone::Charged()
 	{
 		if(powered)
 			power_down();
-		else if(Engine::Passed(power_up_time))
+		else if(Engine::Passed(ask_timer))
 			Drones::RequestPower(*this);
 		return false;
 	}
@@ -181,26 +184,12 @@ void drone::Forget()
 drone::Choice drone::Choose()
 {
 	constexpr double PATROL = 500, SHORTED = 2500, ARENA = 5000;
-	constexpr double MUCH = 64;
 	std::map<double, Choice> choices;
 	if(stuck_count > 0)
 		choices[stuck_count * 10] = {Goal::random};
 	choices[PATROL] = {Goal::patrol};
-
-	damaged = electrical_damage > 0 || acid_damage > 0;
-	if(damaged)
-		Spark();
-	if((electrical_damage > MUCH && shape != "triangle") || acid_damage > MUCH)
-	{
+	if(Shorted())
 		choices[SHORTED] = {Goal::shorted};
-		Short();
-	}
-	else if(short_circuit)
-	{
-		short_circuit = false; // until its next charge it can't pass over low things
-		Rise();
-		Lift(false);
-	}
 
 	for(Target &each : targets)
 	{

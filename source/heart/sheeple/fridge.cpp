@@ -18,7 +18,7 @@
 fridge *sheeple::FridgeHere()
 {
 	body->SetVelocity({});
-	fridge *found = As<fridge>(Map::Matrix(Tile{map_w, map_h}).fridge.get());
+	fridge *found = As<fridge>(Map::Matrix(map_tile).fridge.get());
 	if(found)
 	{
 		found->OpenUp(false);

@@ -232,9 +232,9 @@ void sheeple::React(double distance)
 // A cry of surprise, at most once in `interval` ticks.
 void sheeple::Sound(int interval)
 {
-	if(!Engine::Passed(last_alert))
+	if(!Engine::Passed(next_cry))
 		return;
-	last_alert = Engine::step + interval;
+	next_cry = Engine::step + interval;
 	if(granny)
 		Audio::PlayTalkSound("granny", prop, 1, 1, Audio::counts["granny-talk"]);
 	else if(tot)
@@ -243,10 +243,12 @@ void sheeple::Sound(int interval)
 		Audio::PlayTalkSound("sheeple-guy", nullptr, .5, 1, Audio::counts["sheeple-guy-talk"]);
 }
 
+static constexpr int RICH = 32; // symbols that are enough for now
+
 // Gives up a problem that is solved.
 void sheeple::EndProblem()
 {
-	constexpr int RICH = 32, FED = 512, CALM = 64;
+	constexpr int FED = 512, CALM = 64;
 	switch(problem)
 	{
 		case Problem::poor:
@@ -277,7 +279,7 @@ void sheeple::EndProblem()
 // calls Drop().
 std::map<sheeple::Problem, double> sheeple::Weigh()
 {
-	constexpr int FULL = 768, RICH = 32;
+	constexpr int FULL = 768;
 	std::map<Problem, double> weights;
 	if(converted)
 	{
@@ -312,9 +314,10 @@ std::map<sheeple::Problem, double> sheeple::Weigh()
 				Bubble("toilet");
 		}
 	}
-	if(attack && !granny)
-		weights[brainwashed && top_symbol_amount > 0 ? Problem::attack : Problem::point] =
-			brainwashed && top_symbol_amount > 0 ? 1536 : 1088;
+	if(attack && !granny && brainwashed && top_symbol_amount > 0)
+		weights[Problem::attack] = 1536;
+	else if(attack && !granny)
+		weights[Problem::point] = 1088;
 	return weights;
 }
 

@@ -8,7 +8,6 @@
 #include "engine/util.h"
 #include "junk/fridge.h"
 #include "junk/posters.h"
-#include "platform/chance.h"
 
 // Who lives in a level, and where.
 namespace Sheeple {
@@ -98,21 +97,17 @@ namespace Sheeple {
 		return home;
 	}
 
-	// An easier game has fewer posters in each house.
+	// Easier games have fewer posters in each house, and mark them, since there they hang again after a death.
 	static void ThinPosters(const SheepleGroup &group, int house)
 	{
 		std::vector<Cell> places;
 		for(const PlacedThing &each : group.markers)
 			if(each.tile == POSTER)
+			{
 				places.push_back(each.at);
-		for(Cell each : places)
-			Posters::MarkSheepleHouse(Map::Matrix(each), house);
-		for(int fewer = Posters::LeftOut(); fewer && !places.empty(); --fewer)
-		{
-			const auto chosen = places.begin() + Chance::Whole(0, int(places.size()) - 1);
-			Posters::ClearMatrix(Map::Matrix(*chosen));
-			places.erase(chosen);
-		}
+				Posters::MarkSheepleHouse(Map::Matrix(each.at), house);
+			}
+		Posters::ThinOut(places);
 	}
 
 	// Puts a new townsperson into his house.
@@ -235,12 +230,12 @@ bool sheeple::know_any_posters() const
 	return false;
 }
 
-// Counts the posters that still hang. Those who work in an office believe in nothing else: without them they are free.
-bool sheeple::refresh_posters()
+// Counts the posters that still hang. Whoever works in an office is free as soon as none is left of a kind.
+void sheeple::refresh_posters()
 {
 	constexpr int THOUGHT = 64, BETWEEN_THOUGHTS = 192;
 	if(!home)
-		return false;
+		return;
 	std::map<std::string, int> seen;
 	for(const auto &[kind, at] : home->posters)
 		seen[kind] += !Things::no_propaganda && Map::Matrix(at).poster_view;
@@ -266,7 +261,6 @@ bool sheeple::refresh_posters()
 	posters_know = std::move(seen);
 	if(lost)
 		convert();
-	return lost;
 }
 
 std::string sheeple::get_watch_kind() const

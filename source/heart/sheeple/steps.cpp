@@ -29,7 +29,7 @@ void sheeple::step()
 
 	const bool near = (body->Centre() - Vec{Tillwick.x, Tillwick.y}).Length() <= CLOSE;
 	if(Engine::thinker != this && (attack || near || (swarm && (plan.empty() || (do_convert && !converted)))))
-		ai();
+		ai(); // whoever has to act at once doesn't wait for his turn
 
 	if(std::exchange(got_apple, false) && holding.empty())
 		TakeApple();
@@ -74,7 +74,7 @@ void sheeple::step()
 		Animate(wish);
 	vomit = std::max(vomit - (vomit >= 5 ? 5 : 0), 0.);
 	if(Effects::Rich())
-		Engine::TransparentReplacementUnblocking(body->Centre(), .2, false, true);
+		Engine::SeeThrough(body->Centre(), .2, false, true);
 	SetPriorities(priority - (animation == "toilet" ? BEFORE_BOWL : 0));
 }
 
@@ -82,7 +82,7 @@ void sheeple::step()
 void sheeple::TakeApple()
 {
 	Steam::UnlockAchievement("GRANNY");
-	const Cell cell = Map::StaggerTileToGrid({map_w, map_h});
+	const Cell cell = Map::StaggerTileToGrid(map_tile);
 	hold("apple");
 	if(Sheeple::CircleBossPreKidnap({cell.w, cell.h}))
 		bump_tillwick();

@@ -148,12 +148,10 @@ std::optional<Vec> sheeple::Spit(Vec at)
 	const Vec from = body->Centre(), way = util::unit(at - from);
 	if(Record.no_sheeple_spew_attack() || !Engine::Passed(spew_delay) || Things::Full(top_symbol) || way == Vec{})
 		return {};
-	symbol *thrown = Symbols::New(top_symbol, from + facing_normal * AHEAD);
-	if(!thrown)
-		return {};
-	thrown->body->Push(way * FORCE);
-	thrown->prop->location = Vec(0, 20);
-	thrown->pickup_timer = Engine::step + 2;
+	symbol &thrown = Symbols::New(top_symbol, from + facing_normal * AHEAD);
+	thrown.body->Push(way * FORCE);
+	thrown.prop->location = Vec(0, 20);
+	thrown.pickup_timer = Engine::step + 2;
 	--symbols[top_symbol];
 	spew_delay = Engine::step + 4;
 	Audio::PlaySound("mind_control_2", prop, .5);
@@ -163,12 +161,10 @@ std::optional<Vec> sheeple::Spit(Vec at)
 // One symbol flies into the vendor.
 void sheeple::Pay()
 {
-	if(symbol *coin = Symbols::New(top_symbol, head_prop->WorldLocation() + Vec(5 * x_dir(), -10), false))
-	{
-		coin->prop->priority = prop->priority - 16;
-		coin->vendor = As<vendor>(shop.thing.get());
-		coin->animate_to_vendor(shop.centre + Vec(-8 * shop.orientation, 32), .75);
-	}
+	symbol &coin = Symbols::New(top_symbol, head_prop->WorldLocation() + Vec(5 * x_dir(), -10), false);
+	coin.prop->priority = prop->priority - 16;
+	coin.vendor = As<vendor>(shop.thing.get());
+	coin.animate_to_vendor(shop.centre + Vec(-8 * shop.orientation, 32), .75);
 	Audio::PlaySound("mind_control_2", prop, .5);
 }
 

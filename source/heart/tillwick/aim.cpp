@@ -42,7 +42,7 @@ std::optional<Vec> tillwick::AutoAim(bool with_townsfolk, bool without_drones)
 				reach = VOMIT_REACH;
 		}
 		else if(boss)
-			reach = best = BOSS_REACH;
+			reach = best = BOSS_REACH; // whoever was found before it no longer counts
 		else
 			continue;
 
@@ -50,7 +50,7 @@ std::optional<Vec> tillwick::AutoAim(bool with_townsfolk, bool without_drones)
 		const double distance = std::max(way.Length(), 1.);
 		if(distance >= reach || distance >= best)
 			continue;
-		if(!boss && active_item_name != "cactus" && !Map::sightWorldRayCast(from, to))
+		if(!boss && active_item_name != "cactus" && !Map::CanSee(from, to))
 			continue;
 		best = distance;
 		found = way * (1 / distance);

@@ -253,7 +253,7 @@ void tillwick::HeavyDone(bool at_once)
 	if(heavy_timer)
 		heavy_timer->Cancel();
 	Vec place{x + AHEAD * x_dir, y};
-	if(falling || !Map::TypicalPrecreationCheck({x, y}, place))
+	if(falling || !Map::CanThrow({x, y}, place))
 	{
 		if(!at_once)
 			return HeavyWalk();

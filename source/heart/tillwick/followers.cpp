@@ -30,19 +30,17 @@ void tillwick::AddFollower(Thing &creature)
 
 	// The new follower stands in green light.
 	creature.effect = Effects::StreamNew({}, {.25, 1, .25}, 64, creature.prop->priority + 1);
-	if(Effects::Stream *stream = creature.effect.get())
-	{
-		stream->parent = creature.prop;
-		stream->yoffset = 4;
-		stream->xmult = .5;
-		for(const PropRef &part : {stream->prop, stream->prop2, stream->prop3})
-			part->place_prop = creature.prop;
-		stream->prop2->colour_prop = stream->prop3->colour_prop = stream->prop;
-		Engine::animations->Tint(stream->prop, {0, 1, 0, .5}, 2, Ease::smooth, Repeat::ping_pong);
-		stream->prop3->scale = {1, 1};
-		Engine::animations->Scale(stream->prop3, {2, 2}, 2, Ease::smooth, Repeat::ping_pong);
-		Effects::StreamStep(*stream);
-	}
+	Effects::Stream &stream = *creature.effect;
+	stream.parent = creature.prop;
+	stream.yoffset = 4;
+	stream.xmult = .5;
+	for(const PropRef &part : {stream.prop, stream.prop2, stream.prop3})
+		part->place_prop = creature.prop;
+	stream.prop2->colour_prop = stream.prop3->colour_prop = stream.prop;
+	Engine::animations->Tint(stream.prop, {0, 1, 0, .5}, 2, Ease::smooth, Repeat::ping_pong);
+	stream.prop3->scale = {1, 1};
+	Engine::animations->Scale(stream.prop3, {2, 2}, 2, Ease::smooth, Repeat::ping_pong);
+	Effects::StreamStep(stream);
 	if(creature.body)
 		creature.body->marks |= OPENS_DOORS;
 }

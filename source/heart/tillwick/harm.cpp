@@ -32,7 +32,7 @@ void tillwick::Jump(double speed)
 	constexpr int COST = 20, PAUSE = 8;
 	if(rapid || (height && height->z > .01) || (heavy && heavy_state == "pickup"))
 		return;
-	if(stamina < COST || !Engine::Passed(last_jump))
+	if(stamina < COST || !Engine::Passed(next_jump))
 	{
 		jump_action = false;
 		return;
@@ -41,7 +41,7 @@ void tillwick::Jump(double speed)
 	Footprint();
 	Engine::AddZ(*this, .01, 100);
 	height->velocity = speed;
-	last_jump = Engine::step + PAUSE;
+	next_jump = Engine::step + PAUSE;
 	Things::ClearWater(*this, legs_prop);
 	if(heavy)
 		legs_prop->location = {};
@@ -245,7 +245,7 @@ void tillwick::Reborn()
 	Engine::lost = respawn = false;
 	health = Engine::difficulty == Game::EASY ? 4000 : 2500;
 	StopAllAnims();
-	prop->location = {0, 20};
+	prop->location = {0, DRY};
 	prop->scale = {x_dir, 1};
 	shown_arms.reset();
 	shown_legs.reset();

@@ -96,23 +96,19 @@ void tillwick::Lift()
 		Effects::StreamPriority(*lift_stream, prop->priority + 3);
 }
 
+// One more beam in each tick makes the light stronger and stronger.
 void tillwick::GatherLight()
 {
 	lift_stream = Effects::StreamNew({}, {.5, .75, 1}, 8192, prop->priority + 3, false);
-	if(Effects::Stream *stream = lift_stream.get())
-	{
-		for(const PropRef &part : {stream->prop, stream->prop2, stream->prop3})
-			if(part)
-				part->place_body = body;
-		for(const PropRef &part : {stream->prop2, stream->prop3})
-			if(part)
-				part->colour_prop = stream->prop;
-		stream->parent = prop;
-		stream->yoffset = -2;
-		stream->yoffset3 = 16;
-		stream->xmult = 1;
-		Engine::animations->Tint(stream->prop, {.5, .5, 1, .5}, 2, Ease::smooth, Repeat::ping_pong);
-	}
+	Effects::Stream &stream = *lift_stream;
+	for(const PropRef &part : {stream.prop, stream.prop2, stream.prop3})
+		part->place_body = body;
+	stream.prop2->colour_prop = stream.prop3->colour_prop = stream.prop;
+	stream.parent = prop;
+	stream.yoffset = -2;
+	stream.yoffset3 = 16;
+	stream.xmult = 1;
+	Engine::animations->Tint(stream.prop, {.5, .5, 1, .5}, 2, Ease::smooth, Repeat::ping_pong);
 	if(Chance::OneIn(8))
 		Camera::Shake(1);
 }

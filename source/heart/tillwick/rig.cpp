@@ -215,7 +215,7 @@ void tillwick::Graphics()
 	};
 	transform = part(nullptr);
 	camera_transform = part(nullptr);
-	prop = part(nullptr, {0, 20});
+	prop = part(nullptr, {0, DRY});
 	prop->place_prop = transform;
 	arm1_prop = part(prop);
 	body_prop = part(prop);
@@ -250,7 +250,6 @@ void tillwick::Graphics()
 		Engine::shadow_layer.Insert(shadow);
 	}
 
-	// Circle, square, triangle, pipe, soul.
 	Effects::GlowEyesInit(*this,
 		{.offset = {2, -1},
 			.offset_mouth = {2, 0},
@@ -567,8 +566,6 @@ void tillwick::GlowOn(bool keep_time)
 	if(keep_time && body_anim)
 		body_anim->SetTime(time);
 }
-
-static constexpr Colour SOUL_GLOW{.75, 1, 1, 1};
 
 void tillwick::GlowOff()
 {

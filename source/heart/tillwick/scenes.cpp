@@ -158,6 +158,7 @@ void tillwick::StaticAnimation(const std::string &name)
 	body_prop->visible = true;
 	ClearInput();
 	VisualUnequip();
+	// What is left of an orange will last twice as long.
 	if(orange > 0)
 		OrangeLogic(orange);
 	GlowOff(); // it surrounds his parts, which are hidden

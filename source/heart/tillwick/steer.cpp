@@ -90,7 +90,7 @@ void tillwick::OnJoystickAxisEvent(const std::string &axis, int value)
 	{
 		moveSpeed = value ? STICK_SPEED : defaultSpeed;
 		(axis == "MOVE_X" ? left : up) = value < 0;
-		(axis == "MOVE_X" ? right : this->down) = value > 0;
+		(axis == "MOVE_X" ? right : down) = value > 0;
 	}
 	else if(axis == "AIM_X")
 		key_aim_left = value<0, key_aim_right = value> 0;

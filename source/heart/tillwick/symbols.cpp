@@ -56,7 +56,7 @@ void tillwick::SymbolBrainwash()
 		moods["okay"] = 700;
 		if(WearingAnything("clothes"))
 			DeEquipItem();
-		LimitItems(WearingAnything("clothes") ? "suit" : "none");
+		LimitItems(WearingAnything("clothes") ? "suit" : "");
 	}
 	else if(held && !brainwashed)
 	{

@@ -187,13 +187,11 @@ void tillwick::HandOverSymbol(const Throwing &toss)
 	if(reload_timer)
 		return;
 	reload_timer = toss.item.fire_time;
-	symbol *thrown = Symbols::New(toss.item.name, toss.from);
-	if(!thrown)
-		return;
-	thrown->body->Push(aim.direction * SPEED);
-	thrown->prop->location = {0, 26};
-	thrown->pickup_timer = Engine::step + 8;
-	thrown->scale_up(.5, 1, .25);
+	symbol &thrown = Symbols::New(toss.item.name, toss.from);
+	thrown.body->Push(aim.direction * SPEED);
+	thrown.prop->location = {0, 26};
+	thrown.pickup_timer = Engine::step + 8;
+	thrown.scale_up(.5, 1, .25);
 	const bool counted = toss.item.amount > 0;
 	Spend(toss.item);
 	if(counted)
@@ -214,7 +212,7 @@ tillwick::Flight tillwick::TakeAim(Vec way, double length, bool with_townsfolk, 
 // Where a fruit leaves the player's hand, and whether nothing stands in the way up to `room` times HAND.
 std::pair<Vec, bool> tillwick::FruitStart(const Throwing &toss, double room)
 {
-	const bool free = Map::TypicalPrecreationCheck(toss.from, toss.from + toss.unit * HAND * room);
+	const bool free = Map::CanThrow(toss.from, toss.from + toss.unit * HAND * room);
 	Vec start = toss.from;
 	if(free)
 		start += toss.unit * HAND;
@@ -292,7 +290,7 @@ void tillwick::ThrowSeed(const Throwing &toss)
 	if(!WindUp(toss.item))
 		return;
 	// With a wall before the player the seed falls behind him.
-	const bool free = start == toss.from || Map::TypicalPrecreationCheck(toss.from, start);
+	const bool free = start == toss.from || Map::CanThrow(toss.from, start);
 	Thing *seed = Things::New(toss.item.name, x_dir, free ? start : toss.from * 2 - start);
 	if(!seed)
 		return;
@@ -337,7 +335,7 @@ void tillwick::ThrowPackage(const Throwing &toss)
 	arms_state = "seed";
 	if(!WindUp(toss.item))
 		return;
-	const bool free = Map::TypicalPrecreationCheck(toss.from, toss.from + toss.unit * 20);
+	const bool free = Map::CanThrow(toss.from, toss.from + toss.unit * 20);
 	package *thrown = As<package>(Things::New("package", x_dir, free ? toss.from + toss.unit * HAND : toss.from));
 	if(!thrown)
 		return;
@@ -352,7 +350,7 @@ void tillwick::PlaceDecoy(const Throwing &toss)
 	if(!action_first)
 		return;
 	reload_timer = toss.item.fire_time;
-	if(!Map::TypicalPrecreationCheck(toss.from, toss.from + toss.unit * 48))
+	if(!Map::CanThrow(toss.from, toss.from + toss.unit * 48))
 		return;
 	decoy *placed = As<decoy>(Things::New("decoy", x_dir, toss.from + toss.unit * 20));
 	if(!placed)
@@ -407,7 +405,7 @@ void tillwick::SendSoul(const Throwing &toss)
 	if(action_count)
 	{
 		GlowOn(true);
-		glow_body_prop->colour = {.75, 1, 1, 1};
+		glow_body_prop->colour = SOUL_GLOW;
 	}
 	if(throw_timer++ <= CALM || reload_timer)
 		return;
@@ -415,17 +413,15 @@ void tillwick::SendSoul(const Throwing &toss)
 		GlowBurst(1.5);
 	reload_timer = toss.item.fire_time;
 	const auto [way, drift, aimed] = TakeAim(toss.way, 100, false);
-	soul *sent = Symbols::NewSoul({.at = toss.from, .extra_priority = -128});
-	if(!sent)
-		return;
-	sent->build_physics(toss.from + Vec{6 * x_dir, 0});
-	sent->scale(2);
-	sent->reverse_indexes();
-	sent->follow();
-	sent->body->Push(way * STRENGTH + drift);
-	sent->body->marks |= OPENS_DOORS;
-	sent->death_timer = Engine::step + 32;
-	sent->prop->location = {2 * x_dir, head_offset.y + 15 + (height ? height->z : 0)};
+	soul &sent = Symbols::NewSoul({.at = toss.from, .extra_priority = -128});
+	sent.build_physics(toss.from + Vec{6 * x_dir, 0});
+	sent.scale(2);
+	sent.reverse_indexes();
+	sent.follow();
+	sent.body->Push(way * STRENGTH + drift);
+	sent.body->marks |= OPENS_DOORS;
+	sent.death_timer = Engine::step + 32;
+	sent.prop->location = {2 * x_dir, head_offset.y + 15 + (height ? height->z : 0)};
 	Spend(toss.item);
 }
 

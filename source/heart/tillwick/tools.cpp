@@ -132,7 +132,7 @@ void tillwick::Hoe(Vec to)
 		if(!reload_timer && !std::exchange(hoe_struck, true))
 		{
 			StrikeSplash(blade, "soil", x_dir);
-			Harvest::ShovelSoil(blade);
+			Harvest::MakeSoil(blade);
 		}
 	}
 	if(!reload_timer)
@@ -191,16 +191,12 @@ void tillwick::Axe(Vec to)
 	constexpr double REACH = 30;
 	if(!reload_timer)
 		reload_timer = ActiveItem()->fire_time;
-	if(arms_state_before == "axe" && body_anim && body_prop->frame == STRIKE && Engine::Passed(last_axe))
+	if(arms_state_before == "axe" && body_anim && body_prop->frame == STRIKE && Engine::Passed(next_axe))
 	{
 		const Vec blade = Reached(to, REACH);
 		for(Vec point : {blade, blade + Vec{0, -12}, blade + Vec{4. * x_dir, 8}})
-		{
-			Harvest::Axe(point, 150);
-			Harvest::Hoe(point);
-			Harvest::Saw(point);
-		}
-		last_axe = Engine::step + PAUSE;
+			Harvest::Chop(point);
+		next_axe = Engine::step + PAUSE;
 	}
 	arms_state = "axe";
 	item1_prop->visible = false;

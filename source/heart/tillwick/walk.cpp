@@ -87,8 +87,6 @@ Vec tillwick::Pace(Vec speed)
 				speed = {};
 			if(water)
 				speed = speed * LOAD_IN_WATER;
-			if(item->name == "hive")
-				HiveDamage();
 		}
 		if(acting)
 			speed = speed * item->action_speed;

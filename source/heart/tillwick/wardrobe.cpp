@@ -72,7 +72,7 @@ void tillwick::Wear(const std::string &kind, int piece)
 		LimitItems("suit");
 	}
 	else
-		LimitItems(brainwashed ? "symbols" : "none");
+		LimitItems(brainwashed ? "symbols" : "");
 }
 
 void tillwick::ClearAllBling()

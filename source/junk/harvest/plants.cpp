@@ -27,10 +27,11 @@ namespace Harvest {
 	static const std::vector<int> TREE_AGES{8, 8, 8, 8, 16, 16, 16, 16, 32, 32, 32, 32, 64, 64, 64};
 	static std::vector<int> Ages(int young, int dead)
 	{
+		constexpr int LATE = 64, GROWN = 1536; // a grown tree doesn't begin to wither sooner
 		std::vector<int> all = TREE_AGES;
-		all.resize(young, 64);
-		all.push_back(1536);
-		all.resize(young + 1 + dead, 64);
+		all.resize(young, LATE);
+		all.push_back(GROWN);
+		all.resize(young + 1 + dead, LATE);
 		return all;
 	}
 
@@ -158,7 +159,7 @@ static void TreeSensor_Collision1(Fixture &own, Fixture &other, Contact &contact
 		plant.rustle_target = other.body->Centre();
 	}
 	else if(toucher == &Tillwick && Tillwick.PlantPick())
-		plant.rustled = int(plant.growlist.size());
+		plant.rustled = std::max(1, int(plant.growlist.size()) - 1);
 	else if(other.body->tag == "drone")
 		contact.enabled = false;
 }
@@ -176,7 +177,7 @@ static void TreeSensor_Collision2(Fixture &own, Fixture &other, Contact &)
 		plant.rustle_target = other.body->Centre();
 	}
 	else if(toucher == &Tillwick && !Record.swarm() && Tillwick.PlantPick())
-		plant.rustled = 2;
+		plant.rustled = 1;
 }
 
 PlantTile::PlantTile(Tile tile, const std::string &kind_name) : tile(tile)
@@ -269,8 +270,7 @@ void PlantTile::Bear()
 	if(rustled)
 	{
 		DropFruit(rustle_target);
-		if(--rustled <= 1)
-			rustled = 0;
+		--rustled;
 	}
 	if(fruits > 0 && Engine::Passed(fruit_timer) && Chance::OneIn(Harvest::BIRTH_TIME) && BirthFruit())
 	{

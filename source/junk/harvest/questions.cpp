@@ -26,7 +26,7 @@ namespace Harvest {
 		std::set<Tile> sown;
 		for(Thing &each : Things::objects)
 			if(each.category == "seed" && As<seed>(each).Sown())
-				sown.insert({each.map_w, each.map_h});
+				sown.insert(each.map_tile);
 		return sown;
 	}
 
@@ -76,16 +76,13 @@ namespace Harvest {
 		return nearest;
 	}
 
-	std::optional<Place> NearestPot(Vec to)
+	bool PotInReach(Vec from)
 	{
 		constexpr double REACH = 40;
-		std::optional<Place> nearest;
 		for(Thing &each : Things::lists["pot"])
-			if(each.body)
-				Compare(nearest, to, each.body->Centre());
-		if(!nearest || nearest->distance >= REACH)
-			return {};
-		return Place{util::unit(nearest->at - to), nearest->distance};
+			if(each.body && (from - each.body->Centre()).Length() < REACH)
+				return true;
+		return false;
 	}
 
 	void RememberPlants(Memory &record)

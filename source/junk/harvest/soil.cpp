@@ -72,7 +72,7 @@ namespace Harvest {
 			RemovePlant(at);
 		}
 		for(Thing &each : Things::objects)
-			if(each.category == "plant" && each.map_w == at.x && each.map_h == at.y && each.harm(10000, ""))
+			if(each.category == "plant" && each.map_tile == at && each.harm(10000, ""))
 				each.Remove();
 	}
 
@@ -211,7 +211,7 @@ namespace Harvest {
 	bool AnyHoeBlockObjects(Tile at)
 	{
 		for(Thing &each : Things::lists["tree"])
-			if(each.map_w == at.x && each.map_h == at.y && As<tree>(each).hoe_block)
+			if(each.map_tile == at && As<tree>(each).hoe_block)
 				return true;
 		return !Map::StaticBodyList(at).empty();
 	}

@@ -73,7 +73,7 @@ namespace Harvest {
 	}
 
 	// The blade need not hit a tile exactly: what lies close by is tried as well.
-	std::string ShovelSoil(Vec at)
+	std::string MakeSoil(Vec at)
 	{
 		static constexpr Vec AROUND[]{{0, 0}, {2, 2}, {-2, 2}, {0, -4}, {0, 4}, {-4, 0}, {4, 0}, {-2, -2}, {2, -2}};
 		for(Vec offset : AROUND)
@@ -121,26 +121,9 @@ namespace Harvest {
 		Map::AddWaterTile(tile, std::string(source->direction));
 		FindAutoWaterSoils();
 		UpdateSoilTiles();
-		if(facing)
-		{
-			AddRock(tile + Tile{facing, -1});
-			AddRock(tile + Tile{facing, 1});
-		}
+		AddRock(tile + Tile{facing, -1});
+		AddRock(tile + Tile{facing, 1});
 		return "soil";
-	}
-
-	void Hoe(Vec at)
-	{
-		const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
-		const bool dirt = !Effects::Plain() && soil_tiles.contains(tile);
-		if(dirt)
-			DirtSplash(at);
-		const auto plant = plant_tiles.find(tile);
-		if(plant != plant_tiles.end())
-			plant->second->DropAllFruits();
-		Audio::PlaySoundLoc(plant != plant_tiles.end() ? "hoe-hit" : "hoe-miss", at);
-		if(dirt)
-			DirtSplash(at);
 	}
 
 	// A felled tree bursts sideways into the pieces of its dead picture.
@@ -178,7 +161,7 @@ namespace Harvest {
 	}
 
 	// A blade harms everything close to it.
-	static void HoeObjects(Vec at, int amount)
+	static void StrikeThings(Vec at, int amount)
 	{
 		for(Thing &each : Things::objects)
 		{
@@ -190,7 +173,7 @@ namespace Harvest {
 		}
 	}
 
-	// What the axe and the saw do to plants. Was one felled?
+	// What a blow does to plants. Was one felled?
 	static bool StrikePlants(Vec at, Tile tile, int amount, bool quiet)
 	{
 		bool destroyed = false;
@@ -224,7 +207,7 @@ namespace Harvest {
 					each->Remove();
 				}
 			}
-		HoeObjects(at, amount);
+		StrikeThings(at, amount);
 		return destroyed;
 	}
 
@@ -232,7 +215,7 @@ namespace Harvest {
 	static void AxeObjects(Tile at)
 	{
 		for(Thing &each : Things::lists["tree"])
-			if(each.map_w == at.x && each.map_h == at.y && As<tree>(each).axeable)
+			if(each.map_tile == at && As<tree>(each).axeable)
 				each.fling();
 		for(const BodyRef &each : Map::StaticBodyList(at))
 		{
@@ -295,13 +278,15 @@ namespace Harvest {
 		return StrikePlants(at, tile, amount, quiet);
 	}
 
-	void Saw(Vec at)
+	// A blow, and a weaker one. In between earth flies up.
+	void Chop(Vec at)
 	{
-		constexpr int BLOW = 75;
+		constexpr int FIRST = 150, SECOND = 75;
 		const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
-		StrikePlants(at, tile, BLOW, false);
-		MapCell &cell = Map::Matrix(tile);
-		if(Brush(cell.structure.value_or(0)))
-			ClearStructure(tile, cell);
+		Axe(at, FIRST);
+		if(!Effects::Plain() && soil_tiles.contains(tile))
+			for(int i = 0; i < 2; ++i)
+				DirtSplash(at);
+		StrikePlants(at, tile, SECOND, false);
 	}
 }

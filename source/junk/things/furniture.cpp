@@ -27,8 +27,7 @@ table::table(int facing, Vec at)
 {
 	Build("table", facing, at, {.outline = Map::IsoRect(32, 32), .filter = {full_block, filter_mask_walls}});
 	const Tile tile = Map::PhysicsIsoToStaggerGrid(at);
-	map_w = tile.x;
-	map_h = tile.y;
+	map_tile = tile;
 	Map::SetPathTile(tile, Map::completely_blocked);
 }
 
@@ -67,7 +66,7 @@ void table::Sort()
 	while(level * (level + 1) / 2 < count)
 		++level;
 	const Vec centre = body->Centre();
-	const double priority = Map::CalculateStructureTilePriority({map_w, map_h});
+	const double priority = Map::CalculateStructureTilePriority(map_tile);
 	int row = 1, place = 0;
 	for(Entry &each : items)
 	{

@@ -24,11 +24,11 @@ namespace Things {
 			case Sheet::structure: prop->deck = Map::structureTiles; break;
 			case Sheet::tall:
 				prop->deck = Map::tallTiles;
-				tile += Map::tall_sheet_first - 1;
+				tile += Map::tall_frames;
 				break;
 			case Sheet::big:
 				prop->deck = Map::bigTiles;
-				tile += Map::big_sheet_first;
+				tile += Map::big_frames;
 				break;
 		}
 		prop->frame = tile;
@@ -188,7 +188,7 @@ namespace Things {
 
 	void WaterSplashBig(creature &creature, double strength, int interval)
 	{
-		if(!creature.body || Engine::step <= creature.next_splash || !Map::WaterTile({creature.map_w, creature.map_h}))
+		if(!creature.body || Engine::step <= creature.next_splash || !Map::WaterTile(creature.map_tile))
 			return;
 		const Vec at = creature.body->Centre(), speed = creature.body->Velocity();
 		if(std::abs(speed.x) <= 1 && std::abs(speed.y) <= 1)

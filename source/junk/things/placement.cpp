@@ -91,7 +91,7 @@ namespace Things {
 		}
 		else if(Map::gids::tall_tree_static[cell.tall])
 		{
-			Map::SetTallTile(tile, cell.tall + Map::tall_sheet_first - 1);
+			Map::SetTallTile(tile, cell.tall + Map::tall_frames);
 			Map::SetPathTile(tile, Map::completely_blocked);
 		}
 		return false;
@@ -131,7 +131,7 @@ namespace Things {
 				PlaceStructure(cell);
 				if(cell.big && !big_done)
 				{
-					Map::SetBigTile(tile, cell.big + Map::big_sheet_first, cell.orientation);
+					Map::SetBigTile(tile, cell.big + Map::big_frames, cell.orientation);
 					Map::SetPathTile(tile, Map::completely_blocked);
 				}
 			}

@@ -71,7 +71,7 @@ namespace Things {
 			const double distance = (from - at).Length();
 			if(machine.shape != shape || machine.explode || distance == 0 || distance > range)
 				continue;
-			if(Map::sightWorldRayTarget({Tillwick.x, Tillwick.y}, at) == "vendor")
+			if(Map::FirstBetween({Tillwick.x, Tillwick.y}, at) == "vendor")
 				return {true, util::unit(at - from), at.x < from.x ? -1 : 1};
 		}
 		return {};
@@ -105,7 +105,7 @@ namespace Things {
 		double best = 0;
 		for(Thing *each : OfKind(kind))
 		{
-			const Cell cell = Map::StaggerTileToGrid({each->map_w, each->map_h});
+			const Cell cell = Map::StaggerTileToGrid(each->map_tile);
 			if(cell.w < house.left || cell.w > house.left + house.width || cell.h < house.top
 				|| cell.h > house.top + house.height)
 				continue;

@@ -51,7 +51,7 @@ namespace Things {
 	{
 		counts.clear();
 		SetMaxes();
-		const Map::Zone zone = Map::minigame_markers.jungle_zone;
+		const Map::Zone zone = Map::jungle_zone;
 		const Map::Boundaries &edge = Map::boundaries;
 		jungle_ground = {zone.left, zone.right, edge.y_top, edge.y_bottom};
 		jungle_sky = {zone.left - 64, zone.right + 64, edge.y_top + Map::background_image_y + 64, edge.y_bottom};
@@ -143,7 +143,7 @@ namespace Things {
 	{
 		bool any = false;
 		for(Thing &each : objects)
-			if(each.type == type && each.map_w == at.x && each.map_h == at.y)
+			if(each.type == type && each.map_tile == at)
 			{
 				each.Remove();
 				any = true;

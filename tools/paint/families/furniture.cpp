@@ -552,7 +552,7 @@ static void PaintHighFurniture(const Tile &tile)
 	{
 		int number;
 		Color color;
-		int kind;
+		int kind; // 0 doors, 1 books, 2 jars; of metal: 3 boxes, 4 fewer boxes, 5 nothing, 6 cartons, 7 tools
 	};
 	for(const Tall &each : {Tall{52, Lit(TIMBER, .12), 0}, {128, Dim(TIMBER, .08), 0}, {201, TIMBER, 1},
 			{131, Lit(BARK, .1), 1}, {136, Lit(TIMBER, .3), 2}, {140, Mix(LEAF, TIN, .4), 0}, {30, STEEL, 3},
@@ -708,7 +708,7 @@ static void PaintLowFurniture(const Tile &tile)
 	tile(176, [](Pen &pen) { DrawTable(pen, 27, 22, 16, Lit(TIMBER, .1), false); });
 	struct Counter
 	{
-		int number, kind;
+		int number, kind; // 0 laid, 1 bare, 2 a corner, 3 with hotplates
 	};
 	for(const Counter &each : {Counter{177, 0}, {175, 1}, {145, 2}, {179, 3}})
 		tile(each.number, [each](Pen &pen) {
@@ -778,7 +778,7 @@ static void PaintLowFurniture(const Tile &tile)
 		int number;
 		double wide, deep, high;
 		Color color;
-		int kind;
+		int kind; // 0 chair, 1 desk, 2 trunk, 3 drawers
 	};
 	for(const Low &each : {Low{54, 15, 14, 10, TIMBER, 0}, {55, 15, 14, 10, TILE_RED, 0}, {57, 28, 16, 17, TIMBER, 1},
 			{58, 28, 16, 17, Lit(STEEL, .3), 1}, {129, 24, 15, 13, BARK, 2}, {161, 15, 14, 10, LEAF, 0},
@@ -954,7 +954,7 @@ static void PaintMachines(const Tile &tile)
 {
 	struct Machine
 	{
-		int number, kind;
+		int number, kind; // 0 fan, 1 hatch, 2 lamps, 3 coil, 4 dial, 5 vents, 6 no machine but a bale of straw
 	};
 	for(const Machine &each : {Machine{335, 0}, {336, 1}, {337, 2}, {368, 3}, {369, 4}, {370, 5}, {417, 6}})
 		tile(each.number, [each](Pen &pen) {

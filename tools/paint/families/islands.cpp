@@ -69,10 +69,10 @@ namespace {
 		}
 	}
 
-	struct Seed
+	struct Thing
 	{
 		double x, y, size;
-		int kind;
+		int kind; // 0 to 3: a tree; 10 to 12: a house
 	};
 	void DrawForest(Pen &pen, int frame)
 	{
@@ -92,11 +92,11 @@ namespace {
 						.Line(Mix(SAND, GRASS_DARK, .2), 6)
 						.Line(SAND, 4);
 				});
-				static const Seed THINGS[]{{-96, 14, .34, 0}, {-70, 26, .36, 1}, {-10, 33, .38, 2}, {24, 34, .36, 0},
+				static const Thing THINGS[]{{-96, 14, .34, 0}, {-70, 26, .36, 1}, {-10, 33, .38, 2}, {24, 34, .36, 0},
 					{52, 28, .36, 3}, {84, 20, .34, 1}, {106, 6, .3, 0}, {-112, 0, .3, 2}, {-92, 0, .4, 10},
 					{-14, 12, .38, 11}, {30, 16, .4, 10}, {66, 8, .38, 12}, {-26, -14, .34, 0}, {6, -20, .36, 1},
 					{44, -22, .38, 11}, {58, -30, .34, 3}, {-8, -33, .34, 2}, {30, -36, .32, 0}, {-104, -14, .32, 3}};
-				for(const Seed &each : THINGS)
+				for(const Thing &each : THINGS)
 				{
 					const double risen = std::clamp(awake * 1.7 - (each.x + 120) / 480, .12, 1.);
 					pen.At({each.x, each.y}, 0, {each.size, each.size * (each.kind < 10 ? risen : 1)}, [&] {

@@ -51,7 +51,7 @@ namespace {
 	struct Stone
 	{
 		double wide, high;
-		int kind;
+		int kind; // of outline, 0 to 2
 	};
 	void DrawStone(Pen &pen, Point at, const Stone &rock, Color color = STONE, bool moss = true)
 	{
@@ -216,6 +216,7 @@ namespace {
 		}
 	}
 
+	// A plant of the desert: 0 saguaro, 1 prickly pear, 2 agave, 3 yucca.
 	void DrawCactusPlant(Pen &pen, int kind)
 	{
 		const Color green = Mix(LEAF, WATER, .15);

@@ -9,7 +9,7 @@
 namespace {
 	const Pose SEATED{.hip = {0, -3}, .near_foot = {5}, .far_foot = {7}, .near_hand = {.5, -.3}};
 
-	// Not a tree.
+	// Page 13: Not a tree.
 
 	void OneSeed(const Panel &panel)
 	{
@@ -149,7 +149,7 @@ namespace {
 				[&] { DrawFlowers(pen, flower, 1); });
 	}
 
-	// The mistake.
+	// Page 14: The mistake.
 
 	const Face READS{.brows = -.3, .smile = .2, .look = {.6, 1}};
 	void WhoIsEverybody(const Panel &panel)
@@ -279,7 +279,7 @@ namespace {
 		DrawOrange(panel.pen, Point{168, 6} + Point{-1, 57}, 2.4);
 	}
 
-	// A second bowl.
+	// Page 15: A second bowl.
 
 	void Cried(const Panel &panel)
 	{

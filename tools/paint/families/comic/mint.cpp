@@ -9,7 +9,7 @@
 namespace {
 	constexpr Color MINT = Mix(LEAF_LIGHT, WHITE, .55);
 
-	// A stupid idea.
+	// Page 10: A stupid idea.
 
 	void SomebodyWakes(const Panel &panel)
 	{
@@ -157,7 +157,7 @@ namespace {
 		Chair(panel.pen, {200, 22}, 2);
 	}
 
-	// Deep breath.
+	// Page 11: Deep breath.
 
 	// The sky gets darker from panel to panel.
 	void Sky(const Panel &panel, int number)
@@ -308,7 +308,7 @@ namespace {
 		panel.pen.At({34, 32}, .7, {.5, .5}, [&] { DrawCubeFace(panel.pen); });
 	}
 
-	// Vask ka Tillwick.
+	// Page 12: Vask ka Tillwick.
 
 	void OneByOne(const Panel &panel)
 	{

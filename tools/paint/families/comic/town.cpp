@@ -24,7 +24,7 @@ namespace {
 		panel.pen.Rect({2, 2}, {panel.wide - 2, HIGH - 2}, 1).Flat(WHITE);
 	};
 
-	// Everybody loves Tillwick.
+	// Page 5: Everybody loves Tillwick.
 
 	const Pose DAZZLED{.near_hand = {.68, .66}, .far_hand = {.95, -.2}};
 	constexpr Point DRONES[]{{36, 66}, {82, 106}, {228, 108}, {272, 66}};
@@ -147,7 +147,7 @@ namespace {
 			GRANNY, {194, -16}, 1.6, {.near_hand = {.6, .3}}, {.brows = -.4, .smile = -.2, .look = {.4, 1}}, true);
 	}
 
-	// One missing.
+	// Page 6: One missing.
 
 	// His room: a letter box, a window, a table that has stopped wobbling.
 	void Room(const Panel &panel, double dark, bool watched)
@@ -271,7 +271,7 @@ namespace {
 		panel.Boy({34, -12}, 2, {.near_hand = {.98, .7}}, BEHIND);
 	}
 
-	// Do ka Tillwick.
+	// Page 7: Do ka Tillwick.
 
 	Point Bulb(bool right, int number)
 	{
@@ -417,7 +417,7 @@ namespace {
 		panel.pen.Figure([&] { panel.pen.Rect({70, 30}, {96, 41}, 5).Fill(Mix(BLUE, WHITE, .3), 2); }, INK, .8);
 	}
 
-	// A lovely view.
+	// Page 8: A lovely view.
 
 	constexpr double PIPE = 22; // where the pipe's middle runs
 
@@ -525,7 +525,7 @@ namespace {
 		pen.Dot({132, 119}, 12, 2.6, WHITE);
 	}
 
-	// A high square.
+	// Page 9: A high square.
 
 	void HasEverySquare(const Panel &panel)
 	{

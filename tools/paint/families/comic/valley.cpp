@@ -22,7 +22,7 @@ namespace {
 		});
 	}
 
-	// A full day.
+	// Page 1: A full day.
 	void Morning(const Panel &panel)
 	{
 		panel.Air(Mix(GREY_SKY, WHITE, .4), GREY_SKY);
@@ -144,7 +144,7 @@ namespace {
 			.Line(WHITE, 1.9);
 	}
 
-	// Something orange.
+	// Page 2: Something orange.
 
 	void Valley(const Panel &panel)
 	{
@@ -230,7 +230,7 @@ namespace {
 		Basket(panel.pen, {104, 38}, 1.1, ORANGE);
 	}
 
-	// It has no price.
+	// Page 3: It has no price.
 
 	void Arrives(const Panel &panel)
 	{
@@ -312,7 +312,7 @@ namespace {
 		Chair(panel.pen, {94, 24}, 1.7);
 	}
 
-	// Everybody knows.
+	// Page 4: Everybody knows.
 	void MetalHand(Pen &pen, Point at)
 	{
 		pen.At(at, 0, {1, 1}, [&] {
