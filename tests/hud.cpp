@@ -1,5 +1,6 @@
 #include "harness.h"
 
+#include "engine/camera.h"
 #include "engine/campaign.h"
 #include "engine/director.h"
 #include "engine/director/scenes.h"
@@ -90,7 +91,10 @@ TEST(HUD, TabLeadsToATownsperson)
 	EXPECT_TRUE(HUD::Shown() && Engine::PlayInputAllowed());
 }
 
-static void Touch(Input::Touch kind, Vec at) { Input::TouchScreen(kind, 4, Engine::hud_layer.ToWindow(at)); }
+static void Touch(Input::Touch kind, Vec at, int finger = 4)
+{
+	Input::TouchScreen(kind, finger, Engine::hud_layer.ToWindow(at));
+}
 
 // The touch pad steers in eight directions. Touching it in the middle or just beside it does nothing at all. A tap on
 // the jump button makes a single jump.
@@ -128,6 +132,28 @@ TEST(HUD, FingersSteer)
 	}
 	EXPECT_EQ(jumps, 1);
 	HUD::touchControls = false;
+}
+
+// Two fingers zoom by how far they have moved apart since the second one came down, however often they are reported.
+TEST(HUD, TwoFingersZoom)
+{
+	Play game("field");
+	const bool mouse = std::exchange(Game::mouseInput, false);
+	game.Ticks(5);
+	const double zoom = Camera::zoom;
+	Touch(Input::Touch::down, {40, 0}, 1);
+	Touch(Input::Touch::move, {-40, 0}, 1);
+	Touch(Input::Touch::down, {20, 0}, 2);
+	for(const double x : {25., 30., 40.})
+		Touch(Input::Touch::move, {x, 0}, 2);
+	game.Ticks(2);
+	EXPECT_NEAR(Camera::zoom, zoom - 30, .1);
+	Touch(Input::Touch::move, {-50, 0}, 1);
+	game.Ticks(2);
+	EXPECT_NEAR(Camera::zoom, zoom - 45, .1);
+	for(const int finger : {1, 2})
+		Touch(Input::Touch::up, {}, finger);
+	Game::mouseInput = mouse;
 }
 
 // Scenes and menus release all input. Afterwards a thumb on the touch pad steers again, whether it was there before or

@@ -38,7 +38,7 @@ namespace HUD {
 	static struct
 	{
 		int index = NONE;
-		Vec at, before;
+		Vec at, before; // now, and when the view was last zoomed
 	} pinch[2];
 	static bool pinch_moved = false;
 	static bool forgot = false; // the HUD has forgotten what was held
@@ -370,6 +370,7 @@ namespace HUD {
 		pinch[second] = {index, at, at};
 		if(second)
 		{
+			pinch[0].before = pinch[0].at;
 			finger_idx = NONE;
 			finger_action = finger_aim = false;
 		}
@@ -378,14 +379,13 @@ namespace HUD {
 
 	bool MovePinch(Vec at, int index)
 	{
-		if(pinch[1].index == NONE)
-			return false;
+		const bool zooms = pinch[1].index != NONE;
 		for(auto &finger : pinch)
 			if(finger.index == index)
 			{
-				finger.before = std::exchange(finger.at, at);
-				pinch_moved = true;
-				return true;
+				finger.at = at;
+				pinch_moved = zooms;
+				return zooms;
 			}
 		return false;
 	}
@@ -415,6 +415,6 @@ namespace HUD {
 		Camera::Zoom(zoom * (before - (pinch[0].at - pinch[1].at).Length()));
 		Camera::zoom_user = Camera::zoom;
 		for(auto &finger : pinch)
-			finger.before = finger.at; // a finger that lies still sends no more moves
+			finger.before = finger.at;
 	}
 }
