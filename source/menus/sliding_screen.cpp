@@ -279,7 +279,7 @@ void SlidingScreen::OnMouseLeftEvent(bool pressed)
 			Audio::PlayMenuSound(button->click_sound, SOUND);
 	}
 	else if(!pressed)
-		button && !Menus::finger ? Choose(button->name, true) : Leave();
+		button && !finger ? Choose(button->name, true) : Leave();
 }
 
 void SlidingScreen::OnResize()
