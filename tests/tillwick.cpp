@@ -289,6 +289,23 @@ TEST(Tillwick, DiesOnceAndRises)
 	}
 }
 
+// After a death, the orange in Tillwick's stomach makes him glow again. If he leaps at once, he must stay whole.
+TEST(Tillwick, LeapsAsSoonAsHeHasRisen)
+{
+	Player game;
+	Tillwick.NewItem("orange");
+	Tillwick.EquipItem("orange");
+	game.Hold("e", 45);
+	Tillwick.Die();
+	Tillwick.Respawn(.1);
+	for(int steps = 0; steps < 300 && !Tillwick.alive; ++steps)
+		game.Steps(1);
+	game.Hold("space", 2);
+	EXPECT_TRUE(Tillwick.height);
+	EXPECT_TRUE(Tillwick.body_prop->deck && Tillwick.legs_prop->deck);
+	EXPECT_TRUE(game.Until([] { return Tillwick.glowing; }, 30));
+}
+
 // Keys, mouse, controller and touch can all make Tillwick walk or throw in the right direction.
 TEST(Tillwick, ListensToEveryDevice)
 {

@@ -317,8 +317,11 @@ void tillwick::Digest()
 		slot.digest_time = Engine::step + slot.digest_step;
 		if(slot.name == "orange")
 		{
+			// A death has put the glow out. It comes back on the ground, since in a leap GlowOn would hide the player's
+			// body and legs.
 			orange = slot.digest_step + 5;
-			GlowOn(); // a death has put it out
+			if(!height)
+				GlowOn();
 		}
 		else if(health < starting_health)
 			health = std::min(health + DOES_GOOD, starting_health);
