@@ -5,6 +5,7 @@
 #include "engine/map.h"
 #include "engine/map/internal.h"
 #include "engine/map/paths.h"
+#include "engine/map/steps.h"
 #include "engine/util.h"
 #include "junk/crate.h"
 #include "junk/effects.h"
@@ -139,11 +140,12 @@ namespace Map {
 	}
 
 	// Can Tillwick step up to what stands there? Some sinks are shut in between cupboards.
-	static bool InReach(const MapCell &cell)
+	static bool InReach(Tile at)
 	{
-		const Tile at = GridToIsoStaggerTile(cell.at), left = at + Tile{-1, -1}, right = at + Tile{1, -1};
-		return (WanderTile(left) && !Matrix(left).right_wall) || (WanderTile(right) && !Matrix(right).left_wall)
-			|| (WanderTile(at + Tile{-1, 1}) && !cell.left_wall) || (WanderTile(at + Tile{1, 1}) && !cell.right_wall);
+		for(const Tile way : {Tile{-1, -1}, Tile{1, -1}, Tile{-1, 1}, Tile{1, 1}})
+			if(CanStep(wanderGrid, way, at))
+				return true;
+		return false;
 	}
 
 	std::optional<Vec> WhereCansFill(Vec from)
@@ -158,7 +160,7 @@ namespace Map {
 			if(!cell.rapid) // rapids carry Tillwick away
 				offer(StaggerGridToIsoPoint(cell.stagger));
 		for(const MapCell &cell : matrix)
-			if(cell.structure && gids::water_source[*cell.structure] && InReach(cell))
+			if(cell.structure && gids::water_source[*cell.structure] && InReach(GridToIsoStaggerTile(cell.at)))
 			{
 				const Vec at = GridToIsoStaggerPoint(cell.at);
 				offer(at + util::unit(from - at) * AGAINST_IT);
