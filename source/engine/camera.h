@@ -21,7 +21,8 @@ namespace Camera {
 	inline double damper = 0;       // 0: the camera sticks to its target; 1: it stands still
 	inline double damper_rate = .1; // change of the damper in a tick; damper_accel is added to it
 	inline std::optional<double> damper_target, damper_accel;
-	// The view centres this far above its target. Below the zoom camera_zoom_offy_fit it rises towards the last number.
+	// The view centres camera_zoom_out_offy above its target. While the zoom falls from camera_zoom_offy_fit to 0, that
+	// changes to camera_zoom_in_offy.
 	inline double camera_zoom_out_offy = 20, camera_zoom_offy_fit = 20, camera_zoom_in_offy = 38;
 	inline double shake = 0, shake_rotate_factor = 1;
 	inline bool shake_rotate = false;

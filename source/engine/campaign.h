@@ -68,7 +68,7 @@ struct record
 
 	// {kind, count, column and row of the segment, clearance, column and row in the segment, whether the place is
 	// closed to others, "clear", "hole" or "sight": what is removed in front of it}
-	Setting<Table> segment_things{"segment_things"}; // at every difficulty; if given, also those of the current one
+	Setting<Table> segment_things{"segment_things"}; // at every difficulty; without it, the next three do nothing
 	Setting<Table> segment_things_easy{"segment_things_easy"}, segment_things_medium{"segment_things_medium"},
 		segment_things_hard{"segment_things_hard"};
 	Setting<bool> segment_things_later{"segment_things_later"}; // adds the following once water and paths are there
@@ -229,7 +229,7 @@ struct record
 	Setting<bool> story_on_bottom{"story_on_bottom"};        // the story box stands at the lower edge
 	Setting<bool> story_intro_top{"story_intro_top"};        // except for the first story
 	// What the arrow helps with: "granny", "fridge", "houses", "swarm", "switch" or "circle-boss". "houses" is like
-	// "fridge", but posters against the food have to go first.
+	// "fridge", but the arrow leads to posters against the food before the food is thrown out.
 	Setting<std::string> hints{"hints"};
 	Setting<int> hints_difficulty{"hints_difficulty", 3};   // the hardest difficulty that has hints
 	Setting<bool> hints_unrestricted{"hints_unrestricted"}; // the arrow may stand close to the edge of the screen

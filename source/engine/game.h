@@ -35,7 +35,7 @@ namespace Game {
 	inline bool npot_uv_scroll = true;                  // textures of any size can scroll
 	inline double platformVersion = 1.5;                // 1.7 on Apple systems, where digits aren't put on whole pixels
 	inline bool cabinet = false;                        // in an arcade: takes no arguments, no pointer and no touch
-	inline bool arcade = false;                         // is played as there: for lives, with slower drones
+	inline bool arcade = false;                         // played as in an arcade: for lives, with slower drones
 	inline bool laptop = false;                         // fewer things in a level
 
 	// The window, in pixels, and what it shows, in units. worldWidth2 and worldHeight2 are halves.

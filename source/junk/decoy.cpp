@@ -15,7 +15,7 @@ decoy::decoy(int facing, Vec at) : max_health(HEALTH[Engine::difficulty])
 	type = kind = "decoy";
 	orientation = facing;
 	health = max_health;
-	pickup_timer = 64; // in its first ticks a level keeps what its map has placed
+	pickup_timer = 64; // nobody can take it in the first ticks of a level
 	Build({.place = at,
 			  .tag = type,
 			  .shapes = {{.radius = 8, .density = 10, .friction = 1, .filter = SMALL}},

@@ -26,9 +26,9 @@ namespace Posters {
 	void AddMatrix(MapCell &cell);                            // adds the poster that the map has here
 	Thing *New(int orientation, Vec at);                      // a poster with the player's picture
 	bool Tear(MapCell &cell, std::optional<int> facing = {}); // one tick of tearing; false: there is nothing to tear
-	void ClearMatrix(MapCell &cell);                          // takes it down for good
+	void ClearMatrix(MapCell &cell);                          // takes it down
 	void MarkSheepleHouse(MapCell &cell, int house);
-	// Takes as many of a house's posters down, and off the list, as an easier game has fewer.
+	// Easier games have fewer posters: takes some of a house's posters down, and off the list.
 	void ThinOut(std::vector<Cell> &household);
 	bool ResetForLevel();             // puts them back after a death. False: none was gone
 	Vec PlaceOf(const MapCell &cell); // on its wall

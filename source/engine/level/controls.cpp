@@ -114,7 +114,7 @@ namespace Engine {
 			HUD::put_away = !HUD::put_away;
 	}
 
-	// While a menu is open, a trigger can only be let go.
+	// While the level is paused, a trigger can only be let go.
 	void OnJoystickAxisEvent(const std::string &axis, int value)
 	{
 		using Camera::Zooming;

@@ -117,7 +117,7 @@ bool drone::Doomed()
 	return dead;
 }
 
-// Much damage causes a short circuit: the drone sinks and forgets everything, until the damage has worn off.
+// Much damage causes a short circuit: the drone sinks and forgets everything, until enough of the damage has worn off.
 bool drone::Shorted()
 {
 	constexpr double MUCH = 64;
@@ -131,7 +131,8 @@ bool drone::Shorted()
 	}
 	else
 		Rise();
-	Lift(shorted); // low things don't stop it as it lies there, but afterwards they do, until its next charge
+	// Low things don't stop it as it lies there. Afterwards they do, until it has run out of energy and got some again.
+	Lift(shorted);
 	return shorted;
 }
 

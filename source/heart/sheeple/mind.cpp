@@ -360,7 +360,7 @@ void sheeple::Begin()
 
 // Granny
 
-// With stories switched off she can't say it, and only thinks of an apple.
+// With stories switched off Granny can't ask for an apple, and only thinks of it.
 static bool GrannyHasAsked() { return !Game::story || Director::told_stories.contains("granny-cottage"); }
 
 // Granny tells the player what she wants, when he comes close.

@@ -97,7 +97,7 @@ namespace Sheeple {
 		return home;
 	}
 
-	// Easier games have fewer posters in each house, and mark them, since there they hang again after a death.
+	// Easier games have fewer posters in each house. All are marked with their house, for Posters::ResetForLevel.
 	static void ThinPosters(const SheepleGroup &group, int house)
 	{
 		std::vector<Cell> places;

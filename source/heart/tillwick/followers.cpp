@@ -45,7 +45,7 @@ void tillwick::AddFollower(Thing &creature)
 		creature.body->marks |= OPENS_DOORS;
 }
 
-// Whoever dies or leaves the line makes room for those behind.
+// Followers that have died or left the line make room for those behind them.
 static void CloseUp(std::vector<Link<Thing>> &followers)
 {
 	std::erase_if(followers, [](const Link<Thing> &each) { return !each || !each->follow_order; });

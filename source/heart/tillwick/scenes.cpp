@@ -56,7 +56,7 @@ void tillwick::WakeupStep()
 		wakeup_examine = true;
 	arms_state = legs_state = wakeup_examine ? "examine" : "wakeup";
 	if(wakeup_examine)
-		Director::UnlockStory(); // he can walk, though his first words go on
+		Director::UnlockStory(); // the player can walk, though his first words go on
 	if(wakeup_examine || (frame == EYE_OPENS && Director::AddStory("tillwick-wakes-up")))
 		asleep = false;
 	else if(frame == STANDS && !Game::story)
@@ -161,7 +161,7 @@ void tillwick::StaticAnimation(const std::string &name)
 	// What is left of an orange will last twice as long.
 	if(orange > 0)
 		OrangeLogic(orange);
-	GlowOff(); // it surrounds his parts, which are hidden
+	GlowOff(); // the glow surrounds parts of the player that are hidden now
 	Director::AddStory("hoe-strike");
 	camera_transform->location = {};
 	body->SetVelocity({});

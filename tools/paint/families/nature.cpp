@@ -51,7 +51,7 @@ namespace {
 	struct Stone
 	{
 		double wide, high;
-		int kind; // of outline, 0 to 2
+		int kind; // one of three outlines; 3 is the first again
 	};
 	void DrawStone(Pen &pen, Point at, const Stone &rock, Color color = STONE, bool moss = true)
 	{
