@@ -22,7 +22,6 @@ protected:
 		Vec offset = {}); // for a body larger than its tile, or beside it
 	// The first picture is to become `prop`; the others hang on it.
 	PropRef Picture(const std::string &image, Vec at, double before = 0);
-	Tile Place() const { return map_tile; }
 	int NextFrame(int frames, int ticks); // shows the next frame; answers when the one after it is due
 	double priority = 0;                  // of whatever is drawn on its tile
 

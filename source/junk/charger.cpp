@@ -44,7 +44,7 @@ charger::charger(const std::string &name, int facing, Vec at) : id(Engine::Globa
 	if(large)
 	{
 		for(Tile each : {Tile{1, 1}, Tile{-1, 1}, Tile{0, 2}})
-			Map::SetPathTile(Place() + each, Map::completely_blocked);
+			Map::SetPathTile(map_tile + each, Map::completely_blocked);
 		for(Tile each : {Tile{-1, 1}, Tile{1, -1}, Tile{0, 2}})
 			if(MapCell *beside = Map::OffsetMatrix(cell, each))
 				beside->charger = this;

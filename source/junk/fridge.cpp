@@ -61,7 +61,7 @@ fridge::fridge(int facing, Vec at)
 {
 	never_inactive = true;
 	Stand("fridge", facing, at, Fridge_Collision);
-	const int tile = Map::MatrixStructure(Place()).value_or(0);
+	const int tile = Map::MatrixStructure(map_tile).value_or(0);
 	fridge_kind = tile == 127 ? "gray" : tile == 139 ? "blue" : "yellow";
 	const Layout &look = Look();
 	info_sets = look.wishes;
@@ -97,7 +97,7 @@ void fridge::wipe()
 	Dialog::Remove(dialog.get());
 }
 
-void fridge::Draw(int tile) { Map::SetStructureTile(Place(), tile, -orientation); }
+void fridge::Draw(int tile) { Map::SetStructureTile(map_tile, tile, -orientation); }
 
 void fridge::ShowInside(bool seen)
 {

@@ -54,7 +54,7 @@ garage::garage(const std::string &size, int facing, Vec at)
 	Stand("garage", facing, at, Garage_Collision, Map::IsoRect(side, side), {0, mini ? -16. : 64.});
 	kind = mini ? "mini" : "full";
 	for(Tile each : {Tile{1, 1}, Tile{-1, 1}, Tile{0, 2}})
-		Map::SetPathTile(Place() + each, Map::completely_blocked);
+		Map::SetPathTile(map_tile + each, Map::completely_blocked);
 	Map::Matrix(Map::PhysicsIsoToGrid(at)).charger = this;
 	if(Record.garages_start_full())
 		energy = FULL;

@@ -32,7 +32,7 @@ vendor::vendor(int facing, Vec at)
 	Draw(closed);
 }
 
-void vendor::Draw(int frame) { Map::SetTallTile(Place(), tile_start + frame + Map::tall_frames, orientation); }
+void vendor::Draw(int frame) { Map::SetTallTile(map_tile, tile_start + frame + Map::tall_frames, orientation); }
 
 void vendor::set_shape(int tall_tile)
 {
@@ -52,7 +52,7 @@ void vendor::set_shape(int tall_tile)
 void vendor::wipe()
 {
 	Map::RemoveStaticBody(body);
-	Map::SetTallTile(Place(), 0);
+	Map::SetTallTile(map_tile, 0);
 }
 
 // While there are bosses nothing breaks a vendor, since whoever is full of symbols must be able to pay.

@@ -241,17 +241,18 @@ void rolling_text::FirstRun()
 			all.replace(at, blank.size(), value);
 
 	paper = std::make_shared<Prop>();
-	for(TextRef *each : {&shadow, &text})
-	{
-		const bool behind = each == &shadow;
-		*each = WriteLines(all, behind ? Vec(1, -1) : Vec(), 30, {}, Align::centre);
-		(*each)->box = {-300, -10000, 300, 0};
-		(*each)->up = Align::top;
-		(*each)->spacing = LINE - (*each)->font->line * (*each)->Height();
-		(*each)->parent = paper;
-		(*each)->priority = behind ? 5 : 10;
-	}
+	const auto write = [&](Vec at, double priority) {
+		const TextRef made = WriteLines(all, at, 30, {}, Align::centre);
+		made->box = {-300, -10000, 300, 0};
+		made->up = Align::top;
+		made->spacing = LINE - made->font->line * made->Height();
+		made->parent = paper;
+		made->priority = priority;
+		return made;
+	};
+	shadow = write({1, -1}, 5);
 	shadow->colour = {0, 0, 0, 1};
+	text = write({}, 10);
 	back_at = text->Written().back().foot - GAP;
 	if(logo)
 	{

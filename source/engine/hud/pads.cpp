@@ -327,6 +327,12 @@ namespace HUD {
 		return util::InsideRect(at, Vec{Tillwick.x - Tillwick.x_dir, Tillwick.y + 15}, BODY.x, BODY.y);
 	}
 
+	static void PointFinger(Vec at)
+	{
+		finger_location = at;
+		finger_aim = !TouchingTillwick(at);
+	}
+
 	// On wide tablets, a finger on the world makes Tillwick act towards it, or where he stands if it is on him.
 	void Finger(bool pressed, Vec at, int index)
 	{
@@ -349,8 +355,7 @@ namespace HUD {
 			return;
 		finger_idx = index;
 		finger_action = true;
-		finger_location = Engine::pointer_in_world;
-		finger_aim = !TouchingTillwick(finger_location);
+		PointFinger(Engine::pointer_in_world);
 	}
 
 	bool Pinch(bool pressed, Vec at, int index)
@@ -405,10 +410,7 @@ namespace HUD {
 		}
 		// The view moves on beneath a finger that lies still.
 		if(const auto finger = Input::fingers.find(finger_idx); finger != Input::fingers.end())
-		{
-			finger_location = Engine::sprite_layer.FromWindow(finger->second);
-			finger_aim = !TouchingTillwick(finger_location);
-		}
+			PointFinger(Engine::sprite_layer.FromWindow(finger->second));
 		if(!std::exchange(pinch_moved, false))
 			return;
 		const double before = (pinch[0].before - pinch[1].before).Length();

@@ -317,11 +317,8 @@ void tillwick::Digest()
 		slot.digest_time = Engine::step + slot.digest_step;
 		if(slot.name == "orange")
 		{
-			// A death has put the glow out. It comes back on the ground, since in a leap GlowOn would hide the player's
-			// body and legs.
 			orange = slot.digest_step + 5;
-			if(!height)
-				GlowOn();
+			GlowOn(); // a death has put it out
 		}
 		else if(health < starting_health)
 			health = std::min(health + DOES_GOOD, starting_health);

@@ -558,13 +558,9 @@ void tillwick::GlowOn(bool keep_time)
 	for(const PropRef &each : GlowParts())
 		Engine::sprite_layer.Insert(each);
 	glow_legs_prop->visible = true;
-	const double time = body_anim ? body_anim->Time() : 0;
-	arms_reset = true;
+	arms_reset |= !keep_time;
 	shown_legs.reset();
 	SetPropPriorities(prop->priority);
-	Animate();
-	if(keep_time && body_anim)
-		body_anim->SetTime(time);
 }
 
 void tillwick::GlowOff()
