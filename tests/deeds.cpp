@@ -470,7 +470,7 @@ TEST(Deeds, HeWaitsForTheGift)
 	Tillwick.Warp({640, -320});
 	game.Ticks(1);
 	const Vec here = Tillwick.body->Centre();
-	const stump &giver = Things::Make<stump>(here + Vec{60, 0});
+	stump &giver = Things::Make<stump>(here + Vec{60, 0});
 	const std::string gift = giver.seed_kind;
 	Things::Make<tree>("bush", BUSH, here + Vec{44, 12});
 	game.Hold("right", 150);

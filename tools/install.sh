@@ -34,7 +34,10 @@ install_missing()
 build()
 {
 	mkdir -p build
-	[ -f build/build.ninja ] || cmake -S . -B build -G Ninja >build/configure.log 2>&1 || { cat build/configure.log; return 1; }
+	# A folder that was moved or copied since has to be configured anew.
+	local folder=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' build/CMakeCache.txt 2>/dev/null)
+	[ -f build/build.ninja ] && [ "$folder" -ef . ] || cmake --fresh -S . -B build -G Ninja >build/configure.log 2>&1 \
+		|| { cat build/configure.log; return 1; }
 	if [ -t 1 ]; then
 		NINJA_STATUS="Building, %p: " ninja -C build "$@"
 	else

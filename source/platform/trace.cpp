@@ -64,7 +64,7 @@ namespace Trace {
 
 // The compiler calls this for every throw. It remembers the functions, since they are gone when the exception is
 // caught.
-extern "C" [[noreturn]] void __cxa_throw(void *exception, std::type_info *type, void (*destroy)(void *))
+extern "C" void __cxa_throw(void *exception, std::type_info *type, void (*destroy)(void *))
 {
 	using Throw = void (*)(void *, std::type_info *, void (*)(void *));
 	static const Throw real = Throw(dlsym(RTLD_NEXT, "__cxa_throw"));

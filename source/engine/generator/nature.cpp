@@ -177,7 +177,8 @@ void Generator::OneStructureTile(Cell at, const TileSet &set)
 void Generator::CreateCement(const Segment &segment)
 {
 	const TextList themes = Record.segment_cement_theme();
-	const Theme &theme = FindTheme(segment.name == "cement" && !themes.empty() ? util::random_set(themes) : "cement-A");
+	const std::string name = segment.name == "cement" && !themes.empty() ? util::random_set(themes) : "cement-A";
+	const Theme &theme = FindTheme(name);
 	const Cell offset{segment.x0, segment.y0};
 	if(const TileSet blocks = Both(theme.blocks, theme.low_blocks); !blocks.empty())
 	{
