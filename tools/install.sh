@@ -29,15 +29,21 @@ install_missing()
 	fi
 }
 
+# Configures the build in the folder $1 with the other arguments, and again if the project was moved or copied since.
+configure()
+{
+	local project=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$1/CMakeCache.txt" 2>/dev/null)
+	[ "$project" -ef . ] || rm -f "$1/build.ninja"
+	[ -f "$1/build.ninja" ] || cmake --fresh -S . -G Ninja -B "$@" >build/configure.log 2>&1 \
+		|| { cat build/configure.log; return 1; }
+}
+
 # Builds the given targets and shows the progress. Without a terminal, all output goes to a file and is shown only if the
 # build fails.
 build()
 {
 	mkdir -p build
-	# A folder that was moved or copied since has to be configured anew.
-	local folder=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' build/CMakeCache.txt 2>/dev/null)
-	[ -f build/build.ninja ] && [ "$folder" -ef . ] || cmake --fresh -S . -B build -G Ninja >build/configure.log 2>&1 \
-		|| { cat build/configure.log; return 1; }
+	configure build || return
 	if [ -t 1 ]; then
 		NINJA_STATUS="Building, %p: " ninja -C build "$@"
 	else
