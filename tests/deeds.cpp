@@ -430,10 +430,10 @@ TEST(Deeds, HeSwallowsBeforeHeHoldsSomethingElse)
 		}
 }
 
-// After paying at a vending machine, Tillwick holds the same item as before.
+// After paying at a vending machine, Tillwick holds the same item as before, and doesn't throw it after the symbols.
 TEST(Deeds, WhoHasPaidHoldsWhatHeHeldBefore)
 {
-	for(const std::string held : {"apple", ""})
+	for(const auto &[held, by_finger] : {std::pair("apple", false), {"apple", true}, {"", false}})
 	{
 		Play game("field");
 		Begin(game, "apple,hoe");
@@ -443,9 +443,13 @@ TEST(Deeds, WhoHasPaidHoldsWhatHeHeldBefore)
 			Tillwick.NewItem("circle", 1, nullptr, std::make_shared<Prop>());
 		game.Ticks(2);
 		ASSERT_TRUE(Tillwick.brainwashed);
-		game.Hold("enter", 60);
+		const int apples = Tillwick.Item("apple")->amount;
+		if(by_finger)
+			HUD::action_idx = 1;
+		game.Hold(by_finger ? "" : "enter", 60);
 		EXPECT_FALSE(Tillwick.brainwashed);
 		EXPECT_EQ(Tillwick.active_item_name, held);
+		EXPECT_EQ(Tillwick.Item("apple")->amount, apples);
 	}
 }
 

@@ -12,7 +12,7 @@ struct MouthItem;
 // What lies over the level on the screen: the item bar, the stomach, tabs, touch pads, the story box, flashes.
 namespace HUD {
 	inline bool visible = false;  // the level shows the HUD
-	inline bool put_away = false; // by the player, until Escape, a scene or a level gives it back
+	inline bool put_away = false; // by the player, until Escape, a scene, a level or a retry gives it back
 	bool Shown();                 // whether it is on the screen: a scene may hide it as well
 	inline bool touchControls = false;
 	extern PropRef flash, wash; // a flash or a wash over the whole screen; null: none
@@ -52,6 +52,7 @@ namespace HUD {
 	void TurnCursor();
 	void CursorScale(double scale);
 	void ClearInput();
+	void EndAction(); // the finger that acts must be lifted before it does more
 	void ResetPads();
 
 	// The item bar. A new item may fly in from a picture in the world.

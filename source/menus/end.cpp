@@ -150,7 +150,7 @@ void result_screen::Retry()
 		return NewRound();
 	if(!MayRise())
 		return StartAgain();
-	HUD::visible = true;
+	HUD::Show();
 	Director::DeathPenalty();
 	Director::lose_menu_timer = Engine::step + TIME_TO_RISE;
 	night.base->colour = {0, 0, 0, 0};

@@ -164,6 +164,14 @@ namespace HUD {
 		forgot = true;
 	}
 
+	void EndAction()
+	{
+		action_idx = spad_idx = finger_idx = NONE;
+		spad.active = finger_action = finger_aim = action_ends = false;
+		if(spad_prop)
+			spad_prop->frame = REST;
+	}
+
 	void ResetPads()
 	{
 		if(!dpad_prop)

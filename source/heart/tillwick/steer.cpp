@@ -133,6 +133,7 @@ void tillwick::ClearActionInput()
 	x_dir_lock = action_count = throw_timer = auto_aim_xdir = 0;
 	if(fires_on)
 		return;
+	HUD::EndAction();
 	acting = mouse_action = mouse_clicked = keyboard_action = autoaim = auto_acting = eat_action = false;
 	key_aim_up = key_aim_down = key_aim_left = key_aim_right = false;
 }
