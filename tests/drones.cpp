@@ -14,7 +14,7 @@
 
 #include <gtest/gtest.h>
 
-struct Sky : testing::Test
+struct DronesInTheSky : testing::Test
 {
 	Play game{"field"};
 	const Vec here = Map::GridToIsoStaggerPoint({12, 20});
@@ -113,7 +113,7 @@ TEST(Drones, ShowTheirWaysWhateverTheEffects)
 }
 
 // A drone that sees Tillwick calls the others and shoots, and goes back to its round when he is gone.
-TEST_F(Sky, ChasesAndCalls)
+TEST_F(DronesInTheSky, ChasesAndCalls)
 {
 	drone &guard = New("circle"), &friendly = New("square", {700, -100});
 	Tillwick.Warp(here + Vec(70, 0)); // so near that it sees him before it flies off
@@ -131,7 +131,7 @@ TEST_F(Sky, ChasesAndCalls)
 }
 
 // After thirteen shots a drone pauses.
-TEST_F(Sky, ShootsInBursts)
+TEST_F(DronesInTheSky, ShootsInBursts)
 {
 	drone &gunner = New("circle");
 	Tillwick.Warp(here + Vec(60, 0));
@@ -149,7 +149,7 @@ TEST_F(Sky, ShootsInBursts)
 	EXPECT_GE(shots[13] - shots[12], 33);
 }
 
-TEST_F(Sky, BreaksInItsOwnWay)
+TEST_F(DronesInTheSky, BreaksInItsOwnWay)
 {
 	Hide();
 	struct
@@ -190,7 +190,7 @@ TEST_F(Sky, BreaksInItsOwnWay)
 }
 
 // A soul that Tillwick throws destroys the drone and itself.
-TEST_F(Sky, DiesOfASoul)
+TEST_F(DronesInTheSky, DiesOfASoul)
 {
 	Hide();
 	const Link<drone> hit = &New("triangle");
@@ -203,7 +203,7 @@ TEST_F(Sky, DiesOfASoul)
 }
 
 // A drone without energy sinks to the ground. A charger nearby wakes it up again.
-TEST_F(Sky, SleepsUntilCharged)
+TEST_F(DronesInTheSky, SleepsUntilCharged)
 {
 	Hide();
 	drone &tired = New("triangle");

@@ -9,6 +9,7 @@
 using Names = std::map<std::string, int, std::less<>>;
 
 namespace Game {
+	// Actions, and the key codes that they stand for. The released game has no use for those from clothes to naked.
 	const Names keymap = {{"none", 0}, {"action", Key::enter}, {"jump", 'j'}, {"disguise", 'r'}, {"eat", 'e'},
 		{"zoom_in", '+'}, {"zoom_out", '-'}, {"equip_prev", 'n'}, {"equip_next", 'm'}, {"menu", Key::escape},
 		{"move_up", 'w'}, {"move_down", 's'}, {"move_left", 'a'}, {"move_right", 'd'}, {"move_upright", Key::up_right},

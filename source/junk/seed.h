@@ -12,7 +12,7 @@ struct seed : food
 
 	int sprout_counter, death_counter;
 	int sprout_force = 0;           // a seed of the growth plant doesn't sprout before this tick
-	bool sprouting = false;         // nobody picks it up any more
+	bool sprouting = false;         // the player doesn't pick up a fruit tree's any more
 	bool vacuumed = false;          // the circle boss draws it in
 	std::optional<int> twirl_timer; // a seed of the growth plant turns in the air
 

@@ -192,7 +192,7 @@ namespace LevelMap {
 		{
 			const double size = .8 * Sign();
 			const auto page = [&](double priority, double scale) {
-				const PropRef prop = Put(land, {300 * Sign(), 0}, priority, scale);
+				const PropRef prop = Put(land, {StarX(Game::DIFFICULTIES) + 10 * Sign(), 0}, priority, scale);
 				prop->place_prop = marker.number;
 				return prop;
 			};

@@ -15,7 +15,7 @@ namespace Menus {
 	static const Table &Saved(const char *key) { return std::as_const(settings)[key]; }
 	static void Take(const char *key, bool &option) { option = Saved(key).Flag(option); }
 	static void Take(const char *key, double &option) { option = std::clamp(Saved(key).Number(option), 0., 1.); }
-	static void Take(const char *key, int &option) { option = std::clamp(Saved(key).Whole(option), 1, 3); }
+	static void Take(const char *key, int &option, int most) { option = std::clamp(Saved(key).Whole(option), 1, most); }
 
 	// The store's language comes before the one that was saved. Where they differ, captions are switched on to help.
 	static void TakeLanguage(const std::string &wanted)
@@ -42,11 +42,11 @@ namespace Menus {
 		Take("music_volume", Audio::music_volume);
 		Take("sound_volume", Audio::sound_volume);
 		Audio::BalanceVolumes();
-		Take("difficulty", Game::difficulty);
+		Take("difficulty", Game::difficulty, Game::DIFFICULTIES);
 		if(!Game::allow_easy && Saved("difficulty").Exists())
 			Game::difficulty = std::max(Game::MEDIUM, Game::difficulty);
 		Take("hints", Game::hints);
-		Take("effects", Effects::level);
+		Take("effects", Effects::level, 3);
 		Take("story", Game::story);
 		TakeLanguage(Saved("language").Text());
 		Audio::music_on &= !Audio::no_music;

@@ -3,16 +3,16 @@
 //   look level=2 keys=right:60 strip=12 every=3 size=480x360 walk.png
 //   look map=house-03 view=map house.png
 //   look menu=settings keys=down,down language=German settings.png
-// keys=right:30 holds a key for 30 ticks, and right+space holds two at once. strip=12 every=3 puts twelve pictures side
-// by side, three ticks apart. view=map shows the whole map. More options:
+// keys=right:30 holds a key for 30 ticks, and right+space holds two at once. strip=12 every=3 puts twelve pictures of
+// the last 36 ticks side by side. view=map shows the whole map. More options:
 //   seed=5 difficulty=2 as=phone       or as=tablet
 //   menu=shack level=2                 shows a screen over the level
 //   click=800/400                      holds the mouse button on that pixel
-//   at=24/30                           puts Tillwick on a cell: column/row
+//   at=24/30                           puts Tillwick on a cell of the level: column/row
 //   activate=1                         does what happens when he steps on mark 1
-//   items=apple+hoe                    gives him items, or items=all
+//   items=apple+hoe equip=axe          gives him items, or items=all, and puts one into his hands
 //   story=axe                          tells a story
-// All arguments of the game work as well, such as seedsoil=apple-seed or nohud=true.
+// Most arguments of the game work as well, such as seedsoil=apple-seed or nohud=true.
 
 #include "engine/director.h"
 #include "engine/engine.h"
