@@ -156,10 +156,11 @@ namespace HUD {
 
 	void ReleasePads()
 	{
+		EndAction();
 		dpad = spad = {};
 		dpad.scale = Device().scale;
-		action_idx = eat_idx = dpad_idx = spad_idx = jump_idx = finger_idx = NONE;
-		finger_action = finger_aim = pinch_moved = jump_ends = action_ends = false;
+		eat_idx = dpad_idx = jump_idx = NONE;
+		pinch_moved = jump_ends = false;
 		pinch[0] = pinch[1] = {};
 		forgot = true;
 	}
