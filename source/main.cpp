@@ -36,24 +36,19 @@ static bool TakeInput()
 // The main loop: runs all simulation steps that are due, then draws a frame.
 static void Run()
 {
-	static constexpr int MOST_STEPS = 5;  // per frame; time lost beyond that is dropped, not caught up with
-	static constexpr double NEARLY = 0.2; // of a step
 	using Clock = std::chrono::steady_clock;
 	Clock::time_point last = Clock::now();
-	double due = 0;
 	while(TakeInput())
 	{
 		const Clock::time_point now = Clock::now();
-		const double passed = std::chrono::duration<double>(now - std::exchange(last, now)).count();
-		// A display with the pace of the simulation shows each step exactly once, although the measured times vary.
-		const bool even = std::abs(passed - Shell::pace) < NEARLY * Shell::pace;
-		due = std::min(due + (even ? 1 : passed / Shell::pace), double(MOST_STEPS));
-		if(due < 1)
+		const std::chrono::duration<double> passed = now - std::exchange(last, now);
+		int steps = Shell::Due(passed.count());
+		if(!steps)
 		{
 			std::this_thread::sleep_for(std::chrono::milliseconds(1));
 			continue;
 		}
-		for(; due >= 1; --due)
+		for(; steps; --steps)
 			Guarded(Shell::Step);
 		Guarded(Shell::Draw);
 		Window::ShowPicture();

@@ -281,6 +281,21 @@ TEST(Routing, AdvanceIsOneTick)
 	}
 }
 
+// However many pictures a second the display shows. One with sixty shows each step once.
+TEST(Routing, ASecondHasSixtySteps)
+{
+	constexpr double LATE = .001; // is every other picture
+	for(const double pictures : {50., 72., 75., 144., 59.94, 60.})
+	{
+		int steps = 0;
+		for(int i = 0; i < 10 * pictures; ++i)
+			steps += Shell::Due(1 / pictures + (i % 2 ? LATE : -LATE));
+		EXPECT_NEAR(steps, 600, 1) << pictures;
+	}
+	for(int i = 0; i < 600; ++i)
+		EXPECT_EQ(Shell::Due(1 / 60. + (i % 2 ? LATE : -LATE)), 1);
+}
+
 // On a slow machine, animations take the same time as anywhere, but the level runs at half speed.
 TEST(Routing, SlowMachinesTickLess)
 {
