@@ -17,6 +17,7 @@
 #include "junk/symbols.h"
 #include "junk/tree.h"
 #include "menus/menus.h"
+#include "platform/input.h"
 
 #include <fmt/core.h>
 
@@ -433,7 +434,8 @@ TEST(Deeds, HeSwallowsBeforeHeHoldsSomethingElse)
 // After paying at a vending machine, Tillwick holds the same item as before, and doesn't throw it after the symbols.
 TEST(Deeds, WhoHasPaidHoldsWhatHeHeldBefore)
 {
-	for(const auto &[held, by_finger] : {std::pair("apple", false), {"apple", true}, {"", false}})
+	enum Device { key, finger, stick };
+	for(const auto &[held, device] : {std::pair("apple", key), {"apple", finger}, {"apple", stick}, {"", key}})
 	{
 		Play game("field");
 		Begin(game, "apple,hoe");
@@ -444,9 +446,14 @@ TEST(Deeds, WhoHasPaidHoldsWhatHeHeldBefore)
 		game.Ticks(2);
 		ASSERT_TRUE(Tillwick.brainwashed);
 		const int apples = Tillwick.Item("apple")->amount;
-		if(by_finger)
+		if(device == finger)
 			HUD::action_idx = 1;
-		game.Hold(by_finger ? "" : "enter", 60);
+		int pushed = 20000;
+		game.Hold(device == key ? "enter" : "", 60, [&, by_stick = device == stick] {
+			if(by_stick)
+				Input::PadAxis(2, ++pushed);
+		});
+		Input::PadAxis(2, 0);
 		EXPECT_FALSE(Tillwick.brainwashed);
 		EXPECT_EQ(Tillwick.active_item_name, held);
 		EXPECT_EQ(Tillwick.Item("apple")->amount, apples);

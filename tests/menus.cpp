@@ -416,16 +416,17 @@ TEST(Menus, SecondIslandWakesUp)
 	Quadrants.SetQuadrant(1);
 }
 
-// Holding the stick selects only the next button, however often the stick reports.
+// One push of the stick selects only the next button, however often the stick reports, and though nobody pushes it quite
+// straight.
 TEST(Menus, PadChangesTheSettings)
 {
 	Play game(2);
 	OpenSettings(game);
 	const bool hints = Game::hints;
 	const int difficulty = Game::difficulty;
-	for(const int pushed : {20000, 25000, 30000, 0})
+	for(const auto &[axis, pushed] : {std::pair(1, 20000), {0, 9000}, {1, 30000}, {0, 0}, {1, 10000}, {1, 0}})
 	{
-		Input::PadAxis(1, pushed);
+		Input::PadAxis(axis, pushed);
 		game.Ticks(1);
 	}
 	Input::PadButton(0, true);

@@ -299,13 +299,14 @@ TEST(Screens, KeysFindTheirWay)
 	game.Ticks(SLIDE);
 	EXPECT_EQ(Menus::current, second);
 
-	Input::PadAxis(0, -30000);
+	Input::PadAxis(1, -30000);
 	game.Press("escape");
 	game.Ticks(SLIDE);
 	EXPECT_EQ(Menus::current, "info");
-	game.Ticks(40);
+	Input::PadAxis(1, -29900); // a held stick trembles
+	game.Ticks(5);
 	EXPECT_EQ(Seen::Chosen(Info), second);
-	Input::PadAxis(0, 0);
+	Input::PadAxis(1, 0);
 }
 
 // A button is pressed when the finger is lifted from it. A thumb resting beside the buttons doesn't matter.

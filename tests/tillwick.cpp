@@ -57,6 +57,10 @@ TEST(Tillwick, DiagonalKeysGiveWay)
 	game.Key("s", true);
 	game.Ticks(1);
 	EXPECT_EQ(Tillwick.body->Velocity(), (Vec{0, -62.5}));
+	game.Key("a", true);
+	Tillwick.OnKeyboardEvent(UP_LEFT, false); // the next key is often down before the last one is up
+	game.Ticks(1);
+	EXPECT_EQ(Tillwick.body->Velocity(), (Vec{-125, -62.5}));
 }
 
 // Whatever pushes Tillwick over the edge of the land, such as a running bear, he is back inside at once.
@@ -311,12 +315,20 @@ TEST(Tillwick, ListensToEveryDevice)
 {
 	{
 		Player game;
+		Input::shift = true;
+		game.Press("d");
+		Input::shift = false;
 		Input::PadAxis(0, 32767);
+		Input::PadAxis(1, 90);
 		game.Ticks(1);
 		EXPECT_EQ(Tillwick.body->Velocity(), (Vec{135, 0})) << "a stick has a pace of its own";
 		Input::PadAxis(0, 0);
 		game.Ticks(1);
 		EXPECT_EQ(Tillwick.body->Velocity(), Vec());
+		game.Key("d", true);
+		Input::PadAxis(0, 90);
+		game.Ticks(1);
+		EXPECT_EQ(Tillwick.body->Velocity(), (Vec{125, 0})) << "the stick only trembles";
 	}
 	{
 		Player game;

@@ -145,22 +145,41 @@ TEST_F(Devices, FingersAreNumberedFromOne)
 	EXPECT_EQ(Heard(), " touch0#1 touch0#2 touch2#1 touch0#1 touch1#2");
 }
 
-// The controller is unplugged while a button and a stick are held.
+// The controller is unplugged while a button and a stick are held. Another one lies on the table, and its stick trembles.
 TEST_F(Devices, PadVanishes)
 {
-	const int number = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX, 15, 0);
-	ASSERT_GE(number, 0) << SDL_GetError();
-	Heard();
-	SDL_Joystick *stick = SDL_JoystickOpen(number);
-	SDL_JoystickSetVirtualButton(stick, 2, 1);
-	SDL_JoystickSetVirtualAxis(stick, 0, 20000);
+	SDL_Joystick *sticks[2];
+	for(SDL_Joystick *&stick : sticks)
+	{
+		const int number = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX, 15, 0);
+		ASSERT_GE(number, 0) << SDL_GetError();
+		Heard();
+		stick = SDL_JoystickOpen(number);
+	}
+	const auto unplug = [&](int which) {
+		const SDL_JoystickID id = SDL_JoystickInstanceID(sticks[which]);
+		SDL_JoystickClose(sticks[which]);
+		for(int i = 0; i < SDL_NumJoysticks(); ++i)
+			if(SDL_JoystickGetDeviceInstanceID(i) == id)
+				SDL_JoystickDetachVirtual(i);
+		return Heard() + Heard();
+	};
+	Key(SDLK_d, true, "d");
+	SDL_JoystickSetVirtualButton(sticks[0], 2, 1);
+	SDL_JoystickSetVirtualAxis(sticks[0], 0, 20000);
 	std::string all;
-	for(int i = 0; i < 3; ++i)
+	for(const Sint16 noise : {900, 300, 600})
+	{
+		SDL_JoystickSetVirtualAxis(sticks[1], 0, noise);
 		all += Heard();
+	}
 	EXPECT_NE(all.find("pad+2"), all.npos) << all;
 	EXPECT_NE(all.find("axis0=20000"), all.npos) << all;
-	SDL_JoystickClose(stick);
-	SDL_JoystickDetachVirtual(number);
-	all = Heard() + Heard();
+	EXPECT_EQ(all.find("axis0=300"), all.npos) << all;
+	EXPECT_EQ(Heard(), " axis0=20000") << "it is still held";
+	all = unplug(0);
 	EXPECT_NE(all.find("pad-2"), all.npos) << all;
+	EXPECT_EQ(all.find("-100"), all.npos) << "the keyboard is still there:" << all;
+	EXPECT_EQ(all.find("axis0=20000"), all.npos) << all;
+	unplug(1);
 }

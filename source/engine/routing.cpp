@@ -232,9 +232,14 @@ namespace Shell {
 			Engine::Resume();
 	}
 
+	// A stick reports again and again, as it trembles. At rest it must not stop Tillwick while a key makes him walk. Held
+	// while control is given back, or while something new comes into his hands, it lets him walk on, but not throw on.
 	void OnJoystickAxis(int axis, int raw)
 	{
-		OnJoystickAxisEvent(axis, (raw > Keys::axis_dead_zone) - (raw < -Keys::axis_dead_zone));
+		static std::map<int, int> pushed;
+		const int value = (raw > Keys::axis_dead_zone) - (raw < -Keys::axis_dead_zone);
+		if(std::exchange(pushed[axis], value) != value || (value && Keys::axis_name(axis).starts_with("MOVE")))
+			OnJoystickAxisEvent(axis, value);
 	}
 
 	void OnJoystickAxisEvent(int axis, int value)
@@ -243,8 +248,7 @@ namespace Shell {
 		if(name.empty())
 			return;
 		Engine::OnJoystickAxisEvent(name, value);
-		if(Menus::active)
-			Menus::OnJoystickAxisEvent(name, value);
+		Menus::OnJoystickAxisEvent(name, value);
 	}
 
 	void OnScreenResize(int width, int height)

@@ -308,49 +308,52 @@ namespace Menus {
 	}
 
 	// The stick walks over the buttons as the keys do, again and again while it is held.
-	struct Stick
+	static struct
 	{
-		const char *axis;
-		int less, more; // keys
-		int held = 0, wait = 0;
-	};
-	static Stick sticks[] = {{"MOVE_X", 'a', 'd'}, {"MOVE_Y", 'w', 's'}};
+		int across = 0, down = 0; // how it is held: -1, 0 or 1
+		int key = 0, wait = 0;    // the key that it presses, and in how many steps
+		bool spent = false;       // it was held before the screen came
+	} stick;
 
-	// A stick that is held aslant leads sideways.
 	void OnJoystickAxisEvent(const std::string &axis, int value)
 	{
-		if(axis == "MOVE_Y" && sticks[0].held)
-			value = 0;
-		for(Stick &stick : sticks)
-			if(axis == stick.axis && value != stick.held)
-			{
-				stick.held = value;
-				stick.wait = 0;
-			}
+		if(axis == "MOVE_X")
+			stick.across = value;
+		else if(axis == "MOVE_Y")
+			stick.down = value;
 	}
 
-	// What was held before a screen came doesn't count there.
+	// What was held before a screen came doesn't count there until it is let go.
 	static void LetGo()
 	{
 		last_finger.reset();
-		for(Stick &stick : sticks)
-			stick.held = 0;
+		stick.spent = true;
 	}
 
-	static void StepSticks()
+	// Nobody pushes a stick quite straight. So the direction that came first counts until it is let go, and another only
+	// once it has lasted a little.
+	static void StepStick()
 	{
-		constexpr int REPEAT = 16; // steps
-		for(Stick &stick : sticks)
-			if(stick.held && --stick.wait < 0)
-			{
-				stick.wait = REPEAT;
-				OnKeyboardEvent(stick.held > 0 ? stick.more : stick.less, true);
-			}
+		constexpr int REPEAT = 16, TURN = 2; // steps
+		const int across = stick.across > 0 ? 'd' : stick.across < 0 ? 'a' : 0;
+		const int upright = stick.down > 0 ? 's' : stick.down < 0 ? 'w' : 0;
+		if(!across && !upright)
+			stick.spent = false;
+		if(!stick.key || (stick.key != across && stick.key != upright))
+		{
+			stick.wait = stick.key ? TURN : 0;
+			stick.key = across ? across : upright;
+		}
+		if(stick.key && !stick.spent && --stick.wait < 0)
+		{
+			stick.wait = REPEAT;
+			OnKeyboardEvent(stick.key, true);
+		}
 	}
 
 	void Step()
 	{
-		StepSticks();
+		StepStick();
 		if(active)
 			screens.at(current)->Step();
 	}

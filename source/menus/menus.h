@@ -81,8 +81,8 @@ namespace Menus {
 	void GetRenderTables(std::vector<Layer *> &list);
 	void OnResize();
 	void OnKeyboardEvent(int code, bool pressed);
-	bool OnJoystickButtonEvent(int code, bool pressed); // did a screen take it?
-	void OnJoystickAxisEvent(const std::string &axis, int value);
+	bool OnJoystickButtonEvent(int code, bool pressed);           // did a screen take it?
+	void OnJoystickAxisEvent(const std::string &axis, int value); // also while no screen is shown
 	void OnPointerMoveEvent(double x, double y);
 	void OnMouseLeftEvent(bool pressed);
 	void OnMouseWheel(int direction);

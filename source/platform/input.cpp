@@ -48,12 +48,17 @@ namespace Input {
 
 	bool Held(int code) { return held.contains(code); }
 
+	void ReleasePad()
+	{
+		while(!held_buttons.empty())
+			PadButton(*held_buttons.begin(), false);
+	}
+
 	void ReleaseAll()
 	{
 		fingers.clear();
 		while(!held.empty())
 			Key(*held.begin(), false);
-		while(!held_buttons.empty())
-			PadButton(*held_buttons.begin(), false);
+		ReleasePad();
 	}
 }

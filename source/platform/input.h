@@ -61,4 +61,5 @@ namespace Input {
 	inline bool shift = false;         // held now
 	bool Held(int code);
 	void ReleaseAll(); // for when the window loses the keyboard: releases everything that is held
+	void ReleasePad(); // for when a controller is unplugged: releases its buttons
 }

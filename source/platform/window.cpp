@@ -7,6 +7,7 @@
 #include <SDL.h>
 #include <fmt/core.h>
 
+#include <array>
 #include <map>
 #include <utility>
 
@@ -238,6 +239,22 @@ namespace Window {
 		Input::TouchScreen(kind, id, Vec(event.x, event.y) * Size());
 	}
 
+	static std::map<SDL_JoystickID, std::array<int, SDL_CONTROLLER_AXIS_MAX>> axes; // as each controller reported them
+
+	// Several controllers act as one. Of their sticks the one that is pushed farthest counts, since the others tremble. A
+	// stick that is held at its end reports nothing, so all are told each time.
+	static void TellAxes()
+	{
+		for(int axis = 0; axis < SDL_CONTROLLER_AXIS_MAX; ++axis)
+		{
+			int farthest = 0;
+			for(const auto &[pad, values] : axes)
+				if(std::abs(values[axis]) > std::abs(farthest))
+					farthest = values[axis];
+			Input::PadAxis(axis, farthest);
+		}
+	}
+
 	static void TakePad(const SDL_Event &event)
 	{
 		switch(event.type)
@@ -245,16 +262,15 @@ namespace Window {
 			case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
 			case SDL_CONTROLLERDEVICEREMOVED:
 				SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));
-				Input::ReleaseAll();
-				for(int axis = 0; axis < SDL_CONTROLLER_AXIS_MAX; ++axis)
-					Input::PadAxis(axis, 0);
+				Input::ReleasePad();
+				axes.erase(event.cdevice.which);
 				break;
 			case SDL_CONTROLLERBUTTONDOWN:
 			case SDL_CONTROLLERBUTTONUP:
 				if(event.cbutton.button < 15)
 					Input::PadButton(event.cbutton.button, event.type == SDL_CONTROLLERBUTTONDOWN);
 				break;
-			case SDL_CONTROLLERAXISMOTION: Input::PadAxis(event.caxis.axis, event.caxis.value); break;
+			case SDL_CONTROLLERAXISMOTION: axes[event.caxis.which][event.caxis.axis] = event.caxis.value; break;
 		}
 	}
 
@@ -292,6 +308,7 @@ namespace Window {
 				case SDL_AUDIODEVICEREMOVED: Mixer::FindDevice(); break;
 				default: TakePad(event);
 			}
+		TellAxes();
 		return stay;
 	}
 }

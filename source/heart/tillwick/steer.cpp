@@ -45,6 +45,8 @@ void tillwick::OnKeyboardEvent(int code, bool down)
 		{
 			if(down)
 				ClearWays();
+			else if(!(this->*diagonal.held[0])) // another key took over
+				return;
 			for(auto held : diagonal.held)
 				this->*held = down;
 			return;
@@ -81,14 +83,15 @@ void tillwick::OnKeyboardEvent(int code, bool down)
 		EquipPlace(code - '0');
 }
 
-// A stick has its own walking speed. When one of its axes is centred, the speed of the keys applies again, even while
-// the other is still pushed.
+// A stick has its own walking speed. When one of its axes is centred, the speed of the keys applies again, until the
+// other one, if still pushed, reports the next time.
 void tillwick::OnJoystickAxisEvent(const std::string &axis, int value)
 {
 	constexpr double STICK_SPEED = 135;
 	if(axis == "MOVE_X" || axis == "MOVE_Y")
 	{
 		moveSpeed = value ? STICK_SPEED : defaultSpeed;
+		slow &= !value;
 		(axis == "MOVE_X" ? left : up) = value < 0;
 		(axis == "MOVE_X" ? right : down) = value > 0;
 	}
