@@ -7,6 +7,7 @@
 
 #include <SDL.h>
 #include <chrono>
+#include <csignal>
 #include <cstdio>
 #include <exception>
 #include <filesystem>
@@ -61,6 +62,9 @@ static void Run()
 int main(int count, char **arguments)
 {
 	std::setvbuf(stdout, nullptr, _IONBF, 0);
+#ifdef SIGPIPE
+	std::signal(SIGPIPE, SIG_IGN); // the game goes on when whoever reads its log has ended
+#endif
 	Trace::CatchCrashes([](const std::string &what) { onGameError(what, Trace::Here()); });
 	if(char *folder = SDL_GetBasePath()) // where the game's files are, beside the program
 	{

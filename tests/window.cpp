@@ -27,6 +27,7 @@ struct Devices : testing::Test
 			if(value)
 				heard += " axis" + to_string(axis) + "=" + to_string(value);
 		};
+		Input::listeners.button = [&](Input::Button, bool down) { heard += down ? " mouse+" : " mouse-"; };
 		Input::listeners.touch = [&](Input::Touch kind, int id, Vec) {
 			heard += " touch" + to_string(int(kind)) + "#" + to_string(id);
 		};
@@ -124,11 +125,15 @@ TEST_F(Devices, NothingStaysHeldWhenTheWindowIsLeft)
 {
 	Key(SDLK_d, true, "d");
 	SDL_Event event{};
+	event.type = SDL_MOUSEBUTTONDOWN;
+	event.button.button = SDL_BUTTON_LEFT;
+	SDL_PushEvent(&event);
+	event = {};
 	event.type = SDL_WINDOWEVENT;
 	event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
 	SDL_PushEvent(&event);
 	Key(SDLK_d, false);
-	EXPECT_EQ(Heard(), " +100 -100");
+	EXPECT_EQ(Heard(), " +100 mouse+ -100 mouse-");
 }
 
 TEST_F(Devices, FingersAreNumberedFromOne)

@@ -3,7 +3,6 @@
 #include "platform/files.h"
 #include "platform/pages.h"
 
-#include <fmt/core.h>
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include <hb-ft.h>
@@ -11,6 +10,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
 #include <unordered_map>
 
 std::vector<FontRef> spare_fonts;
@@ -174,7 +174,7 @@ FontRef LoadFont(const std::string &path)
 		font = std::make_shared<Outlines>(std::move(*file));
 	if(font && font->Works())
 		return font;
-	fmt::print("{} is no font: {}\n", path, file ? "its form is unknown" : "it can't be read");
+	std::printf("%s is no font: %s\n", path.c_str(), file ? "its form is unknown" : "it can't be read");
 	return nullptr;
 }
 

@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
 
 namespace {
 	// Larger pictures are refused before any memory is allocated for them.
@@ -18,7 +19,7 @@ namespace {
 
 	Image Refuse(const std::string &path, const std::string &why)
 	{
-		fmt::print("{} is no picture: {}\n", path, why);
+		std::printf("%s is no picture: %s\n", path.c_str(), why.c_str());
 		return {};
 	}
 

@@ -4,6 +4,7 @@
 
 namespace Input {
 	static std::set<int> held, held_buttons;
+	static std::set<Button> held_mouse;
 
 	// Calls a listener if there is one.
 	template<class Listener, class... What> static void Tell(const Listener &listener, What... what)
@@ -24,7 +25,12 @@ namespace Input {
 		Tell(listeners.pointer, place);
 	}
 
-	void MouseButton(Button button, bool pressed) { Tell(listeners.button, button, pressed); }
+	void MouseButton(Button button, bool pressed)
+	{
+		pressed ? (void)held_mouse.insert(button) : (void)held_mouse.erase(button);
+		Tell(listeners.button, button, pressed);
+	}
+
 	void Wheel(int steps) { Tell(listeners.wheel, steps); }
 
 	void TouchScreen(Touch kind, int id, Vec place)
@@ -60,5 +66,7 @@ namespace Input {
 		while(!held.empty())
 			Key(*held.begin(), false);
 		ReleasePad();
+		while(!held_mouse.empty())
+			MouseButton(*held_mouse.begin(), false);
 	}
 }

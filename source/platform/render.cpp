@@ -12,6 +12,7 @@
 #include <bit>
 #include <chrono>
 #include <cmath>
+#include <cstdio>
 #include <limits>
 
 namespace {
@@ -113,7 +114,7 @@ namespace {
 			return program;
 		if(!*why)
 			glGetProgramInfoLog(program, sizeof why, nullptr, why);
-		fmt::print("A shader can't be used: {}\n", why);
+		std::printf("A shader can't be used: %s\n", why);
 		glDeleteProgram(program);
 		return 0;
 	}

@@ -3,11 +3,11 @@
 #include "platform/files.h"
 
 #include <SDL.h>
-#include <fmt/core.h>
 #include <vorbis/vorbisfile.h>
 
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
 #include <mutex>
 #include <utility>
 
@@ -181,7 +181,7 @@ namespace Mixer {
 		if(SDL_WasInit(SDL_INIT_AUDIO) || SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
 			device = SDL_OpenAudioDevice(nullptr, 0, &form, nullptr, 0);
 		if(!device)
-			fmt::print("No sound: {}\n", SDL_GetError());
+			std::printf("No sound: %s\n", SDL_GetError());
 		else
 			SDL_PauseAudioDevice(device, 0);
 		return device;
@@ -260,7 +260,7 @@ static SoundRef Enlist(SoundRef sound)
 static SoundRef Refuse(const std::string &path)
 {
 	if(Files::Exists(path))
-		fmt::print("{} is no sound: its form is unknown\n", path);
+		std::printf("%s is no sound: its form is unknown\n", path.c_str());
 	return nullptr;
 }
 

@@ -6,12 +6,12 @@
 #include "platform/pages.h"
 
 #include <epoxy/gl.h>
-#include <fmt/core.h>
 
 #include <algorithm>
 #include <bit>
 #include <chrono>
 #include <cmath>
+#include <cstdio>
 #include <cstring>
 #include <deque>
 #include <limits>
@@ -115,7 +115,7 @@ bool Texture::Piece()
 	if(++next_piece < pieces.size() && int(pieces[next_piece].level) <= last)
 		return false;
 	if(!reader->Error().empty())
-		fmt::print("{} is damaged: {}\n", blocks, reader->Error());
+		std::printf("%s is damaged: %s\n", blocks.c_str(), reader->Error().c_str());
 	reader.reset();
 	return true;
 }

@@ -5,9 +5,9 @@
 #include "platform/sound.h"
 
 #include <SDL.h>
-#include <fmt/core.h>
 
 #include <array>
+#include <cstdio>
 #include <map>
 #include <utility>
 
@@ -58,7 +58,7 @@ namespace Window {
 		}
 		if(!picture)
 		{
-			fmt::print("No window: {}\n", SDL_GetError());
+			std::printf("No window: %s\n", SDL_GetError());
 			Close();
 			return false;
 		}
