@@ -24,7 +24,9 @@ TEST(Comic, ReadInALevel)
 	EXPECT_TRUE(Tillwick.glowing); // the orange still works
 	EXPECT_TRUE(Engine::Paused());
 	EXPECT_TRUE(Campaign::comics.contains(2));
+	game.Mouse(true); // the page is still on its way
 	ASSERT_TRUE(game.Until([] { return Comic.Standing() == 1; }, 60));
+	game.Mouse(false);
 	EXPECT_TRUE(game.Until([] { return Comic.Standing() == 2; }, 30 * 15)); // without any input
 
 	game.Press("r"); // shows all words of the panel at once; the panel waits

@@ -6,6 +6,7 @@
 #include "engine/director/scenes.h"
 #include "engine/game.h"
 #include "engine/hud.h"
+#include "engine/hud/internal.h"
 #include "engine/map/cells.h"
 #include "heart/creature.h"
 #include "heart/drones.h"
@@ -134,14 +135,32 @@ TEST(HUD, FingersSteer)
 	HUD::touchControls = false;
 }
 
-// Two fingers zoom by how far they have moved apart since the second one came down, however often they are reported.
+// However short it is, a click on the item in hand uses it.
+TEST(HUD, ClickEatsTheApple)
+{
+	Play game("field");
+	Tillwick.NewItem("apple");
+	Tillwick.EquipItem("apple");
+	game.Ticks(5);
+	game.Point(Engine::hud_layer.ToWindow(*HUD::ItemPlace("apple")));
+	game.Mouse(true);
+	game.Mouse(false);
+	EXPECT_TRUE(game.Until([] { return Tillwick.eating; }, 5));
+}
+
+// Two fingers zoom by how far they have moved apart since the second one came down, however often they are reported. On
+// a tablet, the one that came first throws nothing.
 TEST(HUD, TwoFingersZoom)
 {
 	Play game("field");
 	const bool mouse = std::exchange(Game::mouseInput, false);
+	Game::mobile = true;
+	Tillwick.NewItem("apple");
+	Tillwick.EquipItem("apple");
 	game.Ticks(5);
 	const double zoom = Camera::zoom;
 	Touch(Input::Touch::down, {40, 0}, 1);
+	game.Ticks(2);
 	Touch(Input::Touch::move, {-40, 0}, 1);
 	Touch(Input::Touch::down, {20, 0}, 2);
 	for(const double x : {25., 30., 40.})
@@ -153,7 +172,10 @@ TEST(HUD, TwoFingersZoom)
 	EXPECT_NEAR(Camera::zoom, zoom - 45, .1);
 	for(const int finger : {1, 2})
 		Touch(Input::Touch::up, {}, finger);
+	game.Ticks(20);
+	EXPECT_TRUE(Tillwick.Item("apple"));
 	Game::mouseInput = mouse;
+	Game::mobile = false;
 }
 
 // Scenes and menus release all input. Afterwards a thumb on the touch pad steers again, whether it was there before or

@@ -159,6 +159,15 @@ TEST(Menus, IslandsTurn)
 	game.Press("enter"); // this island is locked
 	game.Ticks(30);
 	EXPECT_EQ(Menus::current, "quadrants");
+	Input::TouchScreen(Input::Touch::down, 1, {600, 360}); // a finger that has turned the ring chooses nothing
+	Input::TouchScreen(Input::Touch::move, 1, {700, 360});
+	game.Ticks(30);
+	Input::TouchScreen(Input::Touch::up, 1, {700, 360});
+	game.Ticks(30);
+	EXPECT_EQ(Menus::current, "quadrants");
+	EXPECT_EQ(Quadrants.current_quadrant, 1);
+	game.Press("right");
+	game.Ticks(30);
 	for(const Vec at : {Vec(100, 360), Vec(640, 360)}) // turns back to the first island, and opens it
 	{
 		game.Point(at);
@@ -332,10 +341,18 @@ TEST(Menus, ChoosesALevel)
 	EXPECT_TRUE(Menus::active);
 	game.Press("left");
 	game.Ticks(90);
-	game.Point({610, 350}); // the map has moved on to the second level
-	game.Mouse(true);
-	game.Mouse(false);
-	game.Ticks(30);
+	// The map has moved on to the second level. A hand that slips by a few pixels chooses it, but whoever pulls the map
+	// doesn't, even if he pulls it back.
+	for(const double slip : {60., 8.})
+	{
+		EXPECT_TRUE(Menus::active);
+		game.Point({610, 350});
+		game.Mouse(true);
+		for(double x = -slip; x <= slip; ++x)
+			game.Point({610 + slip - std::abs(x), 350});
+		game.Mouse(false);
+		game.Ticks(30);
+	}
 	EXPECT_FALSE(Menus::active);
 	EXPECT_EQ(Engine::level, 2);
 

@@ -338,6 +338,35 @@ TEST(Screens, FingersMayThinkBetter)
 	Game::pretendTouch = false;
 }
 
+// No hand lies still, nor does a mouse on a table. A tap counts where it began, even if the finger slips off the button.
+// What the keys have chosen stays chosen until the pointer is really moved.
+TEST(Screens, HandsTremble)
+{
+	Play game(2);
+	game.Ticks(5);
+	game.Press("escape");
+	game.Ticks(SLIDE);
+	ASSERT_TRUE(Menus::Show("settings"));
+	game.Ticks(SLIDE);
+	const bool story = Game::story;
+	const Vec rim = Seen::Pixel(Settings, "story") + Vec(0, Seen::Button(Settings, "story")->place.Height() - 2);
+	Input::TouchScreen(Input::Touch::down, 1, rim);
+	for(double slip = 0; slip <= 8; slip += .5)
+		Input::TouchScreen(Input::Touch::move, 1, rim + Vec(0, slip));
+	Input::TouchScreen(Input::Touch::up, 1, rim + Vec(0, 8));
+	EXPECT_NE(Game::story, story);
+	Game::story = story;
+
+	const Vec effects = Seen::Pixel(Settings, "effects");
+	game.Point(effects);
+	ASSERT_EQ(Seen::Chosen(Settings), "effects");
+	game.Press("down");
+	game.Point(effects + Vec(1, 0));
+	EXPECT_EQ(Seen::Chosen(Settings), "back");
+	game.Point(effects + Vec(20, 0));
+	EXPECT_EQ(Seen::Chosen(Settings), "effects");
+}
+
 // Keys that are still held from eating or reading don't close the result screen. On the first levels its only button is
 // "again".
 TEST(Screens, ResultHoldsStill)

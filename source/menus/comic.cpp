@@ -148,7 +148,7 @@ void comic_book::Wipe()
 	panels.clear();
 	standing = arriving = zoomed = hovered = nullptr;
 	step = arrived = text_due = sound_due = last_zoom = next_zoom = 0;
-	next_comes = all_done = zoomed_in = unzooming = hold = hurry = false;
+	next_comes = all_done = zoomed_in = unzooming = hold = hurry = down = false;
 }
 
 void comic_book::Hide(const std::string &next)
@@ -537,7 +537,7 @@ void comic_book::OnPointerMoveEvent(double x, double y)
 
 void comic_book::OnMouseLeftEvent(bool pressed)
 {
-	if(pressed)
+	if(!std::exchange(down, pressed) || pressed) // what was pressed before the page came is let go without effect
 		return;
 	if(!all_done)
 		return Advance();

@@ -69,6 +69,7 @@ private:
 	int step = 0, arrived = 0, text_due = 0, sound_due = 0;
 	int last_zoom = 0, next_zoom = 0; // panels; 0: none
 	bool next_comes = false, all_done = false, zoomed_in = false, unzooming = false;
+	bool down = false;                // the mouse button or a finger, since the page came
 	bool hold = false, hurry = false; // a panel is not to be left yet; the player would like to
 	ActionRef clock, reading;         // everything on the page runs under `clock`
 	std::map<int, std::vector<std::string>> captions;

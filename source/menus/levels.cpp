@@ -153,7 +153,7 @@ void levels::Enter()
 {
 	Celebration::End();
 	LevelMap::ShowProgress(current_quadrant);
-	next_choose = moves = 0;
+	next_choose = 0;
 	use_pointer = false;
 	held.reset();
 	if(!passed)
@@ -230,7 +230,7 @@ void levels::OnPointerMoveEvent(double x, double y)
 	if(held)
 	{
 		Scroll((*held - now) * (Menus::finger ? FINGER : 1));
-		++moves;
+		pulled = true;
 		held = now;
 	}
 	use_pointer = !Menus::finger;
@@ -239,20 +239,18 @@ void levels::OnPointerMoveEvent(double x, double y)
 	HighlightLevel(LevelMap::Under({x, y}));
 }
 
-// A press and release on the same level choose it, unless the map was pulled along.
+// A press and release on a level choose it, unless the map was pulled along.
 void levels::OnMouseLeftEvent(bool pressed)
 {
-	constexpr int PULLED = 6;
-	const int level = LevelMap::Under(Input::pointer);
 	if(pressed)
 	{
 		held = LevelMap::land.FromWindow(Input::pointer).x - camera->location.x;
-		moves = 0;
-		pressed_level = level;
+		pulled = false;
+		pressed_level = LevelMap::Under(Input::pointer);
 		return;
 	}
-	if(held && level && level == pressed_level && moves < PULLED)
-		Choose(level);
+	if(held && pressed_level && !pulled)
+		Choose(pressed_level);
 	held.reset();
 }
 

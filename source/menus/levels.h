@@ -48,7 +48,7 @@ private:
 	int next_choose = 0, next_choose_time = 0; // the chosen level starts in so many steps
 	int pressed_level = 0;
 	std::optional<double> held; // where the pointer holds the map
-	int moves = 0;              // how often the pointer has moved since
+	bool pulled = false;        // it has moved since, and the map with it
 	bool use_pointer = false;   // the pointer has moved since the last key
 };
 extern levels Levels;

@@ -42,6 +42,10 @@ namespace Menus {
 	static PropRef back_button;
 	static Linkable self;
 
+	// Where the pointer was when a button, a finger or a key was pressed, in pixels. No hand lies quite still, nor does a
+	// mouse on a table: until the pointer has gone farther than they tremble, it counts as lying here.
+	static std::optional<Vec> still;
+
 	static void LetGo();
 
 	static Screen *Current()
@@ -238,12 +242,22 @@ namespace Menus {
 
 	// Input.
 
+	static bool LiesStill(Vec pixel)
+	{
+		constexpr double TREMBLES = 6; // units
+		if(still && (notice.FromWindow(pixel) - notice.FromWindow(*still)).Length() > TREMBLES)
+			still.reset();
+		return still.has_value();
+	}
+
 	void OnKeyboardEvent(int code, bool pressed)
 	{
 		if(pressed && Key::LeadsBack(code))
 			Back(code);
 		if(Screen *screen = Current())
 			screen->OnKeyboardEvent(code, pressed);
+		if(pressed)
+			still = Input::pointer;
 	}
 
 	// The buttons for eating and for the disguise lead back, and do nothing else.
@@ -258,7 +272,7 @@ namespace Menus {
 
 	void OnPointerMoveEvent(double x, double y)
 	{
-		if(Screen *screen = Current())
+		if(Screen *screen = LiesStill({x, y}) ? nullptr : Current())
 			screen->OnPointerMoveEvent(x, y);
 	}
 
@@ -284,8 +298,14 @@ namespace Menus {
 	{
 		if(TestBackPress(pressed, Input::pointer.x, Input::pointer.y))
 			return;
+		const Vec at = Input::pointer;
+		if(pressed)
+			still = at;
+		else
+			Input::pointer = std::exchange(still, {}).value_or(at);
 		if(Screen *screen = Current())
 			screen->OnMouseLeftEvent(pressed);
+		Input::pointer = at;
 	}
 
 	static std::optional<int> last_finger; // that came down on this screen; others don't count
@@ -300,6 +320,8 @@ namespace Menus {
 		if(kind == Input::Touch::up)
 			last_finger.reset();
 		finger = true;
+		if(kind == Input::Touch::down)
+			still.reset();
 		Input::pointer = {x, y};
 		OnPointerMoveEvent(x, y);
 		if(kind != Input::Touch::move)
@@ -327,6 +349,7 @@ namespace Menus {
 	static void LetGo()
 	{
 		last_finger.reset();
+		still.reset();
 		stick.spent = true;
 	}
 

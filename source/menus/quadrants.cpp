@@ -827,6 +827,7 @@ void quadrants::OnPointerMoveEvent(double x, double y)
 	{
 		Turn(x < press_x ? 1 : -1);
 		press_x = x;
+		swiped = true;
 	}
 }
 
@@ -836,8 +837,9 @@ void quadrants::OnMouseLeftEvent(bool pressed)
 	const int side = Side(Input::pointer);
 	if(pressed && side && !Menus::finger)
 		Turn(side);
-	else if(!pressed && held && !side)
+	else if(!pressed && held && !side && !swiped)
 		Select();
 	held = pressed;
+	swiped = false;
 	press_x = Input::pointer.x;
 }

@@ -41,7 +41,7 @@ private:
 	double theta = 0;            // of the ring, in degrees
 	int way = 0, target = 0;     // where it turns: the direction, and the island
 	bool may_look_round = false; // at islands that are still locked
-	bool held = false;
+	bool held = false, swiped = false;
 	double press_x = 0; // of a finger, in pixels; it turns the ring by swiping
 	int step = 0;       // since the ring came to rest
 };

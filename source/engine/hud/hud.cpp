@@ -135,6 +135,7 @@ namespace HUD {
 		ReleasePads();
 		ResetPads();
 		ReleaseItem();
+		item_action = false;
 		ForgetFollower();
 		item_finger = follower_finger = NONE;
 		CursorScale(1);

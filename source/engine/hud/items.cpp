@@ -25,6 +25,7 @@ namespace HUD {
 	static int rows = 1;
 	static std::string held; // the item whose slot is being pressed
 	static int held_ticks = 0;
+	static bool clicked = false; // on the item in hand, since the last tick
 
 	static Slot *Find(const std::string &kind)
 	{
@@ -244,6 +245,7 @@ namespace HUD {
 			if(const InventoryItem *item = slot.text ? Tillwick.Item(slot.name) : nullptr)
 				Write(*slot.text, item->amount);
 		item_action = !held.empty() && ++held_ticks >= HELD_LONG;
+		clicked = false;
 	}
 
 	// A press on the item in Tillwick's hands uses it. Any other item goes into them, and he takes off his disguise.
@@ -257,6 +259,7 @@ namespace HUD {
 		{
 			held = kind;
 			held_ticks = HELD_LONG;
+			clicked = true;
 			return true;
 		}
 		item_ate = false;
@@ -278,6 +281,6 @@ namespace HUD {
 			Tillwick.EquipItemGenerates(held);
 		held.clear();
 		held_ticks = 0;
-		item_action = false;
+		item_action = std::exchange(clicked, false); // it counts until the next tick, however short it was
 	}
 }

@@ -385,6 +385,8 @@ namespace HUD {
 		if(second)
 		{
 			pinch[0].before = pinch[0].at;
+			if(finger_idx != NONE)
+				Tillwick.ClearActionInput(); // the first finger didn't mean to throw anything
 			finger_idx = NONE;
 			finger_action = finger_aim = false;
 		}
