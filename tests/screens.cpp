@@ -266,11 +266,12 @@ TEST(Screens, LookingIntoTheShedTakesNothingAway)
 	EXPECT_TRUE(Tillwick.Item("apple-seed") && Tillwick.Item("can"));
 }
 
-// On the main menu no button is lit at first. Lists go round. With Shift, every key except W leads on. When the pointer
-// leaves a button, Enter still presses it. A stick that was held before the screen came doesn't count.
+// With a pointer, no button of the main menu is lit at first. Lists go round. With Shift, every key except W leads on.
+// When the pointer leaves a button, Enter still presses it. A stick that was held before the screen came doesn't count.
 TEST(Screens, KeysFindTheirWay)
 {
 	Play game(2);
+	game.Point({1270, 10});
 	game.Ticks(5);
 	game.Press("escape");
 	game.Ticks(SLIDE);
@@ -421,6 +422,25 @@ TEST(Screens, TitleBursts)
 	game.Ticks(40);
 	EXPECT_FALSE(Splash.visible);
 	EXPECT_EQ(Engine::hold_loading, 0);
+}
+
+// Two presses lead into the game. After the first one the title goes on by itself. Without a pointer the main menu then
+// shows what the second one will do.
+TEST(Screens, TwoPressesLeadIntoTheGame)
+{
+	Play game(2);
+	Engine::Wipe();
+	Game::cursorVisible = false;
+	Seen::Open(Main, "play");
+	Menus::Show("splash");
+	game.Ticks(30 * 4);
+	game.Press("enter");
+	game.Ticks(30 * 8);
+	ASSERT_EQ(Menus::current, "main");
+	EXPECT_TRUE(Seen::Lit(Main));
+	game.Press("enter");
+	game.Ticks(SLIDE);
+	EXPECT_EQ(Menus::current, "quadrants");
 }
 
 // For development, the title can lead straight into a level.

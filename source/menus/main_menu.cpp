@@ -141,6 +141,8 @@ void main_menu::Enter()
 		if(IsRound(each.name))
 			ShowRound(each);
 	}
+	if(!Find(first_button)->enabled) // until there is a level to go on with, the globe leads into the game
+		first_button = "quadrants";
 	pack.Show(logo, Chance::OneIn(2) ? "vkt-iso-logo.png" : "kt-iso-logo.png");
 	pack.Show(island, "globe-island-" + std::to_string(std::max(1, Quadrants.current_quadrant)) + ".png");
 	OnLanguageChange();
@@ -193,8 +195,14 @@ void main_menu::OnLanguageChange()
 	Resources::PaintWord(episode, "S1", .2);
 }
 
-// The table lies there as it is, until a key or the pointer finds something on it.
-void main_menu::OnArrival() { Leave(); }
+// With a pointer the table lies there as it is, until something on it is found. Otherwise it shows what a key would press.
+void main_menu::OnArrival()
+{
+	if(Game::cursorVisible || Game::mobile)
+		Leave();
+	else
+		TableLights::Point(chosen, true);
+}
 
 // On phones and tablets only these are heard when they are chosen, and none as the table comes.
 void main_menu::OnLight(const MenuButton &button, bool lit)

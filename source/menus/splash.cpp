@@ -425,9 +425,11 @@ bool splash::BurstByHand(const PropRef &letter)
 	return true;
 }
 
+// After a burst the title goes on by itself, though not at once: there may be more to burst.
+constexpr int WAIT = 256; // steps
+
 bool splash::Touch(Vec pixel)
 {
-	constexpr int WAIT = 256; // steps
 	const PropRef hit = letter_layer.Pick(letter_layer.FromWindow(pixel));
 	if(!hit || std::ranges::find(letters, hit, &LetterSeen::prop) == letters.end())
 		return false;
@@ -486,7 +488,10 @@ void splash::OnKeyboardEvent(int code, bool down)
 		for(std::size_t i = first; i < std::min(end, letters.size()); ++i)
 			last = BurstByHand(letters[i].prop);
 		if(last)
+		{
+			until_leave = WAIT;
 			return;
+		}
 	}
 }
 
