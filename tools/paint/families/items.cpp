@@ -166,7 +166,8 @@ static void PaintTools(Album &album)
 	album.Sheet("pot-tiles-2.png", {0, 0}, [](Pen &pen, int frame) {
 		pen.At({}, 0, {.88, .94}, [&] { DrawPot(pen, (frame - 1) / 7.); });
 	});
-	album.Picture("beehive.png", {0, 0}, DrawHive);
+	// The picture is no wider than the space in which Tillwick touches the hive.
+	album.Picture("beehive.png", {0, 0}, [](Pen &pen) { pen.At({0, 1.2}, 0, {.76, .76}, [&] { DrawHive(pen); }); });
 	album.Picture("decoy.png", {0, 0}, [](Pen &pen) {
 		const Color card = Mix(EARTH, STRAW, .45);
 		pen.Figure([&] {

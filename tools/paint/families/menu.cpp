@@ -498,10 +498,9 @@ namespace {
 			pen.Blob({{74, 62}, {84, 88}, {104, 86}, {132, 86}, {152, 88}, {162, 62}, {164, 38}, {152, 34}, {138, 54},
 						 {98, 54}, {84, 34}, {72, 38}})
 				.Fill(Mix(STEEL, TIN, .35), 3);
-			for(Point button : {Point{142, 78}, Point{134, 71}, Point{150, 71}, Point{142, 64}})
-				pen.Oval(button, 3.9, 3.9)
-					.Fill(std::array{YELLOW, BLUE, RED, LEAF}[int(button.x + button.y) % 4], .7)
-					.Line(INK, .5);
+			for(const auto &[at, color] : {std::pair{Point{142, 78}, YELLOW}, {Point{134, 71}, BLUE},
+					{Point{150, 71}, RED}, {Point{142, 64}, LEAF}})
+				pen.Oval(at, 3.9, 3.9).Fill(color, .7).Line(INK, .5);
 			pen.Oval({92, 72}, 8, 8).Fill(DARK_TIN, 1.4).Oval({126, 58}, 6, 6).Fill(DARK_TIN, 1.2);
 		});
 	}
