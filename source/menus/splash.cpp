@@ -414,9 +414,12 @@ bool splash::Burst(const PropRef &prop)
 	return true;
 }
 
-// The first one that the player bursts sweeps the makers' names away.
+// The first one that the player bursts sweeps the makers' names away. After each, the title goes on by itself, though not
+// at once: there may be more to burst.
 bool splash::BurstByHand(const PropRef &letter)
 {
+	constexpr int WAIT = 256; // steps
+	until_leave = WAIT;
 	if(!Burst(letter))
 		return false;
 	Audio::PlayMenuSound("word-crash");
@@ -425,16 +428,12 @@ bool splash::BurstByHand(const PropRef &letter)
 	return true;
 }
 
-// After a burst the title goes on by itself, though not at once: there may be more to burst.
-constexpr int WAIT = 256; // steps
-
 bool splash::Touch(Vec pixel)
 {
 	const PropRef hit = letter_layer.Pick(letter_layer.FromWindow(pixel));
 	if(!hit || std::ranges::find(letters, hit, &LetterSeen::prop) == letters.end())
 		return false;
 	BurstByHand(hit);
-	until_leave = WAIT;
 	return true;
 }
 
@@ -488,10 +487,7 @@ void splash::OnKeyboardEvent(int code, bool down)
 		for(std::size_t i = first; i < std::min(end, letters.size()); ++i)
 			last = BurstByHand(letters[i].prop);
 		if(last)
-		{
-			until_leave = WAIT;
 			return;
-		}
 	}
 }
 
